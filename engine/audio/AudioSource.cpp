@@ -105,7 +105,9 @@ void AudioSource::Advance(float seconds, const Object* listener) {
     pan = Dot(offset.Normalized(), listener->Right()) * Clamp01(spatialBlend) * kWidestPan;
   }
 
-  const bool paused = paused_ || World::Current().IsPaused();
+  const World& world = World::Current();
+  const bool standsUnseen = !world.IsSeen() && Clock::TimeScale() == 0;
+  const bool paused = paused_ || world.IsPaused() || standsUnseen;
   for (Playing& playing : playing_) {
     const bool loops = loop && playing.isMain;
     if (playing.position < 0) {

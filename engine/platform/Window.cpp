@@ -184,10 +184,10 @@ void Window::Handle(const SDL_WindowEvent& event) {
     // A window that can be seen goes on, with or without the keys.
     case SDL_WINDOWEVENT_SHOWN:
     case SDL_WINDOWEVENT_RESTORED:
-      return world.SetPaused(false);
+      return world.SetSeen(true);
     case SDL_WINDOWEVENT_HIDDEN:
     case SDL_WINDOWEVENT_MINIMIZED:
-      return world.SetPaused(!world.runInBackground);
+      return world.SetSeen(false);
   }
 }
 

@@ -160,6 +160,15 @@ void World::SetPaused(bool paused) {
   if (std::exchange(paused_, paused) != paused) TellAll([=](Component& component) { component.OnPaused(paused); });
 }
 
+void World::SetSeen(bool seen) {
+  seen_ = seen;
+  SetPaused(!seen_ && !runsInBackground_);
+}
+
+void World::SetRunsInBackground(bool runs) {
+  if (std::exchange(runsInBackground_, runs) != runs && !seen_) SetPaused(!runs);
+}
+
 void World::SetFocused(bool focused) {
   if (std::exchange(focused_, focused) != focused) TellAll([=](Component& component) { component.OnFocused(focused); });
 }

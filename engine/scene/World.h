@@ -75,12 +75,16 @@ class World {
   void SetFocused(bool focused);
   bool IsPaused() const { return paused_; }
 
+  // Out of sight it pauses, unless it runs in the background. Both may change meanwhile.
+  void SetSeen(bool seen);
+  void SetRunsInBackground(bool runs);
+  bool IsSeen() const { return seen_ && !paused_; }
+  bool RunsInBackground() const { return runsInBackground_; }
+
   // Asks the launcher to end the run after this frame.
   void RequestQuit(int exitCode = 0) { exitCode_ = exitCode; }
   std::optional<int> QuitRequest() const { return exitCode_; }
   bool IsQuitting() const { return quitting_; }
-
-  bool runInBackground = true;  // if not, it pauses while its window is out of sight
 
  private:
   friend class Component;
@@ -116,6 +120,8 @@ class World {
   double stepTimeOwed_ = 0;
   std::optional<int> exitCode_;
   bool paused_ = false;
+  bool seen_ = true;
+  bool runsInBackground_ = true;
   bool focused_ = true;
   bool quitting_ = false;
 };

@@ -92,6 +92,11 @@ void LoginScene::LoadResult() {
   AudioController::Instance().BGMPlay(kMusicID, "BGM_Free_2", 1.0f);
 }
 
+Doing LoginScene::Now() const {
+  HOOK_OVER(&LoginScene::Now, GameScene::Now, this);
+  return Doing::SigningIn;
+}
+
 void LoginScene::ExitScene() {
   HOOK_OVER(&LoginScene::ExitScene, GameScene::ExitScene, this);
   GameScene::ExitScene();

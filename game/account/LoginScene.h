@@ -19,6 +19,7 @@ class LoginScene : public GameScene, public INetReceiver {
 
   void LoadResult();
   void GoToNextScene(int gsid);
+  Doing Now() const override;
   void ExitScene() override;
 
   void OnCreated() override;

@@ -36,24 +36,12 @@ void StartOver(GameSceneID target) {
   if (SceneHelper::Instance().ReloadScene(LevelScene::id(), int(target)) && scene) scene->ExitScene();
 }
 
-// The server's clocks have run on. Jobs and marches are counted down by the missed seconds; the day may have turned, so
-// it is asked.
-void CatchUp(double away) {
-  const int missed = RoundToInt(float(away) - Clock::Delta());
-  if (missed < 1 || !CenterTimer::Instance()) return;
-  for (int second = 0; second < missed; ++second) CenterTimer::Instance()->SecondUpdate();
-  if (MarchMissionInfo& marches = model::Missions(); marches.missionRecordTimeBegin) marches.deltTime += float(missed);
-  if (NetClient::IsHaveConnection(NetClientType::GameServer) && model::Player().recordTime)
-    DayAndNightRequest().Request();
-}
-
 // The hero whose expedition is being counted down at the motel. Of a match, and of a start that has been asked for, he
 // hears otherwise.
 int WhoIsAboutToSetOut() {
   const RelayInfo& match = model::Relay();
   const DungeonInfo& trip = model::Dungeon();
-  const bool toTheIsland = match.role_pvpe && !IDExtensions::IsPVP(match.targetGSID);
-  const bool waits = LevelScene::id() == int(GameSceneID::Main_Motel) && (toTheIsland || trip.isSingle || trip.isMap);
+  const bool waits = LevelScene::Here() == Doing::Day && (match.role_pvpe || trip.isSingle || trip.isMap);
   const auto isAsked = [](std::string_view route) { return !NetRequest::Awaited(route).empty(); };
   const bool hasStarted = isAsked(PVE_IslandStartRequest::kRoute.route) ||
                           isAsked(DungeonSingleStartRequest::kRoute.route) ||
@@ -73,12 +61,23 @@ void GameProcess::GameReLogin() {
   StartOver(GameSceneID::Login);
 }
 
+// Jobs and marches are counted down by the missed seconds; the day may have turned, so it is asked.
+void GameProcess::CatchUp(double away) {
+  HOOK(&GameProcess::CatchUp, away);
+  const int missed = RoundToInt(float(away) - Clock::Delta());
+  if (missed < 1 || !CenterTimer::Instance()) return;
+  for (int second = 0; second < missed; ++second) CenterTimer::Instance()->SecondUpdate();
+  if (MarchMissionInfo& marches = model::Missions(); marches.missionRecordTimeBegin) marches.deltTime += float(missed);
+  if (NetClient::IsHaveConnection(NetClientType::GameServer) && model::Player().recordTime)
+    DayAndNightRequest().Request();
+}
+
 void GameProcess::OnPaused(bool pause) {
   HOOK_OVER(&GameProcess::OnPaused, Component::OnPaused, this, pause);
   if (backgroundTimeout <= 0.1f) return;
   returned_ = !pause;
   if (!pause) return;
-  if (LevelScene::id() == int(GameSceneID::MainBuild_OffLineMap)) GameReLogin();
+  if (LevelScene::Here() == Doing::RoadMap) GameReLogin();
   if (!pausedAt_) pausedAt_ = Clock::RealTime();
 }
 

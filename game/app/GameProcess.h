@@ -23,6 +23,8 @@ class GameProcess : public engine::Component {
   static void GameReLaunch();
   // Back to the login scene; the tables stay.
   static void GameReLogin();
+  // After so many seconds in which the game's time has not passed, but the server's has.
+  static void CatchUp(double away);
 
   void OnPaused(bool pause) override;
   void OnFrame() override;

@@ -5,6 +5,7 @@
 #include "engine/ui/controls/TogglePresses.h"
 #include "game/Common.h"
 #include "game/app/GameProcess.h"
+#include "game/app/OutOfSight.h"
 #include "game/app/WindowSounds.h"
 #include "game/audio/AudioController.h"
 #include "game/core/GlobalConfig.h"
@@ -65,6 +66,7 @@ void MainOthers::CreateInstance(Object* mainGO) {
   Clock::SetTargetFrameRate(GlobalConfig::FrameRate);
   Clock::SetStepLength(kPhysicsStep);
   object.Add<GameProcess>();
+  object.Add<OutOfSight>();
   object.Add<CenterTimer>();
   object.Add<ExceptionHandler>();
   SetTimerActions();

@@ -29,6 +29,11 @@ void TellWhoHasNotSetOut() {
 
 }  // namespace
 
+Doing VirtualScene::Now() const {
+  HOOK_OVER(&VirtualScene::Now, GameScene::Now, this);
+  return Doing::SigningIn;
+}
+
 void VirtualScene::EntryScene() {
   HOOK_OVER(&VirtualScene::EntryScene, GameScene::EntryScene, this);
 }

@@ -10,6 +10,7 @@ class VirtualScene : public GameScene, public INetReceiver {
  public:
   FIELDS(VirtualScene)
 
+  Doing Now() const override;
   void EntryScene() override;
   void OnStarted() override;
   void OnNetMessage(const NetMessage& message) override;

@@ -25,9 +25,15 @@ void LevelScene::set_scene(LevelScene* value) {
   PerWorld<Current>().scene = value;
 }
 
-bool LevelScene::IsDangerousHere() {
+Doing LevelScene::Now() const {
+  HOOK(&LevelScene::Now, this);
+  return Doing::Between;
+}
+
+Doing LevelScene::Here() {
+  HOOK(&LevelScene::Here);
   const LevelScene* here = scene();
-  return here && here->IsDangerous();
+  return here && id() != kLeft ? here->Now() : Doing::Between;
 }
 
 int LevelScene::id() {
@@ -106,7 +112,7 @@ void LevelScene::OnQuitting() {
   sceneID = id() - 1;
 }
 
-TYPES(LevelScene);
+TYPES(LevelScene, Doing);
 LIVE_FIELDS(LevelScene, modules);
 
 }  // namespace game

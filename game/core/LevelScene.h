@@ -6,6 +6,7 @@
 #include "engine/core/Dictionary.h"
 #include "engine/core/Signal.h"
 #include "engine/scene/Component.h"
+#include "game/core/Doing.h"
 #include "game/core/GameSceneID.h"
 
 namespace game {
@@ -73,10 +74,10 @@ class LevelScene : public engine::Component {
   void ToScene(GameSceneID target) { ToScene(int(target)); }
   virtual void ExitScene();
 
-  // Whether somebody can be hurt here now. Then nothing that comes unasked takes the mouse or the keys.
-  virtual bool IsDangerous() const { return false; }
-  // The same of the current scene, if there is one.
-  static bool IsDangerousHere();
+  // What the player is in the middle of here.
+  virtual Doing Now() const;
+  // The same of the current scene; Between if there is none, or if it has been left.
+  static Doing Here();
 
   void OnCreated() override;
   void OnStarted() override;

@@ -5,8 +5,8 @@
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/events/Surprise.h"
 #include "game/Common.h"
-#include "game/core/GameSceneID.h"
 #include "game/core/LevelScene.h"
+#include "game/data/rules/Situations.h"
 #include "game/framework/ui/kit/Answer.h"
 #include "game/framework/ui/kit/Focus.h"
 #include "game/framework/ui/kit/Hearing.h"
@@ -56,12 +56,12 @@ bool IsSecondHalf(Key key) {
 
 // Where somebody can be hurt, Space guards, and takes all that is in a box. It answers no notice that lies aside.
 bool IsOfTheFight(Key key) {
-  return key == Key::Space && kit::GameHearsKeys() && LevelScene::IsDangerousHere();
+  return key == Key::Space && kit::GameHearsKeys() && AnswersFor(LevelScene::Here()).isDangerous;
 }
 
 // The player has put something on it that he can do here.
 bool IsOfTheGame(Key key) {
-  const bool isAtHome = GameSceneID(LevelScene::id()) == GameSceneID::Main_Motel;
+  const bool isAtHome = LevelScene::id() == int(GameSceneID::Main_Motel);
   return kit::GameHearsKeys() && (isAtHome ? KeyInput::IsForWalking(key) : KeyInput::IsTaken(key));
 }
 

@@ -1,9 +1,9 @@
 #include "game/menus/Menu_Main.h"
 
 #include "game/core/GlobalConfig.h"
-#include "game/core/SceneNames.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/rules/Situations.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/menus/Quit.h"
 #include "game/scene/GameScene.h"
@@ -32,12 +32,10 @@ std::shared_ptr<UICtrl> Menu_Main_View::NewCtrl() {
 
 void Menu_Main_View::Ready() {
   HOOK_OVER(&Menu_Main_View::Ready, UIPanel::Ready, this);
-  using enum GameSceneID;
-  const auto scene = GameSceneID(LevelScene::id());
-  const bool staysHere =
-      scene == Loading || scene == Login || scene == Main_Motel || scene == kPrologue || IDExtensions::IsTeach(scene);
+  const TxT back = AnswersFor(LevelScene::Here()).back;
+  const bool staysHere = back == TxT::menu_backGame;
   const kit::Node window(this);
-  window["txt_Back"].Text(staysHere ? TxT::menu_backGame : TxT::menu_backMotel);
+  window["txt_Back"].Text(back);
   window["btn_Back"].Style(staysHere ? "MainButton" : "Button");
   window["btn_Resume"].Show(!staysHere);
   window["btn_SetKey"].Show(!GlobalConfig::IsOnPhone());
@@ -54,14 +52,14 @@ void Menu_Main_View::FillAnew() {
   HOOK_OVER(&Menu_Main_View::FillAnew, UIView::FillAnew, this);
   UIView::FillAnew();
   constexpr TxT kHurtMeanwhile{10521}, kNightGoesOn{10522}, kDayGoesOn{10523};
-  const bool isAtHome = GameSceneID(LevelScene::id()) == GameSceneID::Main_Motel;
-  const bool isDangerous = LevelScene::IsDangerousHere();
-  const bool isDayPassing = isAtHome && model::Player().dayType == DayType::Day && !model::Player().pause;
+  const Doing here = LevelScene::Here();
+  const bool isDangerous = AnswersFor(here).isDangerous;
+  const bool isDayPassing = (here == Doing::Day || here == Doing::AtThePortal) && !model::Player().pause;
   kit::Node(this)["txt_Danger"]
       .Show(isDangerous || isDayPassing)
-      .Text(!isAtHome     ? kHurtMeanwhile
-            : isDangerous ? kNightGoesOn
-                          : kDayGoesOn);
+      .Text(here == Doing::Watch ? kNightGoesOn
+            : isDangerous        ? kHurtMeanwhile
+                                 : kDayGoesOn);
 }
 
 Menu_Main_Ctrl::Menu_Main_Ctrl(Menu_Main_View* view) : MenuCtrl(view) {

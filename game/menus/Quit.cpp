@@ -1,8 +1,7 @@
 #include "game/menus/Quit.h"
 
 #include "engine/scene/World.h"
-#include "game/data/Model.h"
-#include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/rules/Situations.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/scene/GameScene.h"
@@ -14,29 +13,14 @@ void Quit() {
   World::Current().RequestQuit();
 }
 
-std::optional<TxT> WhatItCosts() {
-  constexpr TxT kQuitAndLoseTheBag{20012}, kQuitTheWatch{16051};
-  const auto* scene = LevelScene::Scene<GameScene>();
-  if (scene && scene->LosesBagIfQuit()) return kQuitAndLoseTheBag;
-  if (scene && scene->GSID() == GameSceneID::Main_Motel && scene->IsDangerous()) return kQuitTheWatch;
-  return std::nullopt;
+TxT Question() {
+  return AnswersFor(LevelScene::Here()).quit;
 }
 
-// Where nothing is lost, but whoever comes back does not go on from there.
-TxT WhatItEnds() {
-  constexpr TxT kQuitTheTrip{21714}, kQuitTheDrive{21716};
-  const auto* scene = LevelScene::Scene<GameScene>();
-  const GameSceneID place = scene ? scene->GSID() : GameSceneID{};
-  const bool isADrive = model::Dungeon().IsInPVE() && !model::Dungeon().isSingle;
-  if (place == GameSceneID::MainBuild_OffLineMap && isADrive) return kQuitTheDrive;
-  if (IDExtensions::IsOffLine(place) && scene->IsDangerous()) return isADrive ? kQuitTheDrive : kQuitTheTrip;
-  return IDExtensions::IsBeachPVE(place) && scene->IsDangerous() ? kQuitTheTrip : TxT::menu_exitConfirm;
-}
-
-// The watch may be over before he has answered.
-Routine AskPlainlyOnceItIsFree(TxT cost) {
-  const std::string question = TxTExtensions::txt(cost);
-  AWAIT(Until([question, cost] { return !MsgBoxTipView::IsAsking(question) || WhatItCosts() != cost; }));
+// The watch may be over, or the hero home, before the player has answered.
+Routine AskAnewOnceItCostsSomethingElse(TxT asked) {
+  const std::string question = TxTExtensions::txt(asked);
+  AWAIT(Until([question, asked] { return !MsgBoxTipView::IsAsking(question) || Question() != asked; }));
   if (MsgBoxTipView::IsAsking(question)) AskToQuit();
 }
 
@@ -44,15 +28,15 @@ Routine AskPlainlyOnceItIsFree(TxT cost) {
 
 void AskToQuit() {
   UIWindows::ReadyWindow(WindowID::MsgTip);  // not every scene has
-  const std::optional<TxT> cost = WhatItCosts();
-  if (!cost) return kit::Ask(WhatItEnds(), Act<&Quit>());
-  kit::AskForGood(*cost, Act<&Quit>());
-  LevelScene::Scene<GameScene>()->Run(AskPlainlyOnceItIsFree(*cost));
+  const Doing here = LevelScene::Here();
+  const bool isForGood = AnswersFor(here).losesBag || here == Doing::Watch;
+  isForGood ? kit::AskForGood(Question(), Act<&Quit>()) : kit::Ask(Question(), Act<&Quit>());
+  if (LevelScene* scene = LevelScene::scene()) scene->Run(AskAnewOnceItCostsSomethingElse(Question()));
 }
 
 void QuitByTheCross() {
-  const std::optional<TxT> cost = WhatItCosts();
-  cost && !MsgBoxTipView::IsAsking(TxTExtensions::txt(*cost)) ? AskToQuit() : Quit();
+  const bool isAsked = MsgBoxTipView::IsAsking(TxTExtensions::txt(Question()));
+  Question() != TxT::menu_exitConfirm && !isAsked ? AskToQuit() : Quit();
 }
 
 }  // namespace game

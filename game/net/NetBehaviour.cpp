@@ -7,13 +7,13 @@
 #include "game/Common.h"
 #include "game/core/Application.h"
 #include "game/core/LevelScene.h"
-#include "game/core/SceneNames.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/local/LocalStorage.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/rules/Situations.h"
 #include "game/data/social/EmailInfo.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/Resources.h"
@@ -57,30 +57,19 @@ NetClient& GameServer() {
   return NetClient::GetInstance(NetClientType::GameServer);
 }
 
-// The player must not be interrupted now.
-bool IsInDanger() {
-  return PerWorld<RelayClient>().IsInRoom() || LevelScene::IsDangerousHere();
+NoLine WithoutALine() {
+  return AnswersFor(LevelScene::Here()).noLine;
 }
 
-// The prologue and the lessons need no line until they end, and whoever signs in anew begins them anew. On the way
-// between two places it is not known yet what the next one needs.
-bool GoesOnWithoutALine() {
-  const GameSceneID here{LevelScene::id()};
-  return here == kPrologue || IDExtensions::IsTeach(here) || IDExtensions::IsTeachPVE(here) ||
-         LevelScene::id() == LevelScene::kLeft;
+// On the way between two places there is no window to say it in, and it is not known yet what the next place is.
+bool MayInterrupt() {
+  const Doing here = LevelScene::Here();
+  return here != Doing::Between && !AnswersFor(here).isDangerous;
 }
 
-bool MayAskToSignIn() {
-  return !IsInDanger() && !GoesOnWithoutALine();
-}
-
-// At a stop and on the island somebody can be hurt until it is over. From then on nothing moves, and only the server's
-// answer leads on.
+// From the way home only the server's answer leads on.
 TxT WhatALostLineMeans() {
-  const GameSceneID here{LevelScene::id()};
-  const bool isOver =
-      (IDExtensions::IsOffLine(here) || IDExtensions::IsBeachPVE(here)) && !LevelScene::IsDangerousHere();
-  return isOver ? kOnTheWayBack : kTryingAgain;
+  return LevelScene::Here() == Doing::WayHome ? kOnTheWayBack : kTryingAgain;
 }
 
 }  // namespace
@@ -105,7 +94,7 @@ void NetBehaviour::OnFrame() {
     if (NetClient::IsHaveConnection(type)) HandleMessage(NetClient::GetInstance(type));
   if (retry > MAX_RETRY) TryOnceMoreIfSafe();
   tryingAgain_.Reword(WhatALostLineMeans());
-  if (wayOutWaits_ && !IsInDanger()) ShowWayOut();
+  if (wayOutWaits_ && MayInterrupt()) ShowWayOut();
   if (wayOutShown_ && !MsgBoxTipView::IsUp()) TakeWayOut();
 }
 
@@ -188,7 +177,8 @@ void NetBehaviour::OnConnectorHandshake(const NetMessage& message) {
     GameServer().Disconnect();
     return HandleKick(message.code);
   }
-  if (!Proceeds(message, MayAskToSignIn() ? OnError::StopWithTip : OnError::Silent)) {
+  const bool asks = WithoutALine() == NoLine::AsksToSignIn;
+  if (!Proceeds(message, asks ? OnError::StopWithTip : OnError::Silent)) {
     const ServerAddress address = GameServer().Address();
     GameServer().Disconnect();
     if (!signedIn_) return;
@@ -210,7 +200,7 @@ void NetBehaviour::OnConnectorLogin(const NetMessage& message) {
     GameServer().Disconnect();
     return OfferWayOut(message.code, [] { Application().ReLaunch(); });
   }
-  CancelCall(Act<&NetBehaviour::Reconnect>(this));
+  nextAttempt_.Stop();
   signingIn_ = false;
   signedIn_ = true;
   wayOutWaits_ = false;
@@ -263,28 +253,31 @@ int NetBehaviour::GetReconnectWaitTime() const {
 }
 
 void NetBehaviour::ScheduleReconnect() {
-  if (retry > MAX_RETRY && MayAskToSignIn()) {
+  if (retry > MAX_RETRY && WithoutALine() == NoLine::AsksToSignIn) {
     StopReconnecting();
     return OfferWayOut(NetCode::LINE_LOST, [] { Application().ReLogin(); });
   }
-  const Action<> reconnect = Act<&NetBehaviour::Reconnect>(this);
-  // A hiccup that the first attempt mends is not worth a word, and a match goes on without the motel's line.
-  const bool inAMatch = PerWorld<RelayClient>().IsInRoom() || IDExtensions::IsPVP(GameSceneID(LevelScene::id()));
-  if (retry > 0 && !inAMatch) tryingAgain_.Show(Owner(), WhatALostLineMeans());
-  if (!IsCallPending(reconnect)) CallAfter(static_cast<float>(GetReconnectWaitTime()), reconnect);
+  // A hiccup that the first attempt mends is not worth a word.
+  if (retry > 0 && WithoutALine() != NoLine::GoesUnnoticed) tryingAgain_.Show(Owner(), WhatALostLineMeans());
+  if (!nextAttempt_.IsRunning()) nextAttempt_ = Run(ReconnectAfter(float(GetReconnectWaitTime())));
+}
+
+// Also while the game stands still because nobody looks.
+Routine NetBehaviour::ReconnectAfter(float seconds) {
+  AWAIT(RealSeconds(seconds));
+  Reconnect();
 }
 
 // He has come through, or the lesson is over. He need not wait for the next attempt to hear whether there is a line.
 void NetBehaviour::TryOnceMoreIfSafe() {
-  const Action<> reconnect = Act<&NetBehaviour::Reconnect>(this);
-  if (!MayAskToSignIn() || !IsCallPending(reconnect)) return;
-  CancelCall(reconnect);
+  if (WithoutALine() != NoLine::AsksToSignIn || !nextAttempt_.IsRunning()) return;
+  nextAttempt_.Stop();
   Reconnect();
 }
 
 void NetBehaviour::StopReconnecting() {
   tryingAgain_.Hide();
-  CancelCall(Act<&NetBehaviour::Reconnect>(this));
+  nextAttempt_.Stop();
   retry = 0;
   signedIn_ = signingIn_ = false;
 }
@@ -298,13 +291,13 @@ void NetBehaviour::Reconnect() {
 void NetBehaviour::OfferWayOut(int textID, Action<> wayOut) {
   endText_ = textID;
   wayOut_ = std::move(wayOut);
-  wayOutWaits_ = IsInDanger();
+  wayOutWaits_ = !MayInterrupt();
   if (!wayOutWaits_) ShowWayOut();
 }
 
 void NetBehaviour::ReportNoLine() {
   const bool isHisDoing = !Input::KeyEvents().empty();  // what follows his own press at once surprises nobody
-  if (!isHisDoing && !IsInDanger()) ui::IgnorePresses();
+  if (!isHisDoing && MayInterrupt()) ui::IgnorePresses();
   wayOut_ && !wayOutWaits_ ? ShowWayOut() : Post(UIMsgBoxTip::Show, NetCode::LINE_LOST);
 }
 

@@ -34,13 +34,15 @@ class NetBehaviour : public Component, public INetReceiver {
   void OnGetUserInfo(const NetMessage& message);
   void PushEnd(const NetMessage& message);
 
-  // A lost line is tried again after 2, 4, 6, 8, 10 and 12 s. Then the player is asked to sign in; but as long as his
-  // scene is dangerous, it is tried every 12 s instead.
+  // A lost line is tried again after 2, 4, 6, 8, 10 and 12 s. Then the player is asked to sign in; but where he can do
+  // without a line, it is tried every 12 s instead (`NoLine`).
   void OnNetStateChanged(const NetMessage& message);
   int GetReconnectWaitTime() const;
   void Reconnect();
   void HandleKick(int reason);
   bool IsSigningIn() const { return signingIn_; }
+  // He is told so, and nothing that he does here counts any more.
+  bool IsOver() const { return wayOutShown_; }
   // Tells the player why a request could not be sent. Once the session is over it offers the way out instead.
   void ReportNoLine();
   // The requests that went down with the line, until the burst after the reconnection is over. The server may have
@@ -72,6 +74,7 @@ class NetBehaviour : public Component, public INetReceiver {
   void OnGateHandshake(const NetMessage& message);
   void OnConnectorHandshake(const NetMessage& message);
   void ScheduleReconnect();
+  Routine ReconnectAfter(float seconds);
   void TryOnceMoreIfSafe();
   void StopReconnecting();
   void OfferWayOut(int textID, Action<> wayOut);
@@ -84,6 +87,7 @@ class NetBehaviour : public Component, public INetReceiver {
   Action<> wayOut_;         // and what follows, however its box is closed
   bool wayOutWaits_ = false;
   bool wayOutShown_ = false;
+  RoutineHandle nextAttempt_;
   LineNotice tryingAgain_;
   std::vector<NetMessage> unanswered_;
   int bursts_ = 0;

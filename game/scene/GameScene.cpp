@@ -4,6 +4,7 @@
 #include "game/Common.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/rules/Situations.h"
 #include "game/framework/Face.h"
 #include "game/input/UICursor.h"
 #include "game/input/camera/SceneCamera.h"
@@ -57,9 +58,14 @@ void GameScene::BackScene() {
   HOOK(&GameScene::BackScene, this);
 }
 
+bool GameScene::IsDangerous() const {
+  HOOK(&GameScene::IsDangerous, this);
+  return AnswersFor(Now()).isDangerous;
+}
+
 bool GameScene::LosesBagIfQuit() const {
   HOOK(&GameScene::LosesBagIfQuit, this);
-  return false;
+  return AnswersFor(Now()).losesBag;
 }
 
 std::vector<MsgId> GameScene::MessageID() const {

@@ -32,7 +32,10 @@ class GameScene : public LevelScene, public IEvent {
   void EntryScene() override;
   void ExitScene() override;
   virtual void BackScene();
-  virtual bool LosesBagIfQuit() const;
+
+  // Both are what the table has for Now().
+  bool IsDangerous() const;
+  bool LosesBagIfQuit() const;
 
   std::vector<MsgId> MessageID() const override;
   void Process(IMessage& message) override;

@@ -10,6 +10,15 @@ std::vector<std::string> Audience::Players() const {
   return userIDs;
 }
 
+bool Audience::IsSeen(const std::string& userID) const {
+  const auto seat = seats_.find({userID, LineKind::Game});
+  return seat != seats_.end() && seat->second.isSeen;
+}
+
+void Audience::SetSeen(const std::string& userID, bool isSeen) {
+  if (const auto seat = seats_.find({userID, LineKind::Game}); seat != seats_.end()) seat->second.isSeen = isSeen;
+}
+
 void Audience::Invite(const std::string& userID, const std::string& channel, bool invited) {
   if (invited) return void(invited_.emplace(userID, channel));
   invited_.erase({userID, channel});

@@ -28,6 +28,9 @@ class Audience {
   bool Has(const Seat& seat) const { return seats_.contains(seat); }
   // The user ids of those whose game is connected.
   std::vector<std::string> Players() const;
+  // Whether somebody looks at that player's game, as far as it has said. A new line begins with it.
+  bool IsSeen(const std::string& userID) const;
+  void SetSeen(const std::string& userID, bool isSeen);
 
   // A channel of a few is open to those alone who are invited; whoever no longer is leaves it.
   void Invite(const std::string& userID, const std::string& channel, bool invited);
@@ -44,6 +47,7 @@ class Audience {
   struct Taken {
     Outlet outlet{};
     std::set<std::string> channels{};
+    bool isSeen = true;
   };
 
   std::map<Seat, Taken> seats_;

@@ -18,6 +18,7 @@ class Draft {
   Player* Open(const std::string& userID);
   void BringUpToNow(Player& player);
 
+  void SetSeen(const Player& player, bool isSeen);
   void Join(const Player& player, const std::string& channel, bool joins);
   bool IsIn(const Player& player, const std::string& channel) const;
   bool IsInvited(const Player& player, const std::string& channel) const;

@@ -36,7 +36,8 @@ inline constexpr const char *kGuestsPaid = "GuestsPaid";
 inline constexpr const char *kGuestServed = "GuestServed";  // each by himself: his kind
 inline constexpr const char *kNamed = "Named";
 inline constexpr const char *kGuideFinished = "GuideFinished";  // id
-// The player's game line has come, after so many seconds, or gone. What ended while he was away is reported before.
+// The player has come to look at his game, after so many seconds, or looks no more. What ended while he was away is
+// reported before.
 inline constexpr const char *kCameBack = "CameBack", *kLeft = "Left";
 
 }  // namespace happened

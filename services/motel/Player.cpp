@@ -1,6 +1,7 @@
 #include "services/motel/Player.h"
 
 #include <algorithm>
+#include <climits>
 #include <cmath>
 
 #include "game/data/rules/Allowances.h"
@@ -207,6 +208,18 @@ void Player::Report(Happening happening) {
 
 void Player::Report(const char* what, const Building& building, int amount) {
   Report({.what = what, .id = building.buildingID, .amount = amount, .buildingGUID = building.buildingGUID});
+}
+
+void Player::LookAway() {
+  Report({.what = happened::kLeft});
+  Company().SetSeen(*this, false);
+}
+
+void Player::LookBack() {
+  const int64_t away = account.leftAt ? Now() - account.leftAt : 0;
+  Report({.what = happened::kCameBack, .amount = static_cast<int>(std::clamp<int64_t>(away, 0, INT_MAX))});
+  account.leftAt = Now();
+  Company().SetSeen(*this, true);
 }
 
 Player* Player::Other(const std::string& userID) {

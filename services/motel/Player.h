@@ -99,6 +99,10 @@ class Player {
   void Report(Happening happening);
   void Report(const char* what, const Building& building, int amount = 1);
 
+  // With his line, or as his game says while it holds.
+  void LookAway();
+  void LookBack();
+
   // Another player, on the same draft and brought up to now; null if there is none. To only read, use `everyone`.
   Player* Other(const std::string& userID);
   // The line that the request came by joins or leaves a channel. It also leaves when it ends.
@@ -116,6 +120,7 @@ class Player {
   const Design& design;
   const AccountStore& everyone;
   bool present = true;  // his game is connected
+  bool sees = true;     // and he looks at it; else time passes for him as if he were away
   bool isGameMaster = false;
   std::vector<std::pair<std::string, json::object>> pushes;
 

@@ -1,6 +1,5 @@
 #include "services/motel/Realm.h"
 
-#include <climits>
 #include <ctime>
 #include <random>
 
@@ -78,9 +77,7 @@ void Realm::Arrive(const Seat& seat, Audience::Outlet outlet) {
   if (seat.line == LineKind::Game) {
     CatchUp(seat.userID);
     Run(seat, [](Player& player) {
-      const int64_t away = player.account.leftAt ? player.Now() - player.account.leftAt : 0;
-      player.Report({.what = happened::kCameBack, .amount = static_cast<int>(std::clamp<int64_t>(away, 0, INT_MAX))});
-      player.account.leftAt = player.Now();
+      player.LookBack();
       return Code::Ok;
     });
   }
@@ -91,10 +88,11 @@ void Realm::Arrive(const Seat& seat, Audience::Outlet outlet) {
 void Realm::Leave(const Seat& seat) {
   if (seat.line != LineKind::Game) return audience.Remove(seat);
   CatchUpOrLog(seat.userID);
+  const bool hasLookedAway = !audience.IsSeen(seat.userID);
   audience.Remove(seat);
   try {
-    Run(seat, [](Player& player) {
-      player.Report({.what = happened::kLeft});
+    Run(seat, [hasLookedAway](Player& player) {
+      if (!hasLookedAway) player.LookAway();
       return Code::Ok;
     });
     accounts.SaveRemembered(seat.userID);
@@ -142,7 +140,8 @@ void Realm::Tick() {
   if (std::exchange(lastTick_, now) == now) return;
   for (const std::string& userID : audience.Players()) {
     const Account& account = *accounts.Find(userID);
-    if (now - account.clock >= SecondsToNextEnd(account, design, true) || IsSaveDue(account, now)) CatchUpOrLog(userID);
+    const int next = SecondsToNextEnd(account, design, audience.IsSeen(userID));
+    if (now - account.clock >= next || IsSaveDue(account, now)) CatchUpOrLog(userID);
   }
 }
 

@@ -24,7 +24,7 @@ void CountDown(Player& player, int seconds) {
     timer.usedTime += seconds;
   }
   for (const auto step : Features::All().passings) step(player, seconds);
-  if (player.present) AdvanceDay(player, seconds);
+  if (player.sees) AdvanceDay(player, seconds);
 }
 
 void EndDueTimers(Player& player) {
@@ -107,8 +107,8 @@ void FinishTimer(Player& player, const Timer& timer) {
   if (kind.tells) kind.tells(player, ended);
 }
 
-int SecondsToNextEnd(const Account& account, const Design& design, bool present) {
-  int seconds = present && !account.day.pause ? account.day.leftTime : INT_MAX;
+int SecondsToNextEnd(const Account& account, const Design& design, bool sees) {
+  int seconds = sees && !account.day.pause ? account.day.leftTime : INT_MAX;
   for (const Timer& timer : account.timers) {
     if (IsRunning(account, design, timer)) seconds = std::min(seconds, timer.leftTime);
   }
@@ -117,7 +117,7 @@ int SecondsToNextEnd(const Account& account, const Design& design, bool present)
 
 void PassTime(Player& player, int seconds) {
   while (seconds > 0) {
-    const int stretch = std::min(seconds, SecondsToNextEnd(player.account, player.design, player.present));
+    const int stretch = std::min(seconds, SecondsToNextEnd(player.account, player.design, player.sees));
     seconds -= stretch;
     CountDown(player, stretch);
     EndDueTimers(player);

@@ -62,7 +62,7 @@ struct TimerFailure : std::runtime_error {
 };
 
 // Until a timer or, for a player who is here, the day's phase ends; INT_MAX if nothing runs.
-int SecondsToNextEnd(const Account& account, const Design& design, bool present);
+int SecondsToNextEnd(const Account& account, const Design& design, bool sees);
 void PassTime(Player& player, int seconds);
 
 }  // namespace services

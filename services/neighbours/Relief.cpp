@@ -38,7 +38,7 @@ void Receive(Player& player, const game::AssistFix& terms) {
   player.Push("OnHelped", {{"resource", player.ResourceRecord()}});
   PushCall(player);
   Notify(player, Notice::Salvation, {call.bySystem, call.salvorNickname});
-  if (!player.present) TellLater(player, kHelpedWhileAway);  // a line of the log pops up for those only who are there
+  if (!player.sees) TellLater(player, kHelpedWhileAway);  // a line of the log pops up for those only who look
 }
 
 void SendLorry(Player& player, const Timer&) {

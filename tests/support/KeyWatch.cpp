@@ -9,6 +9,8 @@
 #include "game/app/SceneHelper.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/core/GlobalConfig.h"
+#include "game/core/LevelScene.h"
+#include "game/data/rules/Situations.h"
 #include "game/framework/ui/kit/Answer.h"
 #include "game/framework/ui/kit/Hearing.h"
 #include "game/input/KeyCap.h"
@@ -42,7 +44,8 @@ void KeyWatch::BeforeKeys() {
   if (!isCovered) scene_ = scene;
   const SceneHelper* loader = SceneHelper::Existing();
   const bool isLeaving = loader && loader->IsSwitching();
-  const float health = scene && scene->IsDangerous() && !isLeaving ? HudActions::Current().HeroVitals().hp : 0;
+  const float health =
+      AnswersFor(LevelScene::Here()).isDangerous && !isLeaving ? HudActions::Current().HeroVitals().hp : 0;
   if (isCovered && !isAsked_ && scene_ == scene && health < health_ && health > 0)
     Log::Error("somebody is hurt while the keys are held by{}", CoverNames());
   health_ = health;

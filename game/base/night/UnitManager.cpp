@@ -149,14 +149,6 @@ int UnitManager::GetMonsterWavesFixIDFunction(int dayCount) {
   return rules::WaveRowOf(dayCount, ConfigExtensions::Value<int>(Config::NightMonsterMaxDays));
 }
 
-// Whoever looks away for a minute keeps his watch, and his seat in the match that he has set out to. The island waits
-// for him, or its boat would leave with nobody looking.
-void UnitManager::OnFrame() {
-  const RelayInfo& match = model::Relay();
-  const bool hasSeat = match.role_pvpe && IDExtensions::IsPVP(match.targetGSID);
-  World::Current().runInBackground = stage == NightStage::Fight || hasSeat;
-}
-
 // Every reconnection raises the flags again. They count only by day: later, the courier has the server catch up.
 void UnitManager::OnSecondJudgmentLogic() {
   HOOK(&UnitManager::OnSecondJudgmentLogic, this);

@@ -67,7 +67,6 @@ class UnitManager : public MsgProcess {
 
   void OnCreated() override;
   void OnStarted() override;
-  void OnFrame() override;
   void OnDestroyed() override;
 
  private:

@@ -52,7 +52,7 @@ class BuildScene : public GameScene, public IBaseScene {
   void PVPBackLog();
   void EntryScene() override;
   void ExitScene() override;
-  bool IsDangerous() const override;  // while the player stands watch
+  Doing Now() const override;  // by the stage of its night, and then by a match's seat
   void OnDestroyed() override;
   std::vector<MsgId> MessageID() const override;
   void Process(IMessage& message) override;

@@ -65,7 +65,6 @@ void BuildScene::OnCreated() {
   sceneData = Configs::Manager().GetData<GameBuildSceneData>(SettingsName(GSID()));
   if (!sceneData) sceneData = std::make_shared<GameBuildSceneData>();
   Application().CanvasCheck();
-  World::Current().runInBackground = false;
 }
 
 void BuildScene::OnStarted() {
@@ -250,15 +249,27 @@ void BuildScene::ExitScene() {
   AudioController::Instance().BGMStop();
 }
 
-bool BuildScene::IsDangerous() const {
+Doing BuildScene::Now() const {
+  HOOK_OVER(&BuildScene::Now, GameScene::Now, this);
+  if (!IsMotel()) return Doing::Lesson;
   const UnitManager* units = UnitManager::Instance();
-  return units && units->stage == NightStage::Fight;
+  switch (units ? units->stage : NightStage::Day) {
+    case NightStage::Dusk:
+      return Doing::Supper;
+    case NightStage::Fight:
+      return Doing::Watch;
+    case NightStage::Dawn:
+      return Doing::Morning;
+    case NightStage::Day:
+      break;
+  }
+  const RelayInfo& match = model::Relay();
+  return match.role_pvpe && IDExtensions::IsPVP(match.targetGSID) ? Doing::AtThePortal : Doing::Day;
 }
 
 void BuildScene::OnDestroyed() {
   HOOK_OVER(&BuildScene::OnDestroyed, GameScene::OnDestroyed, this);
   GameScene::OnDestroyed();
-  World::Current().runInBackground = true;
   PerWorld<Lighting>().fog = true;  // it is off while a building is being placed
 }
 

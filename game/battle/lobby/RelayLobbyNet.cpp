@@ -9,6 +9,7 @@
 #include "game/battle/lobby/RelayGameUtil.h"
 #include "game/core/Application.h"
 #include "game/data/player/LoginInfo.h"
+#include "game/data/rules/Situations.h"
 #include "game/framework/CenterTimer.h"
 #include "game/framework/MsgCenter.h"
 #include "game/net/AppConfig.h"
@@ -33,7 +34,7 @@ void TellSeats(IWaitingRoom::Seats seats) {
 
 // Whoever stands watch meanwhile is asked in the morning.
 Routine AskToSignInAgain() {
-  AWAIT(Until([] { return !LevelScene::IsDangerousHere(); }));
+  AWAIT(Until([] { return !AnswersFor(LevelScene::Here()).isDangerous; }));
   MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOkCancel, kSignInOver, Action<>([] { Application().ReLogin(); }));
 }
 

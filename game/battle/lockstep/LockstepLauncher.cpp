@@ -43,6 +43,9 @@ void LockstepLauncher::DoUpdate() {
   if (!IsRunning || !world_) return;
 
   const BattleWorld::Scope scope(*world_);
+  // A match goes by real time, and the others go on. Whoever plays alone finds everything as he has left it.
+  if (Clock::TimeScale() == 0 && Service<StateService>().IsClientMode)
+    return void(gameStartTimestamp_ += Clock::UnscaledDelta());
   world_->shownFrame = int(Clock::FrameNumber());
   world_->shownTime = float(Clock::RealTime());
   Service<FrameService>().timeDelay.UpdateDelayVal();

@@ -179,10 +179,6 @@ void LockstepScene::ToScene(int target_id) {
   Scenes::Load(Scenes::ActiveName());
 }
 
-bool LockstepScene::IsDangerous() const {
-  return model::Relay().isGameOver == 0;
-}
-
 void LockstepScene::InitScene_Finish() {
   HOOK(&LockstepScene::InitScene_Finish, this);
   camera()->Attach_CameraEffect();

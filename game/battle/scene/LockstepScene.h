@@ -44,13 +44,13 @@ class LockstepScene : public GameScene, public BattleStage {
   void LeaveFor(GameSceneID next) override { ToScene(next); }
   using GameScene::ToScene;
   void ToScene(int target_id) override;
-  bool IsDangerous() const override;  // until its result is known
 
   void OnCreated() override;
   void OnStarted() override;
   void OnDestroyed() override;
 
  protected:
+  bool HasWorld() const { return world_ != nullptr; }
   // The steps of the start, in their order. Whoever overrides one calls it.
   virtual void SimpleModel();
   virtual void InitServices();

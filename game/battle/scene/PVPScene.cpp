@@ -149,11 +149,14 @@ void PVPScene::BackScene() {
   kit::AskForGood(TxT::menu_backMotelMsg, giveUp);
 }
 
-// The match goes on without whoever is still in it.
-bool PVPScene::LosesBagIfQuit() const {
-  HOOK_OVER(&PVPScene::LosesBagIfQuit, LockstepScene::LosesBagIfQuit, this);
-  const PlayerEntity* own = world().services.GetService<PlayerService>()->mainPlayer.Get();
-  return own && !own->isDead() && !own->truth().scoreData;
+// It ends for him before it ends for the others. Whom the game server has thrown out gets back into no match.
+Doing PVPScene::Now() const {
+  HOOK_OVER(&PVPScene::Now, LockstepScene::Now, this);
+  const PlayerService* players = HasWorld() ? world().services.GetService<PlayerService>() : nullptr;
+  const PlayerEntity* own = players ? players->mainPlayer.Get() : nullptr;
+  const bool isOut = own && (own->isDead() || own->truth().scoreData);
+  const bool isOver = model::Relay().isGameOver != 0 || !(simpleModel || RelayLockstepNet::IsSignedIn());
+  return isOut || isOver ? Doing::MatchsEnd : Doing::Match;
 }
 
 void PVPScene::ExitScene() {
@@ -161,11 +164,6 @@ void PVPScene::ExitScene() {
   LockstepScene::ExitScene();
   MsgCenter::SendMsgEasy(MainPVPView::Delete);
   MsgCenter::SendMsgEasy(UISettleAccounts::ToBuild);
-}
-
-// Whom the game server has thrown out gets back into no match.
-bool PVPScene::IsDangerous() const {
-  return LockstepScene::IsDangerous() && (simpleModel || RelayLockstepNet::IsSignedIn());
 }
 
 TYPES(PVPScene);

@@ -13,9 +13,8 @@ class PVPScene : public LockstepScene {
 
   void OnStarted() override;  // without a match, it plays the sample
   void BackScene() override;  // asks whether to give up
-  bool LosesBagIfQuit() const override;
   void ExitScene() override;
-  bool IsDangerous() const override;
+  Doing Now() const override;
 
   void SyncFrame() override;
   void CameraClose(int room) override;

@@ -200,7 +200,7 @@ void PlayerInfo::UpdateStamina(const StaminaNet& record) {
 
 // The servers' day goes on while the game stalls, so a long frame counts in full.
 void PlayerInfo::StepDayClock() {
-  if (!recordTime || (lineIsLost && dayType == DayType::Day)) return;
+  if (!recordTime || ((lineIsLost || isUnseen) && dayType == DayType::Day)) return;
   ishow = false;
   int seconds = TakeWholeSeconds(deltTime, Clock::UnscaledDelta() * Clock::TimeScale());
   currTime += seconds;

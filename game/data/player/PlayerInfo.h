@@ -73,6 +73,7 @@ class PlayerInfo : public Hookable {
   bool isChangeDay = false;
   bool recordTime = false;  // the clock runs
   bool lineIsLost = false;  // so the server lets the day wait
+  bool isUnseen = false;    // and so it does while nobody looks at the game
   float deltTime = 0;       // gathered towards its next second
   bool ishow = true;        // until the clock first runs
 
@@ -100,9 +101,9 @@ class PlayerInfo : public Hookable {
          GameCount, WinCount, KillCount, bgmData, loadIsDone, currAssestsData, currHopeValue, maxHopeValue, propBuild,
          addPortal, configPbPoint, sellsPb, progress, gas, gasGet, gasState, gasBonus, gasNextTimeLeft, armInfo,
          dayType, currDays, day, relativeDay, currTime, endTime, leftTime, pause, isChangeDay, recordTime, lineIsLost,
-         deltTime, ishow, needFood, useFuel, hungerLeftTime, canStartNight, endDefenceModule, allowSkipDefenceModule,
-         reconnect2Day, suggestTips, guestInfo, guestInfos, getGuestNetPush, getGuestDayPush, eventGUID, isPbOverdraft,
-         pbOverdraft, isSalvation, salvationTimeLimit, SalvationNet, isUpdateStamina, stamina)
+         isUnseen, deltTime, ishow, needFood, useFuel, hungerLeftTime, canStartNight, endDefenceModule,
+         allowSkipDefenceModule, reconnect2Day, suggestTips, guestInfo, guestInfos, getGuestNetPush, getGuestDayPush,
+         eventGUID, isPbOverdraft, pbOverdraft, isSalvation, salvationTimeLimit, SalvationNet, isUpdateStamina, stamina)
 
  private:
   template <class DayRecord>

@@ -296,6 +296,12 @@ bool PVEScene::End(int method) {
   return true;
 }
 
+Doing PVEScene::Now() const {
+  HOOK_OVER(&PVEScene::Now, LockstepScene::Now, this);
+  if (IsIsland()) return ended_ ? Doing::WayHome : Doing::Island;
+  return ended_ ? Doing::Lesson : Doing::LessonsTrip;
+}
+
 void PVEScene::TriggerExit(TSColliderQuad& collider, TSPVP_Trigger& trigger) {
   HOOK(&PVEScene::TriggerExit, this, collider, trigger);
   const auto* arrived = collider.OwnerAs<PlayerEntity>();

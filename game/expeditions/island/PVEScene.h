@@ -31,7 +31,7 @@ class PVEScene : public LockstepScene {
   void BackScene() override;
   void ExitScene() override;
   void DirectBackScene() override;
-  bool IsDangerous() const override { return !ended_; }
+  Doing Now() const override;
   void CloseScene();
 
   void Heartbeat(bool invoke);

@@ -4,6 +4,7 @@
 #include "game/core/LevelScene.h"
 #include "game/data/depot/RolePickItemData.h"
 #include "game/data/depot/Stock.h"
+#include "game/data/rules/Situations.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Node.h"
 
@@ -19,7 +20,7 @@ bool HasNews() {
 
 bool IsYardInView() {
   return UIWindows::IsVisible(WindowID::RoleState) && !UIWindows::IsVisible(kLoadingWindow) &&
-         !LevelScene::IsDangerousHere();
+         !AnswersFor(LevelScene::Here()).isDangerous;
 }
 
 }  // namespace

@@ -50,6 +50,8 @@ NET_HANDLER(OnUpdateCar, StopWithTip) {
   model::Dungeon().UpdateCarData(reply.Require<CarNet>("car"));
 }
 
+NET_HANDLER(UnseenResponse, Silent) {}
+
 NET_HANDLER(OnUpdateOfflineHistory, StopWithTip) {
   NetClientData& client = GameData::Dynamic().netClient;
   client.historyNet = reply.Require<OfflineHistoryNet>("history");

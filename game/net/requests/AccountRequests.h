@@ -43,6 +43,15 @@ struct ChangeNameRequest : NetRequest {
   FIELDS(ChangeNameRequest, nickname)
 };
 
+// Whether nobody looks at the game. It holds for as long as the line does, and the day waits meanwhile.
+struct UnseenRequest : NetRequest {
+  static constexpr Route kRoute{.route = "logic.userHandler.unseen", .back = "UnseenResponse", .quiet = true};
+  bool isUnseen = false;
+
+  bool Request() const;
+  FIELDS(UnseenRequest, isUnseen)
+};
+
 struct PBOverdraftRequest : NetRequest {
   static constexpr Route kRoute{"logic.chargeHandler.free", "PBOverdraftResponse"};
 

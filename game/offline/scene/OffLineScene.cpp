@@ -179,6 +179,12 @@ void OffLineScene::EntryScene() {
   EnterOnceReady();
 }
 
+Doing OffLineScene::Now() const {
+  HOOK_OVER(&OffLineScene::Now, GameScene::Now, this);
+  if (closed_ || hasFallen_) return Doing::WayHome;
+  return model::Dungeon().isSingle ? Doing::Stop : Doing::DrivesStop;
+}
+
 void OffLineScene::BackScene() {
   HOOK_OVER(&OffLineScene::BackScene, GameScene::BackScene, this);
   if (playerView->state == CharactorState::Die || closed_) return;
@@ -264,6 +270,11 @@ void OffLineMapScene::AllRequestOK() {
 void OffLineMapScene::InitialScenes() {
   HOOK(&OffLineMapScene::InitialScenes, this);
   UIWindows::ReadyWindows({WindowID::PVEMapPanel, WindowID::PVECarTrunkPanel, WindowID::MsgTip});
+}
+
+Doing OffLineMapScene::Now() const {
+  HOOK_OVER(&OffLineMapScene::Now, GameScene::Now, this);
+  return Doing::RoadMap;
 }
 
 void OffLineMapScene::EntryScene() {

@@ -65,7 +65,7 @@ class OffLineScene : public GameScene {
   // What he has on him, for a game that is closed or killed in the middle.
   void KeepFinds();
   bool IsClosed() const { return closed_; }
-  bool IsDangerous() const override { return !closed_ && !hasFallen_; }
+  Doing Now() const override;
   void BackScene() override;
 
   void SimpleModel();
@@ -103,6 +103,7 @@ class OffLineMapScene : public GameScene {
   void AllRequestOK();
   void InitialScenes();
 
+  Doing Now() const override;
   void EntryScene() override;
   void ExitScene() override;
   void BackScene() override;

@@ -9,7 +9,6 @@
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/input/camera/SceneCamera.h"
-#include "game/scene/GameScene.h"
 #include "game/tutorial/story/StoryFight.h"
 #include "game/tutorial/story/StoryHero.h"
 #include "game/tutorial/story/TeachStoryView.h"
@@ -43,6 +42,11 @@ void SwitchAll(const std::vector<Ref<Object>>& objects, bool on) {
 }
 
 }  // namespace
+
+Doing PrologueScene::Now() const {
+  HOOK_OVER(&PrologueScene::Now, GameScene::Now, this);
+  return Doing::Prologue;
+}
 
 void TeachScene::OnCreated() {
   Application().CanvasCheck();
@@ -225,6 +229,6 @@ void StoryCamera::SetSpeed(float speed) {
   if (scene && scene->camera()) scene->camera()->cameraSpeed = speed;
 }
 
-TYPES(TeachScene, TeachSceneCtrl, StoryCamera);
+TYPES(PrologueScene, TeachScene, TeachSceneCtrl, StoryCamera);
 
 }  // namespace game

@@ -3,9 +3,17 @@
 #pragma once
 
 #include "game/framework/MsgProcess.h"
+#include "game/scene/GameScene.h"
 #include "game/tutorial/story/StoryTriggers.h"
 
 namespace game {
+
+class PrologueScene : public GameScene {
+ public:
+  FIELDS(PrologueScene)
+
+  Doing Now() const override;
+};
 
 class TeachScene : public MsgProcess {
  public:

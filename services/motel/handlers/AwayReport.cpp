@@ -56,7 +56,7 @@ json::array HeroGains(const Player& player) {
 }
 
 bool IsCounting(const Player& player) {
-  return player.account.leftAt && (!player.present || player.State<Absence>().awaitsMorning);
+  return player.account.leftAt && (!player.sees || player.State<Absence>().awaitsMorning);
 }
 
 void NoteGain(Player& player, const Happening& gain) {
@@ -97,14 +97,6 @@ void DropIfWithoutNews(Player& player) {
   if (!hasNews) absence = {};
 }
 
-void NoteReturn(Player& player, const Happening& back) {
-  Absence& absence = player.State<Absence>();
-  absence.seconds = int(std::min<int64_t>(int64_t(absence.seconds) + back.amount, INT_MAX));
-  if (absence.seconds < kLeastAbsenceSeconds) absence = {};
-  absence.awaitsMorning = absence.seconds > 0 && IsNight(player);
-  if (!absence.awaitsMorning) DropIfWithoutNews(player);
-}
-
 void PushAbsence(Player& player) {
   const Absence& absence = player.State<Absence>();
   if (absence.seconds == 0 || absence.awaitsMorning) return;
@@ -116,6 +108,16 @@ void PushAbsence(Player& player) {
                              {"guest", json::object{{"pb", absence.pb}}},
                              {"defense", json::object{{"hp", absence.doorDamage}}}};
   player.Push("OnUpdateOfflineHistory", {{"history", history}});
+}
+
+void NoteReturn(Player& player, const Happening& back) {
+  Absence& absence = player.State<Absence>();
+  absence.seconds = int(std::min<int64_t>(int64_t(absence.seconds) + back.amount, INT_MAX));
+  if (absence.seconds < kLeastAbsenceSeconds) absence = {};
+  absence.awaitsMorning = absence.seconds > 0 && IsNight(player);
+  if (absence.awaitsMorning) return;
+  DropIfWithoutNews(player);
+  PushAbsence(player);  // to a game that has kept its line meanwhile; others hear of it in the login burst
 }
 
 void TellInTheMorning(Player& player, const Happening&) {

@@ -2,6 +2,7 @@
 #include "game/data/tables/rows/Shops.h"
 #include "game/net/requests/AccountRequests.h"
 #include "game/net/requests/HeroRequests.h"
+#include "services/account/Tidings.h"
 #include "services/accounts/Digest.h"
 #include "services/motel/Feature.h"
 #include "services/motel/NewAccount.h"
@@ -57,6 +58,18 @@ Answer FinishGuide(Player& player, const GuideRequest& request) {
   return json::object{{"guideID", request.guideID}};
 }
 
+// What has waited for him is told as soon as he looks again.
+Answer NoteWhetherHeLooks(Player& player, const game::UnseenRequest& request) {
+  if (request.isUnseen != player.sees) return Code::Ok;  // as is known
+  if (request.isUnseen) {
+    player.LookAway();
+  } else {
+    player.LookBack();
+    TellNow(player);
+  }
+  return Code::Ok;
+}
+
 Answer SaveHeroPlaces(Player& player, const game::HeroStatusRequest& request) {
   for (const game::HeroStatus& place : request.statuses) {
     Hero* hero = player.FindHero(place.heroGUID);
@@ -92,6 +105,7 @@ Answer Purchase(Player& player, const game::ChargeRequest& request) {
 FEATURE(User) {
   feature.Serves(kUserInfoRoute, UserInfo);
   feature.Serves(Nickname);
+  feature.Serves(NoteWhetherHeLooks);
   feature.Serves("logic.guideHandler.finish", FinishGuide);
   feature.Serves(SaveHeroPlaces);
   feature.Serves(Purchase);

@@ -346,10 +346,10 @@ TEST_F(MatchStory, WhoLosesHisLineAsTheTimeRunsOutStillSeesHisResult) {
 
 TEST_F(MatchStory, NoMatchBeginsWithoutWhoeverMinimizesTheWindowAtThePortal) {
   Enter("Ada");
-  EXPECT_FALSE(world.runInBackground);
+  EXPECT_FALSE(world.RunsInBackground());
   GoThroughThePortal();
   ASSERT_TRUE(Await([] { return PerWorld<RelayClient>().IsInRoom(); }));
-  EXPECT_TRUE(world.runInBackground);
+  EXPECT_TRUE(world.RunsInBackground());
 }
 
 TEST_F(MatchStory, WhoSignsOutAtThePortalLeavesTheRoomToTheNextPlayer) {

@@ -109,7 +109,7 @@ TEST_F(ExpeditionStory, TheBoatGoesThreeTimesADayAndTheBoardSaysWhenItHas) {
 TEST_F(ExpeditionStory, TheBoatWaitsForWhoeverMinimizesTheWindow) {
   SetOut("The island");
   RunSeconds(1);
-  EXPECT_FALSE(world.runInBackground);
+  EXPECT_FALSE(world.RunsInBackground());
   ArriveAt(GameSceneID::PVE_Fuel_Beh);
 }
 

@@ -59,6 +59,7 @@ std::vector<Asked> AllThatIsAsked() {
       Asked::Of<NickNameRequest>(),
       Asked::Of<TeachRequest>(),
       Asked::Of<HeroStatusRequest>(),
+      Asked::Of<UnseenRequest>(),
       Asked::Of<ChargeRequest>(),
       Asked::Of<PBOverdraftRequest>(),
       Asked::Of<ReceiveGasRequset>(),

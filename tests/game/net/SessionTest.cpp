@@ -187,17 +187,10 @@ TEST_F(ReconnectTest, AStepThatIsNeverAnsweredTimesOutAndIsRetried) {
 }
 
 TEST_F(ReconnectTest, InDangerNobodyIsAskedToSignInAgainAndTheLineMayComeBackAtAnyTime) {
-  struct Fight : LevelScene {
-    bool isOver = false;
-    bool IsDangerous() const override { return !isOver; }
-  };
   ASSERT_TRUE(SignIn());
-  RelayClient& relay = PerWorld<RelayClient>();
-  auto& fight = Object::Create("Fight").Add<Fight>();
-  for (const bool inAMatch : {true, false}) {
-    SCOPED_TRACE(inAMatch);
-    if (inAMatch) relay.state = RelayClient::State::InRoom;
-    fight.isOver = inAMatch;
+  for (const Doing danger : {Doing::Match, Doing::Watch, Doing::Stop}) {
+    SCOPED_TRACE(int(danger));
+    here->doing = danger;
     UseUpTheAttempts(kConnectorHandshake);
     for (int attempt = 0; attempt < 3; ++attempt) {
       const int before = listener->losses;
@@ -209,7 +202,7 @@ TEST_F(ReconnectTest, InDangerNobodyIsAskedToSignInAgainAndTheLineMayComeBackAtA
     UseUpTheAttempts(kConnectorHandshake);
     RunSeconds(1);
     EXPECT_THAT(boxes.all, IsEmpty());
-    inAMatch ? void(relay.LeaveRoom()) : void(fight.isOver = true);
+    here->doing = Doing::Day;
     ASSERT_TRUE(Settle([&] { return !boxes.all.empty(); }));
     EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::ShowOK), ElementsAre(NetCode::LINE_LOST));
     boxes.all.clear();
@@ -220,15 +213,14 @@ TEST_F(ReconnectTest, InDangerNobodyIsAskedToSignInAgainAndTheLineMayComeBackAtA
 
 TEST_F(ReconnectTest, WhoWouldHaveToBeginAnewIsNotAskedToSignInAgain) {
   ASSERT_TRUE(SignIn());
-  for (const int place :
-       {int(kPrologue), int(GameSceneID::Teach_Basement), int(GameSceneID::MainBuild_Teach_3), LevelScene::kLeft}) {
-    SCOPED_TRACE(place);
-    LevelScene::set_id(place);
+  for (const Doing doing : {Doing::Prologue, Doing::Lesson, Doing::LessonsTrip, Doing::RoadMap, Doing::Between}) {
+    SCOPED_TRACE(int(doing));
+    here->doing = doing;
     UseUpTheAttempts(kConnectorHandshake);
     ExpectAQuietReturn();
   }
   UseUpTheAttempts(kConnectorHandshake);
-  LevelScene::set_id(int(GameSceneID::Main_Motel));
+  here->doing = Doing::Day;
   ASSERT_TRUE(Settle([&] { return !boxes.all.empty(); }));
   EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::ShowOK), ElementsAre(NetCode::LINE_LOST));
 }

@@ -6,6 +6,7 @@
 
 #include "engine/core/Files.h"
 #include "engine/socket/SocketClient.h"
+#include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/LoginInfo.h"
@@ -40,6 +41,16 @@ class Listener : public Component, public INetReceiver {
   FIELDS(Listener)
 };
 
+// Where the player is, without a place.
+class Elsewhere : public LevelScene {
+ public:
+  Doing Now() const override { return doing; }
+  void OnStarted() override {}
+
+  Doing doing = Doing::Day;
+  FIELDS(Elsewhere)
+};
+
 class SessionTest : public WorldTest {
  protected:
   SessionTest() {
@@ -47,6 +58,7 @@ class SessionTest : public WorldTest {
     root.KeepAcrossScenes();
     root.Add<CenterTimer>();
     listener = &root.Add<Listener>();
+    here = &root.Add<Elsewhere>();
     NetClient::AddReceiver(root);
     const services::Login login = servers.SignIn("Ada");
     model::Login().UserID = login.userID;
@@ -87,6 +99,7 @@ class SessionTest : public WorldTest {
   services::Services servers{{.home = Files::Persistent(), .speed = 0, .firstMotel = "GrownMotel"}};
   PostedMessages boxes{{UIMsgBoxTip::Show, UIMsgBoxTip::ShowOK}};
   Ref<Listener> listener;
+  Ref<Elsewhere> here;
 };
 
 }  // namespace game

@@ -744,10 +744,6 @@ TEST_F(NightStory, ARestartAtAnyStepLeadsOnToTheMorning) {
 }
 
 TEST_F(NightStory, WhoLooksAwayDuringTheWatchKeepsItAndWhoQuitsIsToldWhatItCosts) {
-  const auto minimize = [this] { world.SetPaused(!world.runInBackground); };
-  minimize();
-  EXPECT_TRUE(world.IsPaused());
-  world.SetPaused(false);
   BeginFight();
   Player::Press(Key::Escape);
   Player::Click("btn_Exit");
@@ -756,14 +752,34 @@ TEST_F(NightStory, WhoLooksAwayDuringTheWatchKeepsItAndWhoQuitsIsToldWhatItCosts
   Player::Press(Key::Escape);
   RunSeconds(1);
 
-  minimize();
+  world.SetSeen(false);
+  RunFrames(1);
+  EXPECT_FALSE(world.IsPaused());
+  Await("the end of the watch", [this] { return world.IsPaused(); });
+  EXPECT_EQ(Units().stage, NightStage::Dawn) << "the rest waits for him";
+  world.SetSeen(true);
   AwaitResult();
-  world.SetPaused(false);
   EXPECT_TRUE(Player::Sees("The motel stands"));
   GreetTheMorning();
   ExpectAnOrdinaryDay(2);
-  minimize();
-  EXPECT_TRUE(world.IsPaused());
+}
+
+TEST_F(NightStory, TheMenuComesAtSupperAndAtTheQuestionThatFollows) {
+  const auto comesAndGoes = [] {
+    Player::Press(Key::Escape);
+    const bool comes = UIWindows::IsVisible(WindowID::Menu_Main);
+    Player::Press(Key::Escape);
+    return comes && !UIWindows::IsVisible(WindowID::Menu_Main);
+  };
+  ReachDusk();
+  RunSeconds(1);  // it has come up unasked
+  EXPECT_TRUE(comesAndGoes());
+  HaveSupper();
+  RunSeconds(1);
+  EXPECT_TRUE(comesAndGoes());
+  Player::Click("SkipButton");
+  GreetTheMorning();
+  ExpectAnOrdinaryDay(2);
 }
 
 TEST_F(NightStory, TheMenuSpeaksOfTheWatchOnlyWhileItLasts) {

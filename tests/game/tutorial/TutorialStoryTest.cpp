@@ -249,10 +249,9 @@ TEST_F(TutorialStory, WhoSkipsTheRestDuringAJobHasAllHandsFree) {
   EXPECT_EQ(model::Heroes().GetFreeHeros().size(), 4u);
 }
 
-TEST_F(TutorialStory, WhoMinimizesTheWindowForLongGoesOnWithHisLessons) {
+TEST_F(TutorialStory, WhoPutsHisPhoneAwayForLongGoesOnWithHisLessons) {
   const auto stayAway = [this] {
-    world.SetPaused(!world.runInBackground);
-    EXPECT_TRUE(world.IsPaused());
+    world.SetPaused(true);
     world.SetPaused(false);
     RunFrames(1, 100);
     ASSERT_TRUE(RunUntil([] { return LevelScene::id() == int(GameSceneID::Virtual); }, 20));

@@ -284,24 +284,27 @@ void Hand::GoOn(double seconds) {
   for (const double end = Clock::RealTime() + seconds; Clock::RealTime() < end - frame / 2;) world_.Frame(frame);
 }
 
-// As the window does it: where the game may stand still, it does, and one long frame follows.
+// As the window does it: where the game may sleep, it does after one more frame, and one long frame follows.
 void Hand::LookAway(double seconds) {
   constexpr double kStep = 0.25;
   world_.SetFocused(false);
   Input::FeedReleaseOfAll();
-  world_.SetPaused(!world_.runInBackground);
-  if (world_.IsPaused()) {
-    for (double passed = 0; passed < seconds; passed += kStep) {
-      StandingClock::Advance(std::min(kStep, seconds - passed));
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  world_.SetSeen(false);
+  double slept = 0;
+  GoOn(Player::SecondsPerFrame());
+  for (double passed = 0; passed < seconds; passed += kStep) {
+    if (!world_.IsPaused()) {
+      GoOn(kStep);
+      continue;
     }
-    world_.SetPaused(false);
-    isKeepingUp_ = true;
-    world_.Frame(seconds);
-    isKeepingUp_ = false;
-  } else {
-    GoOn(seconds);
+    StandingClock::Advance(kStep);
+    slept += kStep;
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
+  world_.SetSeen(true);
+  isKeepingUp_ = true;
+  if (slept > 0) world_.Frame(slept);
+  isKeepingUp_ = false;
   world_.SetFocused(true);
 }
 

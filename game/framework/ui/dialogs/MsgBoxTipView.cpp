@@ -6,6 +6,7 @@
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/rules/Situations.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/kit/Aside.h"
 #include "game/framework/ui/kit/Front.h"
@@ -181,7 +182,8 @@ void MsgBoxTipView::ShowMessage(MsgBase& msg) {
   if (withSpecial) text = withSpecial->text;
   if (withType) text = withType->text;
 
-  if (text && LevelScene::IsDangerousHere()) return ShowNote(withSpecial ? *text + "\n" + withSpecial->second : *text);
+  if (text && AnswersFor(LevelScene::Here()).isDangerous)
+    return ShowNote(withSpecial ? *text + "\n" + withSpecial->second : *text);
 
   SubPanel& panel = Sub(Kind::ShowString);
   if (text) panel.body->SetText(WithLineBreaks(*text));
@@ -243,7 +245,7 @@ void MsgBoxTipView::ShowConfirmation(Kind kind, MsgBase& msg) {
   panel.asker.reset();
   if (kind == Kind::OkOrCancel) SetAnswers(TxT::MsgBox_True, TxT::MsgBox_Cancel, {});
   if (kind == Kind::Ok) {
-    StandAside(kit::Node(panel.root), LevelScene::IsDangerousHere());
+    StandAside(kit::Node(panel.root), AnswersFor(LevelScene::Here()).isDangerous);
     kit::Node(panel.root)["txt_True"].Text(TxT::MsgBox_True);
   }
   kit::Node(panel.ok).Style("MainButton");

@@ -10,6 +10,7 @@
 #include "engine/ui/events/Surprise.h"
 #include "engine/ui/visuals/Plate.h"
 #include "game/core/LevelScene.h"
+#include "game/data/rules/Situations.h"
 #include "game/framework/ui/kit/Answer.h"
 #include "game/framework/ui/kit/Hearing.h"
 
@@ -259,7 +260,7 @@ Object* FieldInUse() {
 
 // Who fights beside an open bag means to strike and to walk: until he presses Tab, and again with his next key.
 bool IsInAFight() {
-  return GameHearsKeys() && LevelScene::IsDangerousHere();
+  return GameHearsKeys() && AnswersFor(LevelScene::Here()).isDangerous;
 }
 
 bool IsBesideTheGame(const FocusPlace& place) {

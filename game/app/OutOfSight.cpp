@@ -1,0 +1,51 @@
+#include "game/app/OutOfSight.h"
+
+#include "engine/core/Clock.h"
+#include "engine/scene/World.h"
+#include "game/Common.h"
+#include "game/app/GameProcess.h"
+#include "game/core/LevelScene.h"
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/net/NetBehaviour.h"
+#include "game/net/requests/AccountRequests.h"
+
+namespace game {
+
+void OutOfSight::OnFrame() {
+  World& world = World::Current();
+  const Unseen rule = AnswersFor(LevelScene::Here()).unseen;
+  world.SetRunsInBackground(rule != Unseen::Sleeps);
+  const NetBehaviour* session = NetBehaviour::Instance();
+  const bool canAct = world.IsSeen() && !(session && session->IsOver());
+  StandStill(!canAct && rule == Unseen::StandsStill);
+  TellServer(!world.IsSeen() && rule != Unseen::GoesOn);
+}
+
+void OutOfSight::StandStill(bool still) {
+  if (still == usualPace_.has_value()) return;
+  if (still) {
+    usualPace_ = Clock::TimeScale();
+    stillSince_ = Clock::RealTime();
+    return Clock::SetTimeScale(0);
+  }
+  Clock::SetTimeScale(*std::exchange(usualPace_, {}));
+  GameProcess::CatchUp(Clock::RealTime() - stillSince_);
+}
+
+// So the day waits, as it does without a line. The server forgets it with the line.
+void OutOfSight::TellServer(bool isUnseen) {
+  const NetBehaviour* session = NetBehaviour::Instance();
+  const int line = session ? session->Bursts() : 0;
+  if (std::exchange(line_, line) != line) serverKnows_ = false;
+  if (line == 0) return;
+  model::Player().isUnseen = isUnseen;
+  if (isUnseen == serverKnows_) return;
+  UnseenRequest request;
+  request.isUnseen = isUnseen;
+  if (request.Request()) serverKnows_ = isUnseen;
+}
+
+TYPES(OutOfSight);
+
+}  // namespace game

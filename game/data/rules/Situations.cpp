@@ -1,0 +1,55 @@
+#include "game/data/rules/Situations.h"
+
+#include <stdexcept>
+
+namespace game {
+namespace {
+
+constexpr TxT kQuit = TxT::menu_exitConfirm, kGoOn = TxT::menu_backGame, kGoHome = TxT::menu_backMotel;
+constexpr TxT kQuitTheStory{10524}, kQuitTheLessonsTrip{10525}, kQuitTheWatch{16051}, kQuitAndLoseTheBag{20012};
+constexpr TxT kQuitTheTrip{21714}, kQuitTheDrive{21716};
+
+}  // namespace
+
+// Without a default, so that the compiler asks for the row of whatever is new.
+Answers AnswersFor(Doing doing) {
+  using enum Unseen;
+  using enum NoLine;
+  constexpr bool kIsSafe = false, kIsDangerous = true, kLosesBag = true, kKeepsAll = false;
+  switch (doing) {
+    case Doing::Between:
+      return {GoesOn, GoesUnnoticed, kIsSafe, kKeepsAll, kQuit, kGoOn};
+    case Doing::SigningIn:
+      return {GoesOn, AsksToSignIn, kIsSafe, kKeepsAll, kQuit, kGoOn};
+    case Doing::Prologue:
+      return {StandsStill, PlaysOn, kIsSafe, kKeepsAll, kQuitTheStory, kGoOn};
+    case Doing::Lesson:
+      return {StandsStill, PlaysOn, kIsSafe, kKeepsAll, kQuit, kGoOn};
+    case Doing::LessonsTrip:
+      return {StandsStill, PlaysOn, kIsDangerous, kKeepsAll, kQuitTheLessonsTrip, kGoHome};
+    case Doing::Day:
+    case Doing::Supper:
+    case Doing::Morning:
+      return {Sleeps, AsksToSignIn, kIsSafe, kKeepsAll, kQuit, kGoOn};
+    case Doing::Watch:
+      return {GoesOn, PlaysOn, kIsDangerous, kKeepsAll, kQuitTheWatch, kGoOn};
+    case Doing::AtThePortal:
+      return {GoesOn, GoesUnnoticed, kIsSafe, kKeepsAll, kQuit, kGoOn};
+    case Doing::Match:
+      return {GoesOn, GoesUnnoticed, kIsDangerous, kLosesBag, kQuitAndLoseTheBag, kGoHome};
+    case Doing::MatchsEnd:
+      return {GoesOn, GoesUnnoticed, kIsSafe, kKeepsAll, kQuit, kGoHome};
+    case Doing::Island:
+    case Doing::Stop:
+      return {StandsStill, PlaysOn, kIsDangerous, kKeepsAll, kQuitTheTrip, kGoHome};
+    case Doing::DrivesStop:
+      return {StandsStill, PlaysOn, kIsDangerous, kKeepsAll, kQuitTheDrive, kGoHome};
+    case Doing::RoadMap:
+      return {StandsStill, PlaysOn, kIsSafe, kKeepsAll, kQuitTheDrive, kGoHome};
+    case Doing::WayHome:
+      return {GoesOn, AsksToSignIn, kIsSafe, kKeepsAll, kQuit, kGoHome};
+  }
+  throw std::invalid_argument("nobody can be in the middle of that");
+}
+
+}  // namespace game
