@@ -2,6 +2,7 @@
 #include "engine/render/Camera.h"
 #include "game/base/building/BuildCell.h"
 #include "game/base/hud/MainPanelView.h"
+#include "game/base/scene/BuildScene.h"
 #include "game/base/work/WantedBuilding.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -21,23 +22,25 @@ const AchievementFixData* GoalRow(int achievementID) {
   return StaticData::Current().StaticFix<AchievementFixData>(achievementID);
 }
 
+Bounds Around(Vec3 place) {
+  return {place - Vec3{1, 0, 1}, place + Vec3::One()};
+}
+
 // The dog, the building or the heap that it is about, if there is one in the yard.
 std::optional<Bounds> SubjectOf(const AchievementFixData& goal) {
-  const auto around = [](Vec3 place) { return Bounds{place - Vec3{1, 0, 1}, place + Vec3::One()}; };
   if (goal.leadsToDog) {
     const Object* dog = DogInTheYard();
-    return dog ? std::optional(around(dog->Position())) : std::nullopt;
+    return dog ? std::optional(Around(dog->Position())) : std::nullopt;
   }
   for (const auto& building : model::Buildings().GetFinishBuildingsWithType(BuildType(goal.place)))
     if (const BuildCell* cell = BuildCell::Of(*building); cell && cell->cellCollider)
       return cell->cellCollider->WorldBounds();
-  return goal.hasPos ? std::optional(around({goal.PosX, 0, goal.PosZ})) : std::nullopt;
+  return goal.hasPos ? std::optional(Around({goal.PosX, 0, goal.PosZ})) : std::nullopt;
 }
 
 // The part of the screen that it takes, with what is written over it.
-ui::Area SubjectSeen(const AchievementFixData& goal) {
+ui::Area SeenOnScreen(const std::optional<Bounds>& box) {
   constexpr float kWords = 1;
-  const std::optional<Bounds> box = SubjectOf(goal);
   const Camera* camera = Camera::Main();
   if (!box || !camera) return {};
   Bounds seen{Vec3::One() * 1e6f, Vec3::One() * -1e6f};
@@ -136,18 +139,21 @@ void MainPanelView::KeepTipsTrue() {
     SetAchievementContent(HowToReach(*goal));
 }
 
-// What they explain must not lie behind them, wherever the old man goes.
+// What they explain must not lie behind them, wherever the old man goes, and nor must he.
 void MainPanelView::KeepTipsAside() {
   const AchievementFixData* goal = model::Achievements().hasAchieveTips ? GoalRow(tipsGoal_) : nullptr;
   if (!goal) return;
   const kit::Node window(this);
   const auto placeOf = [&](const char* name) { return window[name].As<ui::Rectangle>().ScreenArea(); };
   const ui::Area places[] = {placeOf("AchievementTipsPanel"), placeOf("OtherPlace_n")};
-  const auto hideIt = [&places, subject = SubjectSeen(*goal)](bool aside) {
-    return !places[aside].Within(subject).IsEmpty();
+  const BuildScene* motel = BuildScene::Current();
+  const ui::Area subject = SeenOnScreen(SubjectOf(*goal));
+  const ui::Area man = motel && motel->oldMan ? SeenOnScreen(Around(motel->oldMan->Position())) : ui::Area{};
+  const auto harm = [&](bool aside) {
+    return 2 * !places[aside].Within(subject).IsEmpty() + !places[aside].Within(man).IsEmpty();
   };
   Object& sheet = *window["TipsSheet_n"].Get();
-  if (hideIt(tipsAreAside_) && !hideIt(!tipsAreAside_)) {
+  if (harm(tipsAreAside_) > harm(!tipsAreAside_)) {
     tipsAreAside_ = !tipsAreAside_;
     sheet.SetActive(false);  // so that it fades in there
     sheet.SetActive(true);

@@ -301,6 +301,19 @@ TEST_F(MainScreenTest, TheGoalsTipsNeverHideWhatTheyExplain) {
   }
 }
 
+TEST_F(MainScreenTest, TheGoalsTipsNeverHideTheOldMan) {
+  model::Player().currHopeValue = 0;  // a warning more pushes them down
+  MsgCenter::SendMsgEasy(UIMainPanel::BackOriginAchievementState, 1003, AchievementAchievedState::Unachieved);
+  MsgCenter::SendMsgEasy(UIMainPanel::OpenAchievementTips, 1003);
+  for (const Vec3 place : {Vec3{76, 0, 66}, {30, 0, 34}, {72, 0, 60}, {40, 0, 36}}) {
+    OldMan().SetPosition(place);
+    RunSeconds(3, 0.1);
+    const ui::Area tips = ui::Rectangle::Of(*Player::Find("TipsSheet_n")).ScreenArea();
+    const Vec3 head = UIWindows::WorldToCanvasPoint(OldMan().Position() + Vec3::Up());
+    EXPECT_FALSE(tips.Contains({head.x, head.y})) << place.x << ' ' << place.z;
+  }
+}
+
 TEST_F(MainScreenTest, GoingOutNamesTheHeroWhoIsOnTheRoad) {
   DungeonInfo& trip = model::Dungeon();
   trip.isMap = true;
