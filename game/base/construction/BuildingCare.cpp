@@ -21,10 +21,11 @@
 namespace game {
 namespace {
 
-constexpr TxT kWaitsForRepair{11060}, kComma{10519};
+constexpr TxT kWaiting{11060}, kComma{10519};
 
 // What stands still while the building is broken, by name: heroes, a crop, a disc, what it produces.
-std::vector<std::string> WhatWaitsIn(const BuildingNet& building) {
+std::string WhatWaitsIn(const BuildingNet& building) {
+  if (building.State() != BuildState::Broken) return {};
   std::vector<std::string> names;
   for (const auto& job : building.progressDict.Values()) {
     if (job->status != BuildingProcessNet::kPaused) continue;
@@ -41,7 +42,8 @@ std::vector<std::string> WhatWaitsIn(const BuildingNet& building) {
   if (building.Kind() == BuildType::SignalTower && tower.HasCore())
     names.push_back(items::NameOf(ItemType::TowerCore, tower.currCore->item.itemID));
   std::erase(names, "");
-  return names;
+  if (names.empty()) return {};
+  return TxTExtensions::txt_f(kWaiting, fmt::format("{}", fmt::join(names, TxTExtensions::txt(kComma))));
 }
 
 void OfferRepair(kit::Node offer, const BuildingNet& building) {
@@ -77,10 +79,10 @@ void ShowWhatMayBegin(kit::Node window, const BuildingNet& building, const WorkB
   lock(buttons.enter, damaged);
   lock(buttons.workOn, busy);
   lock(buttons.raise, cap);
-  if (building.State() == BuildState::Broken)
-    if (const auto waiting = WhatWaitsIn(building); !waiting.empty())
-      reasons.push_back(
-          TxTExtensions::txt_f(kWaitsForRepair, fmt::format("{}", fmt::join(waiting, TxTExtensions::txt(kComma)))));
+  if (const std::string waiting = WhatWaitsIn(building); !waiting.empty()) {
+    const auto why = std::ranges::find(reasons, TxTExtensions::String(damaged));
+    why == reasons.end() ? reasons.push_back(waiting) : void(*why += " " + waiting);
+  }
   window["txt_WhyNot"].Show(!reasons.empty()).Text(fmt::format("{}", fmt::join(reasons, "\n")));
 }
 

@@ -11,6 +11,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/kit/Front.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/items/warehouse/WarehouseView.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetClient.h"
@@ -184,37 +185,61 @@ TEST_F(WorkshopStory, EveryDamagedBuildingLeadsToItsRepair) {
 }
 
 TEST_F(WorkshopStory, ABrokenBuildingTellsWhatWaitsInItUntilItIsMended) {
+  using enum BuildType;
+  Visit(VegetationPool, {"VegetationPoolBtn", "'Seed potatoes'", "SeedPoolPanel/OKBtn", "MsgTipPanel/OKBtn"});
+  const ItemInfo core{ItemType::TowerCore, 1001, 1};
   const int hero = 1001;
-  StartOfflineTrainRequest session;
-  session.heroGUID = heroes::Record(hero).heroGUID;
-  session.buildingGUID = Building(BuildType::Training)->buildingGUID;
-  session.Request();
-  const auto status = [] { return Building(BuildType::Training)->AgentState(); };
-  ASSERT_TRUE(WaitUntil([&] { return status() == BuildingProcessNet::kRunning; }));
+  const auto guid = [](BuildType type) { return Building(type)->buildingGUID; };
+  const auto ask = [](auto request, const auto& fill) {
+    fill(request);
+    request.Request();
+  };
+  ask(StartOfflineTrainRequest(), [&](auto& session) {
+    session.heroGUID = heroes::Record(hero).heroGUID;
+    session.buildingGUID = guid(Training);
+  });
+  ask(AddFuel(), [&](auto& tank) { tank.buildingGUID = guid(WaterPump); });
+  ask(TowerCoreRequest(), [&](auto& fitted) { fitted.item = {int(core.itemType), core.itemID, 1}; });
+  GramophoneResquest disc;
+  disc.buildingGUID = guid(Gramophone);
+  disc.discID = 1003;
+  disc.Resquest();
+  ASSERT_TRUE(WaitUntil([] { return IsLineQuiet(); }));
+
   const auto change = [this](bool breaks) {
     OnServer([breaks](services::Player& player) {
-      services::Building& pool = *player.FindFinished(BuildType::Training);
-      player.Mend(pool, breaks ? -pool.curHp : 999'999);
-      player.Report(breaks ? services::happened::kBroken : services::happened::kRepaired, pool);
-      player.Push("OnUpdateDefenseGate", {{"building", WriteNested(pool)}});
+      for (services::Building& building : player.account.buildings) {
+        player.Mend(building, breaks ? -building.curHp : 999'999);
+        player.Report(breaks ? services::happened::kBroken : services::happened::kRepaired, building);
+        player.Push("OnUpdateDefenseGate", {{"building", WriteNested(building)}});
+      }
     });
   };
-
+  const auto session = [] { return Building(Training)->AgentState(); };
   change(true);
-  ASSERT_TRUE(WaitUntil([&] { return status() == BuildingProcessNet::kPaused; }));
+  ASSERT_TRUE(WaitUntil([&] { return session() == BuildingProcessNet::kPaused; }));
   EXPECT_TRUE(heroes::IsFree(hero));
-  Visit(BuildType::Training);
-  RunFrames(30);
-  KeepShot("waits-for-repair");
-  EXPECT_TRUE(Player::Sees("Waits for the repair: " + heroes::Role(hero).defaultName));
-  EXPECT_TRUE(Player::CanPress("RepairBtn"));
-  EXPECT_TRUE(InStep());
+  const std::pair<BuildType, std::string> waiting[] = {{VegetationPool, "Seed potatoes"},
+                                                       {WaterPump, "Water"},
+                                                       {Gramophone, "Vacancy Waltz"},
+                                                       {SignalTower, items::NameOf(core.itemType, core.itemID)},
+                                                       {Training, heroes::Role(hero).defaultName}};
+  for (const auto& [type, name] : waiting) {
+    Visit(type);
+    RunFrames(30);
+    KeepShot(fmt::format("waits-{}", EnumName(type)));
+    EXPECT_TRUE(Player::Sees("Waiting: " + name)) << EnumName(type);
+    EXPECT_TRUE(Player::CanPress(Player::Find("btn_Repair") ? "btn_Repair" : "RepairBtn")) << EnumName(type);
+    EXPECT_TRUE(InStep());
+    Player::Press(Key::Escape);
+  }
 
   change(false);
-  ASSERT_TRUE(WaitUntil([&] { return status() == BuildingProcessNet::kRunning; }));
+  ASSERT_TRUE(WaitUntil([&] { return session() == BuildingProcessNet::kRunning; }));
   RunFrames(2);
   EXPECT_FALSE(heroes::IsFree(hero));
-  EXPECT_FALSE(Player::Sees("Waits for the repair"));
+  Visit(Training);
+  EXPECT_FALSE(Player::Sees("Waiting: "));
   EXPECT_TRUE(InStep());
 }
 
