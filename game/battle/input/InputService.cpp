@@ -3,25 +3,22 @@
 
 #include "engine/input/Input.h"
 #include "engine/ui/events/EventSystem.h"
+#include "game/battle/goods/SceneGoods.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/battle/map/GamePVPSceneData.h"
 #include "game/battle/map/PVPSceneMap.h"
 #include "game/battle/rules/CastItems.h"
 #include "game/battle/rules/FlyItemService.h"
 #include "game/battle/rules/Hud.h"
-#include "game/battle/rules/ItemService.h"
 #include "game/battle/views/ViewPlayer.h"
 #include "game/battle/world/BattleWorld.h"
 #include "game/core/GlobalConfig.h"
-#include "game/input/HeldWay.h"
 #include "game/input/KeyInput.h"
 #include "game/input/UICursor.h"
 #include "game/input/camera/Pointing.h"
 
 namespace game {
 namespace {
-
-constexpr int kTicksOfABlow = 18;
 
 struct UseKey {
   KeyBtn key{};
@@ -57,6 +54,10 @@ PlayerBehaviorState WorkOf(const InputCmd& input) {
     if (input.Uses(use)) return work;
   if (input.Has(CmdKey::UseThings)) return None;
   return input.Has(CmdKey::Attack_Hight) ? Attack_Height : input.Has(CmdKey::Attack_Light) ? Attack_Light : None;
+}
+
+bool Carries(const InputCmd& input, const InputCmd& order) {
+  return WorkOf(input) == WorkOf(order) && input.useType == order.useType;
 }
 
 }  // namespace
@@ -126,15 +127,14 @@ void InputService::ReadClickBeside() const {
 }
 
 void InputService::NoteTaps() {
-  const Keys before = held_;
+  const Controls::Keys before = held_;
   for (size_t key = size_t(KeyBtn::Up); key < held_.size(); ++key)
     held_[key] = KeyInput::GetButton(KeyBtn(key)) || KeyInput::GetButtonDown(KeyBtn(key));
-  Keys pressed = held_ & ~before;
+  Controls::Keys pressed = held_ & ~before;
   // A click on the HUD is no blow, even if the pointer is elsewhere by the next tick.
   if (overUI && DoesMouseAim())
     for (const KeyBtn blow : {KeyBtn::Flip, KeyBtn::Thump}) pressed.reset(size_t(blow));
   tapped_ |= pressed;
-  heldSinceOrder_ &= held_;
   if (inPortal) tapped_.reset(size_t(KeyBtn::Touch));  // or a second tap in the doorway would lead straight back
 }
 
@@ -151,45 +151,57 @@ ViewPlayer* InputService::OwnView() const {
 void InputService::Capture(InputCmd& input) {
   HOOK_OVER(&InputService::Capture, IInputService::Capture, this, input);
   data = RoleInputButton::GetClickData();
-  BeginWayOut();
+  FeelHands();
   CaptureStep(input);
   CaptureFight(input);
-  if (input.HasDirection() || blowIsNew) isLedOn_ = false;
   CaptureUseKeys(input);
   CaptureClicks(input);
-  AwaitHands(input);
-  constexpr InputCmdUseType kCare[] = {InputCmdUseType::CastHp, InputCmdUseType::CastVit, InputCmdUseType::Pills};
-  isLedOn_ |= isLed_ && std::ranges::any_of(kCare, [&](InputCmdUseType use) { return input.Uses(use); });
+  LeadOut(input);
+  TakeOrder(input);
+  CarryOut(input);
   AutoMoveCollect(input);
   AutoPortalCheck(input);
-  StandToWork(input);
   LeaveList(input);
-  NoteWhatCarriesIt(input);
+  SendOrder(input);
   tapped_.reset();
 }
 
-// What he has asked for before comes first. At a portal the way ends, and behind it goes on, as it does when he has
-// drunk a tonic. A thumb that is put on the stick ends it as well, even if it does not push.
-void InputService::BeginWayOut() {
+void InputService::FeelHands() {
+  using enum PlayerBehaviorState;
+  joyMove = {IsHeld(KeyBtn::Right) - IsHeld(KeyBtn::Left), IsHeld(KeyBtn::Up) - IsHeld(KeyBtn::Down)};
+  if (joyMove == FPVec2{})
+    joyMove =
+        FPVec2::FromFloat({KeyInput::GetAxis(KeyAxis::Joy1_Horizontal), KeyInput::GetAxis(KeyAxis::Joy1_Vertical)});
+  const bool isAtWork = isLed_ || BelongTo(Doing(), Attack | UseThings | Collect | UseItem | ListItem);
+  hands_.Feel({joyMove.ToFloat(), held_, tapped_}, isAtWork, [this](const InputCmd& order) { return GoesWith(order); });
+  const BehaviorTree_Lockstep* guide = Guide();
+  if (guide && guide->enabled && !std::exchange(isLed_, true)) hands_.Overlook();
+}
+
+// Whether what the player presses anew leaves the order as it is. The guard's key may also be the one that takes all.
+bool InputService::GoesWith(const InputCmd& order) const {
+  const bool hasBegun = !hands_.Waiting();
+  const auto unbrokenByAStep = BehaviorRequest::LimitState(PlayerBehaviorState::Move_Normal);
+  if (hasBegun && BelongTo(WorkOf(order), unbrokenByAStep)) return true;
+  const bool touches = order.Uses(InputCmdUseType::Collect) || order.Uses(InputCmdUseType::Portal);
+  const auto* thing = touches ? BattleWorld::Current().goods->Find<ThingStatePVP>(order.useID) : nullptr;
+  return thing && (hands_.Way() == Vec2{} || (!hasBegun && LeadsTo(*thing)));
+}
+
+// What he has asked for before comes first. A tonic or a bandage does not take the controls back; a thumb that is put
+// on the stick does, even if it does not push. Behind a portal the way begins anew.
+void InputService::LeadOut(const InputCmd& input) {
+  using enum InputCmdUseType;
+  const bool takesStick = std::exchange(takesStick_, false);
   BehaviorTree_Lockstep* guide = Guide();
-  if (!guide) return;
-  const bool isNew = guide->enabled && !isLed_;
-  const bool dresses = workTicks_ > 0 || Doing() == PlayerBehaviorState::UseItem;
-  const bool isBusy = orderTicks_ > 0 || walkingUp_ || dresses;
-  if (isNew) {
-    stepAtOrder_ = joyMove;
-    NoteHeldKeys(false);
-  }
-  if (isNew && isBusy) isLedOn_ = true;
-  if (std::exchange(takesStick_, false)) {
-    isLedOn_ = false;
-    guide->SetEnabled(false);
-  } else if (isLedOn_) {
-    guide->SetEnabled(false);
-    if (!isBusy) HudActions::Current().FindWayOut();
-    isLedOn_ = isBusy;
-  }
-  isLed_ = guide->enabled;
+  if (!guide || !isLed_) return;
+  InputCmd steering = input;
+  for (const CmdKey gait : {CmdKey::GhostRun, CmdKey::Sneak}) steering.Set(gait, false);
+  if (input.Uses(CastHp) || input.Uses(CastVit) || input.Uses(Pills)) steering.ClearUse();
+  isLed_ = !takesStick && steering.IsEmpty();
+  const bool isBusy = hands_.Waiting() || Doing() == PlayerBehaviorState::UseItem;
+  if (!isLed_ || isBusy) return guide->SetEnabled(false);
+  if (!guide->enabled) HudActions::Current().FindWayOut();
 }
 
 BehaviorTree_Lockstep* InputService::Guide() const {
@@ -197,57 +209,30 @@ BehaviorTree_Lockstep* InputService::Guide() const {
   return guide ? guide->value.get() : nullptr;
 }
 
-// Whoever runs up to a box and presses the key lets go of the others a moment later, or forgets to. So does whoever
-// stops to dress a wound, or asks for the way out. What he has held since then does not take him away from it.
-bool InputService::HeldSinceOrder() {
-  constexpr auto kAtWork =
-      PlayerBehaviorState::SearchItem | PlayerBehaviorState::ListItem | PlayerBehaviorState::UseItem;
-  const bool lasts = carriedBy_ > 0 || isLed_ || isLedOn_ || workTicks_ > 0 || BelongTo(Doing(), kAtWork);
-  if (!lasts || !IsStillHeld(joyMove, stepAtOrder_)) stepAtOrder_ = {};
-  return stepAtOrder_ != FPVec2{};
-}
-
-void InputService::StandToWork(InputCmd& input) {
-  constexpr int kTicksToBegin = 4;
-  const bool isBoxOrStall = checkData.touchType == TouchType::Search || checkData.touchType == TouchType::Shop;
-  const bool searches = input.Uses(InputCmdUseType::Collect) && isBoxOrStall;
-  const bool dresses = input.Uses(InputCmdUseType::Pills) && Service<ItemService>().EatCheck(*slef, input.useID);
-  --workTicks_;
-  if (input.Has(CmdKey::UseThings) && WorkOf(input) != PlayerBehaviorState::None) workTicks_ = kTicksToBegin;
-  if (!searches && !dresses) return;
-  stepAtOrder_ = joyMove;
-  input.ClearDirection();
-}
-
 // An open box must not hold up whoever walks on, strikes or throws, least of all while he is being beaten.
 void InputService::LeaveList(InputCmd& input) const {
   const bool isAtList = Doing() == PlayerBehaviorState::ListItem && !input.Has(CmdKey::UseThings);
-  if (!isAtList || (orderTicks_ <= 0 && !input.HasDirection())) return;
+  if (!isAtList || (!hands_.Waiting() && !input.HasDirection())) return;
   for (const CmdKey blow : {CmdKey::Attack_Light, CmdKey::Attack_Hight}) input.Set(blow, false);
   input.Use(InputCmdUseType::CloseListItem);
 }
 
 void InputService::CaptureStep(InputCmd& input) {
-  joyMove = {IsHeld(KeyBtn::Right) - IsHeld(KeyBtn::Left), IsHeld(KeyBtn::Up) - IsHeld(KeyBtn::Down)};
-  if (joyMove == FPVec2{})
-    joyMove =
-        FPVec2::FromFloat({KeyInput::GetAxis(KeyAxis::Joy1_Horizontal), KeyInput::GetAxis(KeyAxis::Joy1_Vertical)});
-  if (!HeldSinceOrder()) input.SetJoyStickLeft(JoyStickToWorld(joyMove));
+  if (hands_.Way() != Vec2{}) input.SetJoyStickLeft(JoyStickToWorld(joyMove));
   input.Set(CmdKey::GhostRun, IsHeld(KeyBtn::Sprint));
   input.Set(CmdKey::Sneak, IsHeld(KeyBtn::Squat));
 }
 
 void InputService::CaptureFight(InputCmd& input) {
-  ForgetHeldKeys();
   const bool phone = GlobalConfig::IsOnPhone();
   blowIsNew = tapped_[size_t(KeyBtn::Thump)] || tapped_[size_t(KeyBtn::Flip)];
-  if (IsHeld(KeyBtn::Defense) && !blowIsNew && !WaitsToTakeAll()) return Strike(input, CmdKey::Define);
-  if (IsHeld(KeyBtn::Thump)) {
+  if (hands_.Hold(KeyBtn::Defense) && !blowIsNew && !WaitsToTakeAll()) return Strike(input, CmdKey::Define);
+  if (hands_.Hold(KeyBtn::Thump)) {
     if (phone) return Strike(input, CmdKey::Attack_Hight);
     if (overUI && DoesMouseAim()) return;
     if (checkData.isThrowState) return SetThrowState(false);
     if (skillType != WeaponSkillType::None) Strike(input, CmdKey::Attack_Hight);
-  } else if (IsHeld(KeyBtn::Flip)) {
+  } else if (hands_.Hold(KeyBtn::Flip)) {
     if (overUI && DoesMouseAim()) return;
     if (phone || !checkData.isThrowState) return Strike(input, CmdKey::Attack_Light);
     if (tapped_[size_t(KeyBtn::Flip)]) Throw(input, true);  // and not by a blow that he still holds
@@ -308,62 +293,58 @@ void InputService::CaptureUseKeys(InputCmd& input) {
     input.Use(InputCmdUseType::UseOil, thingOthers->goods.SID);
 }
 
-// What takes both hands comes as soon as they are free, unless he asks for something else before, guards himself
-// or turns away.
-void InputService::AwaitHands(InputCmd& input) {
+// What takes both hands waits until they are free.
+void InputService::TakeOrder(InputCmd& input) {
   const PlayerBehaviorState work = WorkOf(input);
-  const bool isBlow = BelongTo(work, PlayerBehaviorState::Attack);
-  const bool isNew = isBlow ? blowIsNew : work != PlayerBehaviorState::None;
-  if (isNew && IsAtItAlready(work)) return input.ClearUse();
-  if (isNew) {
-    order_ = input;
-    orderTicks_ = kTicksOfABlow;
-    carriedBy_ = 0;
-    stepBeforeOrder_ = joyMove;
-    NoteHeldKeys(isBlow);
-  } else if ((orderTicks_ > 0 || carriedBy_ > 0) && ThinksBetter()) {
-    orderTicks_ = carriedBy_ = 0;
+  const bool isHeldBlow = BelongTo(work, PlayerBehaviorState::Attack) && !blowIsNew;
+  if (work == PlayerBehaviorState::None || isHeldBlow) return;
+  if (!IsAtItAlready(work)) hands_.Ask(input);
+  input.ClearUse();
+}
+
+void InputService::CarryOut(InputCmd& input) {
+  const bool usesSomething = input.Has(CmdKey::UseThings);
+  const InputCmd* order = usesSomething ? nullptr : hands_.Waiting();
+  if (order || usesSomething)
+    for (const CmdKey blow : {CmdKey::Attack_Light, CmdKey::Attack_Hight}) input.Set(blow, false);
+  if (order && !BelongTo(Doing(), BehaviorRequest::LimitState(WorkOf(*order)))) Begin(input, *order);
+  if (input.Has(CmdKey::UseThings)) input.Set(CmdKey::Define, false);
+}
+
+void InputService::Begin(InputCmd& input, const InputCmd& order) {
+  if (!order.Has(CmdKey::UseThings)) {
+    blowIsNew = true;
+    return Strike(input, order.Has(CmdKey::Attack_Hight) ? CmdKey::Attack_Hight : CmdKey::Attack_Light);
   }
-  if (orderTicks_ > 0 && (isNew || !input.Has(CmdKey::UseThings))) CarryOut(input, isNew);
-  if (!input.Has(CmdKey::UseThings)) return;
-  for (const CmdKey blow : {CmdKey::Attack_Light, CmdKey::Attack_Hight, CmdKey::Define}) input.Set(blow, false);
+  input.ClearDirection();
+  if (order.Uses(InputCmdUseType::ThrowStone)) Aim(input, order.JoyStickRight());
+  input.Use(order.useType, order.useID, order.useNum);
 }
 
-void InputService::CarryOut(InputCmd& input, bool isNew) {
-  const PlayerBehaviorState work = WorkOf(order_);
-  if (BelongTo(Doing(), BehaviorRequest::LimitState(work))) {
-    using enum PlayerBehaviorState;
-    if (!BelongTo(Doing(), UseItem | Stun | LayDown)) --orderTicks_;  // those take their time
-    return input.ClearUse();
-  }
-  orderTicks_ = 0;
-  if (isNew) return;
-  blowIsNew = BelongTo(work, PlayerBehaviorState::Attack);
-  if (blowIsNew) return Strike(input, order_.Has(CmdKey::Attack_Hight) ? CmdKey::Attack_Hight : CmdKey::Attack_Light);
-  if (order_.Uses(InputCmdUseType::ThrowStone)) Aim(input, order_.JoyStickRight());
-  input.Use(order_.useType, order_.useID, order_.useNum);
+// The truth lets him through a door whatever it finds him doing.
+void InputService::SendOrder(const InputCmd& input) {
+  const InputCmd* order = hands_.Waiting();
+  if (order && Carries(input, *order))
+    order->Uses(InputCmdUseType::Portal) ? hands_.Forget() : hands_.Send(input.inputIndex);
 }
 
-// A door is the only one that the truth lets through whatever it finds him doing.
-void InputService::NoteWhatCarriesIt(const InputCmd& input) {
-  const PlayerBehaviorState work = WorkOf(input);
-  const bool isBlow = BelongTo(work, PlayerBehaviorState::Attack);
-  if (orderTicks_ > 0 || work == PlayerBehaviorState::None || work != WorkOf(order_)) return;
-  if (isBlow ? blowIsNew : !input.Uses(InputCmdUseType::Portal)) carriedBy_ = input.inputIndex;
+// The prediction strikes out what he may not do.
+void InputService::OfferInput(const InputCmd& cmd) {
+  HOOK_OVER(&InputService::OfferInput, IInputService::OfferInput, this, cmd);
+  IInputService::OfferInput(cmd);
+  if (hands_.WasSentWith(cmd.inputIndex) && !Carries(cmd, *hands_.Latest())) hands_.Forget();
 }
 
-// Where the relay has skipped a command, a blow ends a tick later than predicted, and an order may come too early. Then
-// it waits again.
+// Where the relay has skipped a command, a blow ends a tick later than predicted, and an order may come too early.
 void InputService::HearTruth(int index, PlayerBehaviorState state, bool isNew) {
   HOOK_OVER(&InputService::HearTruth, IInputService::HearTruth, this, index, state, isNew);
-  if (carriedBy_ == 0 || index < carriedBy_) return;
-  const PlayerBehaviorState work = WorkOf(order_);
-  if (isNew && state == work) {
-    orderTicks_ = carriedBy_ = 0;
-  } else if (orderTicks_ <= 0) {
-    const bool areFull = BelongTo(state, BehaviorRequest::LimitState(work));
-    areFull ? orderTicks_ = kTicksOfABlow : carriedBy_ = 0;
-  }
+  const InputCmd* order = hands_.Latest();
+  if (!order) return;
+  const PlayerBehaviorState work = WorkOf(*order);
+  const bool wereFull = BelongTo(state, BehaviorRequest::LimitState(work));
+  hands_.Hear(index, isNew && state == work ? OrderResult::Done
+                     : wereFull             ? OrderResult::HandsWereFull
+                                            : OrderResult::Refused);
 }
 
 // Whoever presses twice in a hurry means it once. Later in a blow he means the next one.
@@ -371,19 +352,6 @@ bool InputService::IsAtItAlready(PlayerBehaviorState work) const {
   constexpr FP kHurry = FP(1) / 5;  // seconds
   if (Doing() != work || work == PlayerBehaviorState::ThrowStone) return false;
   return !BelongTo(work, PlayerBehaviorState::Attack) || slef->Get<OperateDataComponent>().working.stateTime < kHurry;
-}
-
-// The blows and the guard that he has held since an order do not keep him from it. A blow is often held to be followed
-// by others.
-void InputService::NoteHeldKeys(bool isBlow) {
-  for (const KeyBtn key : {KeyBtn::Flip, KeyBtn::Thump, KeyBtn::Defense})
-    heldSinceOrder_[size_t(key)] = held_[size_t(key)] && (!isBlow || key == KeyBtn::Defense);
-}
-
-void InputService::ForgetHeldKeys() {
-  using enum PlayerBehaviorState;
-  const bool lasts = orderTicks_ > 0 || carriedBy_ > 0 || workTicks_ > 0 || walkingUp_ || isLed_ || isLedOn_;
-  if (!lasts && !BelongTo(Doing(), Attack | UseThings | Collect | UseItem | ListItem)) heldSinceOrder_.reset();
 }
 
 void InputService::CaptureClicks(InputCmd& input) {

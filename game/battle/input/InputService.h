@@ -2,12 +2,10 @@
 // do. It changes nothing of the battle. InputServiceTouch.cpp has all that concerns the things around the player.
 #pragma once
 
-#include <bitset>
-
 #include "game/battle/goods/Fixtures.h"
 #include "game/battle/input/RoleInputButton.h"
 #include "game/battle/lockstep/Edges.h"
-#include "game/input/KeyBindings.h"
+#include "game/input/PairOfHands.h"
 
 namespace game {
 
@@ -38,6 +36,7 @@ class InputService : public IInputService {
   void DoStart() override;
 
   void CaptureLocalInput() override;
+  void OfferInput(const InputCmd& cmd) override;
   void UpdateTrigger(FPVec3 point) override;
   void ResetTrigger(GridNodePVP* cell) override;
   void HearTruth(int index, PlayerBehaviorState state, bool isNew) override;
@@ -48,19 +47,21 @@ class InputService : public IInputService {
 
  private:
   void Capture(InputCmd& input) override;
+  void FeelHands();
   void CaptureStep(InputCmd& input);
   void CaptureFight(InputCmd& input);
   bool WaitsToTakeAll() const;
   PlayerBehaviorState Doing() const;  // as predicted
   void CaptureUseKeys(InputCmd& input);
   void CaptureClicks(InputCmd& input);
-  void AwaitHands(InputCmd& input);
-  void CarryOut(InputCmd& input, bool isNew);
-  void NoteWhatCarriesIt(const InputCmd& input);
+  void LeadOut(const InputCmd& input);
+  void TakeOrder(InputCmd& input);
+  void CarryOut(InputCmd& input);
+  void Begin(InputCmd& input, const InputCmd& order);
+  void SendOrder(const InputCmd& input);
   bool IsAtItAlready(PlayerBehaviorState work) const;
-  bool ThinksBetter() const;
-  void NoteHeldKeys(bool isBlow);
-  void ForgetHeldKeys();
+  bool GoesWith(const InputCmd& order) const;
+  bool LeadsTo(const ThingStatePVP& thing) const;
   void Strike(InputCmd& input, CmdKey key);
   static void Aim(InputCmd& input, FPVec3 way);
   void Throw(InputCmd& input, bool stickIsInWorld);
@@ -69,39 +70,25 @@ class InputService : public IInputService {
 
   // A tick is four frames long, and a tap may be shorter.
   void NoteTaps();
-  bool IsHeld(KeyBtn key) const {
-    return tapped_[size_t(key)] || (held_[size_t(key)] && !heldSinceOrder_[size_t(key)]);
-  }
+  bool IsHeld(KeyBtn key) const { return tapped_[size_t(key)] || held_[size_t(key)]; }
 
   void Touch(InputCmd& input);
   void PickOrSearch(ThingStatePVP& thing);
   bool OffersPortal() const;
   void AutoMoveCollect(InputCmd& input);
   void AutoPortalCheck(InputCmd& input);
-  void StandToWork(InputCmd& input);
-  bool HeldSinceOrder();
-  void BeginWayOut();
   BehaviorTree_Lockstep* Guide() const;  // leads him out while it is enabled
   void LeaveList(InputCmd& input) const;
   void ReadClickBeside() const;
   void ClearThing();
   FPVec3 playerPos() const;
 
-  using Keys = std::bitset<size_t(KeyBtn::GetAllList) + 1>;
-  Keys held_, tapped_;
-  Keys heldSinceOrder_;  // blows and the guard, which do not undo what he has asked for since
+  Controls::Keys held_, tapped_;
+  PairOfHands<InputCmd> hands_;
   Ref<PVPSceneMap> map_;
-  int offeredSID_ = 0;  // that of `thingOthers`, also when somebody else has taken it
-  bool walkingUp_ = false;
-  bool isLed_ = false;       // on the way out
-  bool isLedOn_ = false;     // as soon as he is through the portal, or has done what he was asked for before
+  int offeredSID_ = 0;       // that of `thingOthers`, also when somebody else has taken it
+  bool isLed_ = false;       // since he has asked for the way out, until he takes the controls back
   bool takesStick_ = false;  // a thumb has come down on it since the latest command
-  FPVec2 stepAtOrder_{};     // what he still held as he was told to do something by himself
-  int workTicks_ = 0;        // until he must have begun to search or to dress
-  InputCmd order_;           // the latest that takes both hands
-  int orderTicks_ = 0;       // for which it waits until they are free
-  int carriedBy_ = 0;        // the index of the command that carries it, until the truth has done it
-  FPVec2 stepBeforeOrder_{};
 };
 
 }  // namespace game

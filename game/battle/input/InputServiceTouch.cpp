@@ -5,7 +5,6 @@
 #include "game/battle/rules/CastItems.h"
 #include "game/battle/rules/Hud.h"
 #include "game/battle/world/BattleWorld.h"
-#include "game/input/HeldWay.h"
 
 namespace game {
 namespace {
@@ -102,51 +101,33 @@ void InputService::Touch(InputCmd& input) {
                 : PostToHud(PVP_RoleObjTagIconPanel::SetHidePickTag, true);
 }
 
-// Whoever guards himself or turns away no longer means what he has asked for. But he may run on to what he wants to
-// touch, and whoever only picks something up does so before he goes.
-bool InputService::ThinksBetter() const {
-  const bool touches = order_.Uses(InputCmdUseType::Collect) || order_.Uses(InputCmdUseType::Portal);
-  if (!touches && tapped_[size_t(KeyBtn::Defense)]) return true;
-  if (joyMove == FPVec2{} || IsStillHeld(joyMove, stepBeforeOrder_)) return false;
-  const auto* thing = touches ? BattleWorld::Current().goods->Find<ThingStatePVP>(order_.useID) : nullptr;
-  if (!thing) return true;
-  const FPVec3 way = ToolsUtil::GetRelative(playerPos(), thing->quadTrans.position);
-  return TouchFor(thing->goods.type) != TouchType::Pick && Dot(JoyStickToWorld(joyMove), way) <= 0;
+// The player may run on to what he wants to touch, and whoever only picks something up does so before he goes.
+bool InputService::LeadsTo(const ThingStatePVP& thing) const {
+  const bool picksUp = TouchFor(thing.goods.type) == TouchType::Pick && !autoTarget;
+  const FPVec3 way = ToolsUtil::GetRelative(playerPos(), thing.quadTrans.position);
+  return picksUp || Dot(JoyStickToWorld(joyMove), way) > 0;
 }
 
+// The player walks up to what he has asked for out of reach, and the order waits until he is there.
 void InputService::AutoMoveCollect(InputCmd& input) {
   HOOK(&InputService::AutoMoveCollect, this, input);
-  const auto inReach = [this](const ThingStatePVP& thing) {
-    return ToolsUtil::ContainDistance(thing.quadTrans.position, playerPos(), thing.distanceToAction);
-  };
   const auto wanted =
       input.Uses(InputCmdUseType::Collect) ? BattleWorld::Current().goods->Find<ThingStatePVP>(input.useID) : nullptr;
-  if (wanted && !inReach(*wanted)) {
-    autoTarget = wanted;
-    walkingUp_ = true;
-    input.ClearUse();
-  }
-  if (!walkingUp_) return;
-
-  const FPVec3 way = autoTarget ? ToolsUtil::GetRelative(playerPos(), autoTarget->quadTrans.position) : FPVec3{};
-  const bool steers = input.HasDirection();
-  walkingUp_ = autoTarget && (!steers || Dot(input.Direction(), way) > 0);  // whoever runs there himself wants it, too
-  ShowWalkingUp(walkingUp_ && !steers);
-  if (walkingUp_ && !inReach(*autoTarget)) {
-    input.ClearUse();
-    return steers ? void() : input.SetJoyStickLeft(way);
-  }
-  if (std::exchange(walkingUp_, false)) input.Use(InputCmdUseType::Collect, autoTarget->goods.SID);
-  autoTarget = nullptr;
+  const bool isFar =
+      wanted && !ToolsUtil::ContainDistance(wanted->quadTrans.position, playerPos(), wanted->distanceToAction);
+  if (isFar || autoTarget) ShowWalkingUp(isFar);
+  autoTarget = isFar ? wanted : nullptr;
+  if (!isFar) return;
+  input.ClearUse();
+  input.SetJoyStickLeft(ToolsUtil::GetRelative(playerPos(), wanted->quadTrans.position));
 }
 
 void InputService::AutoPortalCheck(InputCmd& input) {
   HOOK(&InputService::AutoPortalCheck, this, input);
   if (!thingPortal || !thingPortal->autoPortal || !thingPortal->canPortal) return;
-  const BehaviorTree_Lockstep* guide = Guide();
-  isLedOn_ = guide && guide->enabled && !input.HasDirection();
   input.Use(InputCmdUseType::Portal, thingPortal->goods.SID);
   autoTarget = nullptr;
+  hands_.Forget();
 }
 
 void InputService::ClearThing() {

@@ -21,7 +21,7 @@ class IInputService : public ServiceHolder {
 
   // None in a doorway, and after the last command.
   std::optional<InputCmd> CaptureInput();
-  void OfferInput(const InputCmd& cmd);
+  virtual void OfferInput(const InputCmd& cmd);
   void OffLine();  // the next command is the last
   bool IsLeaving() const { return offline_ != Leaving::No; }
   void OnLineRestored();  // the last command may have gone down with the old line

@@ -2,7 +2,6 @@
 #include "engine/ui/events/EventSystem.h"
 #include "game/battle/input/RoleInputButton.h"
 #include "game/core/GlobalConfig.h"
-#include "game/input/HeldWay.h"
 #include "game/input/KeyInput.h"
 #include "game/input/UICursor.h"
 #include "game/input/camera/Pointing.h"
@@ -12,15 +11,8 @@
 namespace game::offline {
 namespace {
 
-constexpr float kBackAtTheCar = 1;  // metres
-constexpr float kBlow = 1.2f;       // seconds, and a little more
-
 constexpr std::pair<KeyBtn, Behaviour> kBlows[] = {{KeyBtn::Flip, Behaviour::Atk_Normal},
                                                    {KeyBtn::Thump, Behaviour::Atk_Skill}};
-
-bool IsBlow(Behaviour wish) {
-  return wish == Behaviour::Atk_Normal || wish == Behaviour::Atk_Skill;
-}
 
 }  // namespace
 
@@ -30,73 +22,42 @@ void PlayerOffLineKeyBoradCtrl::UpdateInput() {
   HOOK(&PlayerOffLineKeyBoradCtrl::UpdateInput, this);
   const OffLineInputInfo& input = view->Wishes();
   FollowPointer();
-  if (input.door_currEnter) return;  // in a house the pointer walks him over its map
-  KeepWish();
-  ReadDirection();
+  if (input.door_currEnter) return hands_.Forget();  // in a house the pointer walks him over its map
+  FeelHands();
   if (input.activeObj) WalkToBox();
-  // The end of a blow forgets where he was going, and a wound is dressed first.
-  const bool isToGoBack = IsAsked(Behaviour::Move) || isLedOn_;
-  if (isToGoBack && !input.pathfindingTruckDepotOrder && !DressesWound()) {
-    isLedOn_ = false;
-    view->PathFindingTruckDepot();
-  }
-  if (input.pathfindingTruckDepotOrder) WalkBack();
+  if (isLed_) WalkBack();
   if (KeyInput::GetButtonDown(KeyBtn::Throw)) SetAiming(!isThrow && view->Numbers().stoneNum > 0);
   ReadHeldKeys();
   ReadClickBeside();
   ReadBlows();
   const bool strikes = input.isAtk_Normal || input.isAtk_Skill;
-  if (!strikes) ReadWishes();
+  if (!strikes) ReadOrders();
   if (strikes || keyNor != Vec3{}) LeaveBoxOrCar();
   if (!input.activeObj && !input.searchObj) OfferBox();
   if (input.door && !near && !GlobalConfig::IsOnPhone()) OfferDoor();
-  if (input.door && Comes(Behaviour::OpenDoor)) view->Request(Behaviour::OpenDoor);
+  if (input.door && IsDue(Behaviour::OpenDoor)) view->Request(Behaviour::OpenDoor);
 }
 
-void PlayerOffLineKeyBoradCtrl::Ask(Behaviour wish, Vec3 way) {
-  if (wish == Behaviour::Treat && view->Doing() == wish) return StandStill();  // and does not dress another one
-  asked_ = {wish, Clock::Time() + kBlow, way, keyNor != Vec3{} ? keyNor : heldAtIt_};
-  if (!IsBlow(wish)) NoteHeldBlows();
-  if (wish == Behaviour::OpenDoor || wish == Behaviour::Treat || wish == Behaviour::Move) StandStill();
-  if (wish == Behaviour::Treat || wish == Behaviour::Move || wish == Behaviour::Throw) LeaveBoxOrCar();
-  const bool isAtWork = view->Doing() == Behaviour::Search || view->Doing() == Behaviour::OpenDoor;
-  if (wish == Behaviour::Treat && isAtWork) view->Request(Behaviour::StateEnd);
-  OffLineInputInfo& input = view->Wishes();
-  if (!DressesWound() || !input.pathfindingTruckDepotOrder) return;
-  isLedOn_ = true;
-  input.pathfindingTruckDepotOrder = nullptr;
-  input.move = {};
-}
-
-void PlayerOffLineKeyBoradCtrl::StandStill() {
-  if (keyNor != Vec3{}) heldAtIt_ = keyNor;
-  NoteHeldBlows();
-}
-
-void PlayerOffLineKeyBoradCtrl::NoteHeldBlows() {
-  heldSinceWish_.clear();
-  for (const auto& [key, blow] : kBlows)
-    if (KeyInput::GetButton(key)) heldSinceWish_.push_back(key);
-}
-
-// Some of what he does, or what is done to him, takes longer than a blow.
-void PlayerOffLineKeyBoradCtrl::KeepWish() {
+void PlayerOffLineKeyBoradCtrl::Ask(Behaviour deed, Vec3 way) {
   using enum CharactorBehaviourState;
-  constexpr CharactorBehaviourState kLong[] = {Treat, Throw, Hurt, Stun, LayDown};
-  const bool isWaiting = IsAsked(asked_.wish);
-  if (isWaiting && std::ranges::count(kLong, view->Doing()))
-    asked_.until = std::max(asked_.until, Clock::Time() + 2 * Clock::Delta());
-  std::erase_if(heldSinceWish_, [](KeyBtn key) { return !KeyInput::GetButton(key); });
-  if (!isWaiting && !IsAtSomething()) heldSinceWish_.clear();
+  if (view->Doing() == deed && (deed == Treat || deed == OpenDoor)) return StandStill();  // he is at it already
+  hands_.Ask({deed, way});
+  if (deed == Treat || deed == Throw) LeaveBoxOrCar();
+  const bool isAtWork = view->Doing() == Search || view->Doing() == OpenDoor;
+  if (deed == Treat && isAtWork) view->Request(StateEnd);
 }
 
-bool PlayerOffLineKeyBoradCtrl::IsAsked(Behaviour wish) const {
-  return asked_.wish == wish && Clock::Time() < asked_.until;
+void PlayerOffLineKeyBoradCtrl::LeadToCar() {
+  view->PathFindingTruckDepot();
+  isLed_ = bool(view->Wishes().pathfindingTruckDepotOrder);
+  StandStill();
+  LeaveBoxOrCar();
 }
 
-bool PlayerOffLineKeyBoradCtrl::Comes(Behaviour wish) {
-  if (!IsAsked(wish) || !view->Allows(wish)) return false;
-  asked_.until = 0;
+bool PlayerOffLineKeyBoradCtrl::IsDue(Behaviour deed) {
+  const Order* order = hands_.Waiting();
+  if (!order || order->deed != deed || !view->Allows(deed)) return false;
+  hands_.Forget();
   return true;
 }
 
@@ -104,8 +65,7 @@ void PlayerOffLineKeyBoradCtrl::ClearAutoMove() {
   HOOK(&PlayerOffLineKeyBoradCtrl::ClearAutoMove, this);
   view->Wishes().activeObj = nullptr;
   view->Wishes().pathfindingTruckDepotOrder = nullptr;
-  isLedOn_ = false;
-  if (IsAsked(Behaviour::Move)) asked_.until = 0;
+  isLed_ = false;
 }
 
 Vec3 PlayerOffLineKeyBoradCtrl::CursorDirection() const {
@@ -135,40 +95,38 @@ void PlayerOffLineKeyBoradCtrl::SetAiming(bool aiming) {
   if (view->skillShow) view->skillShow->SetLocalScale(isThrow ? Vec3::One() : Vec3{});
 }
 
-void PlayerOffLineKeyBoradCtrl::ReadDirection() {
-  keyNor = (ViewHeading() * KeyInput::GetWay()).Flat().Normalized();
-  // Whoever runs up to something and presses the key lets go of the others a moment later, or forgets to.
-  if (!IsAtSomething() || !IsStillHeld(keyNor, heldAtIt_)) heldAtIt_ = {};
-  isBack_ &= heldAtIt_ != Vec3{};
-  if (heldAtIt_ != Vec3{}) keyNor = {};
-  if (TurnsAway()) asked_.until = 0;
+void PlayerOffLineKeyBoradCtrl::FeelHands() {
+  const Vec3 way = KeyInput::GetWay();
+  Controls now{{way.x, way.z}};
+  for (const auto& [key, blow] : kBlows) {
+    now.held[size_t(key)] = KeyInput::GetButton(key);
+    now.pressed[size_t(key)] = KeyInput::GetButtonDown(key);
+  }
+  hands_.Feel(now, IsAtWork(), [this](const Order& order) { return LeadsTo(order.deed); });
+  keyNor = Way();
   // A thumb that is put on the stick ends his way to the car, even if it does not push.
   const bool takesStick = RoleInputButton::GetButtonDown(PVPKeyCode::JoyStick_Left);
-  const bool isLed = view->Wishes().pathfindingTruckDepotOrder || isLedOn_;
-  if (keyNor != Vec3{} || (takesStick && isLed)) ClearAutoMove();
+  if (keyNor != Vec3{} || (takesStick && isLed_)) ClearAutoMove();
   view->Wishes().move = keyNor;
 }
 
-// Then he no longer means what he has asked for. But he may run on to it, and whoever only picks something up does so
-// before he goes.
-bool PlayerOffLineKeyBoradCtrl::TurnsAway() const {
-  if (keyNor == Vec3{} || IsStillHeld(keyNor, asked_.step)) return false;
-  const Ref<SearchDoorObj>& door = view->Wishes().door;
-  const auto leadsAwayFrom = [this](Vec3 place) { return Dot(keyNor, place - view->Position()) <= 0; };
-  if (asked_.wish == Behaviour::Search && near) return !near->IsPickedUp() && leadsAwayFrom(near->Point());
-  return !(asked_.wish == Behaviour::OpenDoor && door) || leadsAwayFrom(door->Owner().Position());
+// On the ground.
+Vec3 PlayerOffLineKeyBoradCtrl::Way() const {
+  return (ViewHeading() * Vec3{hands_.Way().x, 0, hands_.Way().y}).Flat().Normalized();
 }
 
-bool PlayerOffLineKeyBoradCtrl::IsAtSomething() const {
+bool PlayerOffLineKeyBoradCtrl::IsAtWork() const {
   const OffLineInputInfo& input = view->Wishes();
-  const bool opensDoor = IsAsked(Behaviour::OpenDoor) || view->Doing() == Behaviour::OpenDoor;
-  const bool isLed = input.pathfindingTruckDepotOrder || isLedOn_ || isBack_;
-  const bool goesBack = isLed || (IsAsked(Behaviour::Move) && !view->isAtCar);
-  return input.activeObj || input.searchObj || input.inDepot || (input.door && opensDoor) || DressesWound() || goesBack;
+  const bool isBusy = view->Doing() == Behaviour::Treat || view->Doing() == Behaviour::OpenDoor;
+  return input.activeObj || input.searchObj || input.inDepot || isLed_ || isBusy;
 }
 
-bool PlayerOffLineKeyBoradCtrl::DressesWound() const {
-  return IsAsked(Behaviour::Treat) || view->Doing() == Behaviour::Treat;
+// He may run on to what he has asked for, and whoever only picks something up does so before he goes.
+bool PlayerOffLineKeyBoradCtrl::LeadsTo(Behaviour deed) const {
+  const auto leadsTo = [this](Vec3 place) { return Dot(Way(), place - view->Position()) > 0; };
+  if (deed == Behaviour::Search && near) return near->IsPickedUp() || leadsTo(near->Point());
+  const Ref<SearchDoorObj>& door = view->Wishes().door;
+  return deed == Behaviour::OpenDoor && door && leadsTo(door->Owner().Position());
 }
 
 // They must not hold him up while he is being beaten.
@@ -193,14 +151,16 @@ void PlayerOffLineKeyBoradCtrl::WalkToBox() {
   if (input.isSearch || input.isPick) input.searchObj = reached;
 }
 
+// What he has asked for before comes first, and so does a bandage. At the car he stands until he means to go on.
 void PlayerOffLineKeyBoradCtrl::WalkBack() {
+  constexpr float kBackAtTheCar = 1;  // metres
   OffLineInputInfo& input = view->Wishes();
-  const Vec3 place = input.pathfindingTruckDepotOrder->Position();
-  isBack_ = GroundDistance(view->Position(), place) <= kBackAtTheCar;
-  if (isBack_)
-    ClearAutoMove();
-  else
-    input.move = place;
+  Ref<Object>& car = input.pathfindingTruckDepotOrder;
+  const bool isBusy = hands_.Waiting() || view->Doing() == Behaviour::Treat;
+  if (isBusy) car = nullptr;
+  if (!isBusy && !car && !view->isAtCar) view->PathFindingTruckDepot();
+  if (car && GroundDistance(view->Position(), car->Position()) <= kBackAtTheCar) car = nullptr;
+  if (car) input.move = car->Position();
 }
 
 void PlayerOffLineKeyBoradCtrl::ReadHeldKeys() {
@@ -227,12 +187,9 @@ void PlayerOffLineKeyBoradCtrl::ReadClickBeside() {
 }
 
 // A second click in the first moments of a blow is made in a hurry. A later one means the next blow.
-void PlayerOffLineKeyBoradCtrl::NoteBlow(Behaviour blow) {
+bool PlayerOffLineKeyBoradCtrl::IsInAHurry(Behaviour blow) {
   constexpr float kHurry = 0.2f;  // seconds
-  if (view->Allows(blow))
-    struckAt_ = Clock::Time();
-  else if (view->Doing() != blow || Clock::Time() > struckAt_ + kHurry)
-    Ask(blow);
+  return view->Doing() == blow && Clock::Time() <= struckAt_ + kHurry;
 }
 
 void PlayerOffLineKeyBoradCtrl::ReadBlows() {
@@ -243,10 +200,11 @@ void PlayerOffLineKeyBoradCtrl::ReadBlows() {
   for (size_t i = 0; i < std::size(kBlows); ++i) {
     const auto [key, blow] = kBlows[i];
     const bool isPressed = !isOnHud && KeyInput::GetButtonDown(key);
-    if (isPressed && !isThrow) NoteBlow(blow);
-    const bool isDue = !isThrow && Comes(blow);
-    const bool isHeld = !isOnHud && !isThrow && KeyInput::GetButton(key) && !std::ranges::count(heldSinceWish_, key);
+    if (isPressed && !isThrow && !IsInAHurry(blow)) Ask(blow);
+    const bool isDue = !isThrow && IsDue(blow);
+    const bool isHeld = !isOnHud && !isThrow && hands_.Hold(key);
     wanted[i] = isPressed || isDue || isHeld;
+    if (wanted[i] && view->Allows(blow)) struckAt_ = Clock::Time();
     blowIsNew_ |= isPressed || isDue;
   }
   const auto [strikes, usesSkill] = wanted;
@@ -266,11 +224,12 @@ void PlayerOffLineKeyBoradCtrl::ReadBlows() {
   input.move = keyNor;
 }
 
-void PlayerOffLineKeyBoradCtrl::ReadWishes() {
+void PlayerOffLineKeyBoradCtrl::ReadOrders() {
   OffLineInputInfo& input = view->Wishes();
-  input.isTreat |= Comes(Behaviour::Treat);
-  if (!Comes(Behaviour::Throw)) return;
-  input.throwDir = asked_.way;
+  input.isTreat |= IsDue(Behaviour::Treat);
+  const Vec3 way = hands_.Waiting() ? hands_.Waiting()->way : Vec3{};
+  if (!IsDue(Behaviour::Throw)) return;
+  input.throwDir = way;
   input.isThrow = true;
 }
 
@@ -293,7 +252,7 @@ void PlayerOffLineKeyBoradCtrl::OfferBox() {
   // The way out has the key, and the find a button. Thumbs have one for each.
   const bool isKeyTheCars = view->isAtCar && !GlobalConfig::IsOnPhone();
   if (!isKeyTheCars && KeyInput::GetButtonDown(KeyBtn::Touch)) Ask(Behaviour::Search);
-  if (Comes(Behaviour::Search)) GoToOffer();
+  if (IsDue(Behaviour::Search)) GoToOffer();
 }
 
 void PlayerOffLineKeyBoradCtrl::GoToOffer() {

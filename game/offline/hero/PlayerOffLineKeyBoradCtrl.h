@@ -3,7 +3,7 @@
 
 #include "game/framework/MsgCenter.h"
 #include "game/input/InputCheckData.h"
-#include "game/input/KeyBindings.h"
+#include "game/input/PairOfHands.h"
 #include "game/offline/Names.h"
 
 namespace game::offline {
@@ -24,51 +24,44 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
   void UpdateInput();
   void ClearAutoMove();
 
-  // Whoever presses during his last blow, or his last step to a door, means what comes after it: the latest wish waits
-  // so long. `way` is a throw's.
-  void Ask(Behaviour wish, Vec3 way = {});
-  void StandStill();                             // though the keys that he walks and strikes by are still held
+  void Ask(Behaviour deed, Vec3 way = {});       // as soon as his hands are free; `way` is a throw's
+  void LeadToCar();                              // until he takes the controls back
+  void StandStill() { hands_.Overlook(); }       // though the keys that he walks and strikes by are still held
   bool IsBlowNew() const { return blowIsNew_; }  // one that was pressed now, or during what he has just ended
 
   // On the ground, from the hero towards the mouse; if that does not aim, towards the nearest foe or straight on.
   Vec3 CursorDirection() const;
 
  private:
+  struct Order {
+    Behaviour deed;
+    Vec3 way;
+  };
+
   void FollowPointer();
   void SetAiming(bool aiming);
-  void ReadDirection();
-  bool IsAtSomething() const;
-  bool DressesWound() const;
+  void FeelHands();
+  Vec3 Way() const;
+  bool IsAtWork() const;
+  bool LeadsTo(Behaviour deed) const;
   void LeaveBoxOrCar();
   void WalkToBox();
   void WalkBack();
   void ReadHeldKeys();
   void ReadClickBeside();
   void ReadBlows();
-  void NoteBlow(Behaviour blow);
-  void NoteHeldBlows();
-  void KeepWish();
-  bool TurnsAway() const;
-  void ReadWishes();
+  bool IsInAHurry(Behaviour blow);
+  void ReadOrders();
   void OfferBox();
   void GoToOffer();
   void OfferDoor();
-  bool IsAsked(Behaviour wish) const;
-  bool Comes(Behaviour wish);
+  bool IsDue(Behaviour deed);
   void ShowTouchPrompt(TouchType offer);
 
-  struct {
-    Behaviour wish;
-    float until;
-    Vec3 way;
-    Vec3 step;  // that he made then
-  } asked_{};
-  std::vector<KeyBtn> heldSinceWish_;  // blows that do not undo it
+  PairOfHands<Order> hands_;
   float struckAt_ = 0;
   bool blowIsNew_ = false;
-  Vec3 heldAtIt_;         // the way that he still held as he turned to something
-  bool isLedOn_ = false;  // to the car, once he has dressed his wound
-  bool isBack_ = false;   // he was led to the car, and must not run on by what he has held since
+  bool isLed_ = false;
 };
 
 }  // namespace game::offline

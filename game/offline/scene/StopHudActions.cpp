@@ -69,10 +69,7 @@ class StopHudActions : public HudActions {
     Hero().inputCtrl->Ask(Behaviour::Throw, OffLineScene::Current()->camera()->JoyStickToWorld(stick));
   }
 
-  void FindWayOut() override {
-    Hero().PathFindingTruckDepot();
-    Hero().inputCtrl->Ask(Behaviour::Move);
-  }
+  void FindWayOut() override { Hero().inputCtrl->LeadToCar(); }
 
   Vitals HeroVitals() const override { return {Hero().Numbers().hp, Hero().Numbers().realMaxHp, Hero().Numbers().vit}; }
 

@@ -38,6 +38,7 @@ class Presses : public BattleWithHud, public testing::WithParamInterface<Circums
 
   void StartMatch() {
     VisitArena();
+    Put(own, {12, 0, 8});
     if (GetParam().lineIsBad) PausingRelay::TakeOver();
   }
 
@@ -56,7 +57,7 @@ class Presses : public BattleWithHud, public testing::WithParamInterface<Circums
   std::function<void()> Begin(std::function<void()> press, PlayerBehaviorState state) {
     return [this, press, state] {
       press();
-      EXPECT_TRUE(table.Until([&] { return own->state() == state; }, 2));
+      EXPECT_TRUE(table.Until([&] { return own->state() == state || Predicted() == state; }, 2));
       table.Live(0.3);
     };
   }
@@ -70,10 +71,8 @@ class Presses : public BattleWithHud, public testing::WithParamInterface<Circums
   }
 
   void Renew() {
-    own->Get<BehaviorComponent>().value->SetEnabled(false);
-    Player::Hold(Key::S, true);  // it ends whatever he is still led to
-    table.Live(0.2);
-    Player::Hold(Key::S, false);
+    Hold(Key::S, "JoystickBtn", {0, -100})();  // it ends whatever he is still led to
+    OnPhone() ? left_.Lift() : Player::Hold(Key::S, false);
     if (GetParam().lineIsBad) table.Live(0.6);  // what he has done comes later
     EXPECT_TRUE(table.Until([&] { return own->state() == PlayerBehaviorState::Idle_Normal; }, 5));
     if (laid_) BattleWorld::Current().goods->RemoveThingState(laid_->goods.SID);
