@@ -1,5 +1,7 @@
 #include "tests/services/campaign/Journeys.h"
 
+#include <fmt/format.h>
+
 #include "engine/core/Random.h"
 #include "game/data/rules/CarRules.h"
 #include "game/data/rules/LootRolls.h"
@@ -10,6 +12,7 @@
 #include "game/net/requests/ExpeditionRequests.h"
 #include "game/net/requests/MatchRequests.h"
 #include "services/equipment/Fighters.h"
+#include "services/expeditions/Car.h"
 #include "services/expeditions/Missions.h"
 #include "services/matches/Portal.h"
 #include "services/motel/Heroes.h"
@@ -148,23 +151,34 @@ int DrawStop(const Design& design, int stop, std::vector<int>& visited) {
   return visited.emplace_back(lots[size_t(Random::Range(0, int(lots.size())))]);
 }
 
+int WeightOf(const Design& design, const std::vector<Stack>& items) {
+  int grams = 0;
+  for (const Stack& stack : items) grams += stack.count * design.FindItem(stack.itemType, stack.itemID)->itemWeight;
+  return grams;
+}
+
+// He turns round when the boot is full.
 bool Drive(Household& home, const Hero& hero) {
+  constexpr int kHardlyAnyRoom = 3000;  // grams
   if (home.Ask(game::DungeonStartRequest{.heroGUID = hero.heroGUID, .weapons = ArmsFor(home, hero)}) != Code::Ok)
     return false;
   home.For("A drive");
   const std::string guid = FromJson<std::string>(home.Reply().at("dungeonGUID"));
   const int bag = BagOf(home, hero), radiation = RadiationAfter(home, hero);
+  int room = CarOf(home.Motel()).Carries(home.design);
   std::vector<int> visited;
-  for (int stop = 1; stop <= 5; ++stop) {
+  for (int stop = 1; stop <= 5 && room > kHardlyAnyRoom; ++stop) {
     const int place = DrawStop(home.design, stop, visited);
     if (place == 0) break;
     const auto& row = home.design.Get<game::OffLineSceneFix>(place);
-    const int length = Random::Range(row.DisMin, row.DisMax + 1) + game::rules::kFurtherAtEachStop * (stop - 1);
+    const int one = Random::Range(row.DisMin, row.DisMax + 1), other = Random::Range(row.DisMin, row.DisMax + 1);
+    const int length = std::max(one, other) + game::rules::kFurtherAtEachStop * (stop - 1);  // it leaves more to find
     if (home.Ask(game::DungeonStartFightRequest{.dungeonGUID = guid, .pointID = stop, .length = length}) != Code::Ok)
       break;
     home.Pass(kSecondsOfALeg + kSecondsAtAStopOfTheTrip);
     game::DungeonFinishFightRequest find{.dungeonGUID = guid, .pointID = stop};
-    find.items = Search(home, place, Random::Range(8, 13), bag);
+    find.items = Search(home, place, Random::Range(8, 13), std::min(bag, room));
+    room -= WeightOf(home.design, find.items);
     if (home.Ask(find) != Code::Ok) return false;
   }
   return home.Ask(game::DungeonFinishRequest{.dungeonGUID = guid, .status = 1, .propRadiation = radiation}) == Code::Ok;
@@ -234,7 +248,7 @@ void GoOut(Household& home) {
   const Hero* found = Traveller(home);
   if (!found) return home.Note("nobody was free to go out");
   const Hero hero = *found;
-  constexpr int kPlentyOfPetrol = 20;
+  constexpr int kPlentyOfPetrol = 12;
   if (home.Count(Petrol(0)) >= kPlentyOfPetrol && Drive(home, hero)) return;
   const int count = int(std::size(ways));
   for (int way = home.Motel().account.day.dayCount - 1, tries = 0; tries < count; ++way, ++tries)
