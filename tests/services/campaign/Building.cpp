@@ -107,19 +107,17 @@ bool CarryOut(Household& home, const Project& project) {
 }  // namespace
 
 // What cannot be had yet, but is urgent, has its materials put aside: nothing else may take from them.
-void BuildOn(Household& home) {
+bool BuildOn(Household& home) {
   home.For("building");
-  for (bool hasBuilt = true; hasBuilt;) {
-    hasBuilt = false;
-    std::vector<ItemInfo> aside;
-    for (const Project& project : ProjectsOf(home)) {
-      std::vector<ItemInfo> both = aside;
-      both.insert(both.end(), project.price.begin(), project.price.end());
-      if (!aside.empty() && Missing(home, both) != Missing(home, aside)) continue;
-      if ((hasBuilt = CarryOut(home, project))) break;
-      if (project.urgent) aside = both;
-    }
+  std::vector<ItemInfo> aside;
+  for (const Project& project : ProjectsOf(home)) {
+    std::vector<ItemInfo> both = aside;
+    both.insert(both.end(), project.price.begin(), project.price.end());
+    if (!aside.empty() && Missing(home, both) != Missing(home, aside)) continue;
+    if (CarryOut(home, project)) return true;
+    if (project.urgent) aside = both;
   }
+  return false;
 }
 
 std::string WhatTheTowerLacks(Household& home) {

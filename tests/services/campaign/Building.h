@@ -5,7 +5,8 @@
 
 namespace services {
 
-void BuildOn(Household& home);
+// One thing, if there is any. False if not.
+bool BuildOn(Household& home);
 std::string WhatTheTowerLacks(Household& home);
 
 }  // namespace services

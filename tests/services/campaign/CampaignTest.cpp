@@ -123,11 +123,13 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
     }
   }
 
-  // The next one is in hand when a reward has been taken, so a late one in front would hide it.
-  void ExpectNoGoalToWaitForDays() {
-    constexpr int kDays = 5;
-    for (const DayPage& page : home.ledger.pages)
-      EXPECT_LT(page.goalsWaitFor, kDays) << "behind " << page.goal << " on day " << page.day;
+  // The next one is in hand when a reward has been taken, so one that must be waited for hides all that can be done.
+  void ExpectNoGoalsToBeHeldBack() {
+    constexpr int kAFew = 5, kMinutes = 70;
+    for (const DayPage& page : home.ledger.pages) {
+      EXPECT_LE(page.goalsHeldBack, kAFew) << "behind " << page.goalInFront << " on day " << page.day;
+      EXPECT_LT(page.goalsWaitFor, kMinutes) << "behind " << page.goal << " on day " << page.day;
+    }
   }
 
   const std::array<ItemInfo, 5> kCurrencies{Food(0), Water(0), Fuel(0), Pb(0), Petrol(0)};
@@ -148,7 +150,7 @@ TEST_P(CampaignOfAMonth, LeadsADiligentPlayerToTheHighestTower) {
   EXPECT_LT(DoorPercent(1), 100);
   ExpectAFairMonth();
   ExpectNotIdle(Petrol(0));
-  ExpectNoGoalToWaitForDays();
+  ExpectNoGoalsToBeHeldBack();
   for (const auto& [kind, count] : StockOf(home.Motel().account)) {
     const ItemInfo item{kind.first, kind.second};
     const bool isMaterial = kind.first >= ItemType::Material_Rubbish && kind.first <= ItemType::Components;

@@ -45,6 +45,20 @@ int FuelForTheNight(Household& home) {
   return TurretOf(home).totalConsume;
 }
 
+// What is finished, but still behind the goal in hand.
+void NoteWhatIsHeldBack(Household& home) {
+  int finished = 0;
+  for (const int goal : home.goals) {
+    const auto reached = home.goalsReachedAt.find(goal);
+    if (reached == home.goalsReachedAt.end()) continue;
+    ++finished;
+    home.Page().goalsWaitFor = std::max(home.Page().goalsWaitFor, home.Minute() - reached->second);
+  }
+  if (finished <= home.Page().goalsHeldBack) return;
+  home.Page().goalsHeldBack = finished;
+  home.Page().goalInFront = home.GoalInHand()->desc;
+}
+
 void OpenMailAndGoals(Household& home) {
   home.For("goals");
   for (auto pushes = home.TakePushes(); !pushes.empty(); pushes = home.TakePushes()) {
@@ -55,24 +69,16 @@ void OpenMailAndGoals(Household& home) {
       if (name == "OnUpdateAchievement")
         for (const json::value& goal : body.at("achievements").as_array()) {
           const int id = FromJson<int>(goal.at("achievementID"));
-          if (FromJson<int>(goal.at("achieved"))) home.goalsReachedOn.try_emplace(id, home.Page().day);
+          if (FromJson<int>(goal.at("achieved"))) home.goalsReachedAt.try_emplace(id, home.Minute());
           if (FromJson<int>(goal.at("received"))) std::erase(home.goals, id);
         }
     }
     // The next is shown when this one's reward has been taken.
-    while (!home.goals.empty() && home.goalsReachedOn.contains(home.goals.front()) &&
+    while (!home.goals.empty() && home.goalsReachedAt.contains(home.goals.front()) &&
            home.Ask(game::AchievementConfirmRequest{.achievementID = home.goals.front()}) == Code::Ok)
       home.goals.erase(home.goals.begin());
   }
-}
-
-// The longest that a finished goal has been waiting behind another.
-int DaysOfWaiting(const Household& home) {
-  int longest = 0;
-  for (const int goal : home.goals)
-    if (const auto reached = home.goalsReachedOn.find(goal); reached != home.goalsReachedOn.end())
-      longest = std::max(longest, home.ledger.pages.back().day - reached->second);
-  return longest;
+  NoteWhatIsHeldBack(home);
 }
 
 // What nobody does unless he is told to.
@@ -131,7 +137,8 @@ void MendAll(Household& home) {
   for (const Building& building : buildings) {
     const Building& now = *home.Motel().FindBuilding(building.buildingGUID);
     const int missing = home.Motel().LevelOf(now).HP - now.curHp;
-    if (missing >= kHitPointsOfAKit) Mend(home, Building(now), missing);
+    const bool isAskedFor = missing > 0 && GoalAsksFor(home, "Repaired");
+    if (missing >= kHitPointsOfAKit || isAskedFor) Mend(home, Building(now), std::max(missing, kHitPointsOfAKit));
   }
 }
 
@@ -193,9 +200,11 @@ void ArmTheDoor(Household& home) {
 // One tank lasts for more than a day. Whoever has no fuel for it buys water.
 void Pump(Household& home) {
   home.For("the pump");
-  if (home.Count(Water(0)) >= kLowWater && !GoalAsksFor(home, happened::kRefuelled)) return;
+  const bool isAsked = GoalAsksFor(home, happened::kRefuelled);
+  if (home.Count(Water(0)) >= kLowWater && !isAsked) return;
+  const int kept = isAsked ? 0 : FuelForTheNight(home);
   for (const Building& pump : std::vector(home.Motel().account.buildings)) {
-    if (pump.Is(BuildType::WaterPump) && home.Count(Fuel(0)) >= FuelForTheNight(home) + kFuelForThePump &&
+    if (pump.Is(BuildType::WaterPump) && home.Count(Fuel(0)) >= kept + kFuelForThePump &&
         home.Ask(game::AddFuel{.buildingGUID = pump.buildingGUID}) == Code::Ok)
       return;
   }
@@ -277,7 +286,7 @@ void Cook(Household& home) {
   home.For("the kitchen");
   auto dishes = home.design.All<game::Item_20CoFoFix>().Values();
   std::ranges::stable_sort(dishes, std::greater(), [](const auto& dish) { return dish->FoodPlus; });
-  bool isNew = !home.goalsReachedOn.contains(kFirstDish);
+  bool isNew = !home.goalsReachedAt.contains(kFirstDish);
   for (const auto& dish : dishes) {
     while ((isNew || home.Count(Food(0)) < kDaysOfFood * FoodForTheNight(home.Motel())) &&
            home.Ask(game::CookRequest{.buildingGUID = kitchen->buildingGUID,
@@ -357,15 +366,42 @@ void TakeAllowances(Household& home) {
         game::SeekSalvationRequest{.food = 1, .water = home.Count(Water(0)) < 20, .fuel = home.Count(Fuel(0)) < 10});
 }
 
-void LookAfterAll(Household& home) {
+namespace {
+
+// False if nothing has been built.
+bool GoRound(Household& home) {
+  bool hasBuilt = false;
+  const auto build = [&hasBuilt](Household& motel) { hasBuilt = BuildOn(motel); };
   const auto see = [&home](auto... chores) {
     (void(home.IsDusk() || (OpenMailAndGoals(home), chores(home), false)), ...);
   };
   if (GoalAsksFor(home, "EmblemRaised")) RaiseEmblems(home);  // the shop would take all of the score
   see(ClearHeaps, Crush, Pump, Sow, Cook, MendAll, TradeForKits, MendAll);
-  if (DoorPercent(home) >= kLowDoor) see(BuildOn, ArmTheDoor, ImproveTheCar, SeeToTheArms);
+  if (DoorPercent(home) >= kLowDoor) see(build, ArmTheDoor, ImproveTheCar, SeeToTheArms);
   see(FeedTheDog, FitACore, BrewAndTakePills, RaiseEmblems, Strengthen, PlayMusic, KeepHeroesBusy);
+  return hasBuilt;
 }
+
+}  // namespace
+
+void LookAfterAll(Household& home) {
+  for (bool goesOn = true; goesOn && !home.IsDusk();) {
+    const game::AchievementFixData* goal = home.GoalInHand();
+    goesOn = GoRound(home) || goal != home.GoalInHand();
+  }
+}
+
+namespace {
+
+// What the goal in hand is about is just being built. Nobody sets out meanwhile.
+bool AwaitsASite(Household& home) {
+  const game::AchievementFixData* goal = home.GoalInHand();
+  return goal && std::ranges::any_of(home.Motel().account.buildings, [goal](const Building& any) {
+           return !any.Finished() && (any.buildingID == goal->place || any.buildingID == goal->countsID);
+         });
+}
+
+}  // namespace
 
 void ComeThroughTheNight(Household& home, bool asleep) {
   home.For("the night");
@@ -387,7 +423,6 @@ void ComeThroughTheNight(Household& home, bool asleep) {
   home.Page().buildPoints = home.Motel().BuildPoints();
   home.Page().blocks = WhatTheTowerLacks(home);
   home.Page().goal = home.GoalInHand() ? home.GoalInHand()->desc : "none";
-  home.Page().goalsWaitFor = DaysOfWaiting(home);
   home.Page().stock = StockOf(home.Motel().account);
   home.For("guests, tower");
   home.ledger.Begin(home.Motel().account.day.dayCount + 1);
@@ -400,6 +435,7 @@ void SpendADay(Household& home, int outings) {
   TakeAllowances(home);
   LookAfterAll(home);
   for (; outings > 0; --outings) {
+    for (; AwaitsASite(home) && !home.IsDusk(); LookAfterAll(home)) home.Pass(20);
     GoOut(home);
     LookAfterAll(home);
   }

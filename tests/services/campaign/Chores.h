@@ -7,7 +7,8 @@ namespace services {
 
 // What is free: the day's reward, the petrol, and in need a little credit and relief.
 void TakeAllowances(Household& home);
-// A round through the motel: whatever is ready, broken, empty or idle.
+// A round through the motel: whatever is ready, broken, empty or idle. Another follows as long as something
+// was built, or a goal reached.
 void LookAfterAll(Household& home);
 // Supper, the fight at the door unless they sleep through it, and the next morning.
 void ComeThroughTheNight(Household& home, bool asleep = false);

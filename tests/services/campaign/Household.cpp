@@ -49,6 +49,7 @@ void Household::Pass(int seconds) {
     for (const Hero& hero : account_.heroes)
       if (IsFree(hero)) Page().idleSeconds += step;
     realm_.SkipTime(step);
+    passed_ += step;
     Look();
   }
   purpose_ = purpose;

@@ -27,6 +27,7 @@ class Household {
   std::vector<std::pair<std::string, json::object>> TakePushes() { return std::exchange(pushes_, {}); }
 
   void Pass(int seconds);
+  int Minute() const { return passed_ / 60; }  // since the start
   bool IsDusk() const { return motel_->account.day.leftTime <= 0; }
 
   // The account as it stands. Changes to it come to nothing.
@@ -49,7 +50,7 @@ class Household {
   const Design& design;
   Ledger ledger;
   std::vector<int> goals{};             // that are still to be claimed, in the game's order
-  std::map<int, int> goalsReachedOn{};  // day
+  std::map<int, int> goalsReachedAt{};  // minute
 
  private:
   void Look();
@@ -59,7 +60,7 @@ class Household {
   Seat seat_;
   json::object reply_;
   std::vector<std::pair<std::string, json::object>> pushes_;
-  int owed_ = 0;  // seconds that have been spent, and have not passed yet
+  int passed_ = 0, owed_ = 0;  // seconds; the latter have been spent, and are still to pass
   std::string purpose_ = "the start";
   Account account_;
   Amounts stock_;

@@ -27,7 +27,9 @@ struct DayPage {
   int supper = 0;                         // food
   int burntAsleep = 0, burntOnWatch = 0;  // fuel of this night, if it is slept through and if not
   std::string goal{};                     // in hand
-  int goalsWaitFor = 0;                   // days, the longest of the finished ones behind it
+  int goalsHeldBack = 0;                  // the most finished ones at once behind the one in hand…
+  int goalsWaitFor = 0;                   // …and for how many minutes the first of them had been waiting, at most
+  std::string goalInFront{};              // of the most
   int idleSeconds = 0;                    // of all heroes together
   std::string blocks{};                   // what the next tower level lacks
 };
