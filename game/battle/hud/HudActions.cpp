@@ -43,13 +43,12 @@ std::string OfferOf(const PlayerEntity& own, const ThingStatePVPArms& arm) {
   return InWords(row->Name, GradeOfWeapon(worn.id) > 0, attack > worn.propDic.Get(kAttack));
 }
 
-std::string OfferOf(const PlayerEntity& own, const ThingStatePVPEquip& armour) {
+// No blow asks for the armour that is found in a match.
+std::string OfferOf(const PlayerEntity&, const ThingStatePVPEquip& armour) {
+  constexpr TxT kOnlyForShow{19156};
   const auto* row = StaticData::Current().StaticFix<EquipFix>(armour.thingEquipID);
   if (!row) return "";
-  const EquibDataBase worn = own.role().currEquibHp.Get(row->EquibType);
-  const auto* wornRow = StaticData::Current().StaticFix<EquipFix>(worn.equibId);
-  const auto grade = std::pair(wornRow ? wornRow->EquibLevel : 0, worn.currHp);
-  return InWords(row->EquibName, worn.currHp > 0, std::pair(row->EquibLevel, armour.thingEquipHp) > grade);
+  return TxTExtensions::txt_f(kOnlyForShow, row->EquibName);
 }
 
 }  // namespace

@@ -98,7 +98,6 @@ void RedarPanelCtrl::InitArmAbout() {
                               Ref<Object>(window[slot.Button()].Get())});
     window[slot.Button()].OnClick({&view_, [this, open = slot.open] { (this->*open)(); }});
   }
-  window["GoTxt"].Text(TxT::outMission_go);
   window["MxTxt"].Text(TxT::outMission_auto);
   window["MaxBtn"].OnClick({&view_, [this] { ListSetMaxPointArm(); }});
   window["ChooseArmCloseBtn"].OnClick({&view_, [this] { InitEquipList(false); }});

@@ -23,7 +23,7 @@ namespace {
 
 constexpr ItemInfo kTicket{ItemType::Other, 3001, 1};
 constexpr int kAllMissions = -1;
-constexpr TxT kCompareGear{17017};
+constexpr TxT kCompareGear{17017}, kSetsOut{21018};
 
 bool LeavesTheMotel(const MarchMissionFix& mission) {
   const auto task = TaskType(mission.BehaviorType);
@@ -207,6 +207,8 @@ void RedarPanelCtrl::CheckGoBtn() {
 void RedarPanelCtrl::SetGoBtn(bool shown) {
   HOOK(&RedarPanelCtrl::SetGoBtn, this, shown);
   Window()["GoBtn"].Enable(shown);
+  const kit::Node caption = Window()["GoTxt"].Text(TxT::outMission_go);
+  if (sRId != 0) caption.Text(kSetsOut, heroes::Role(sRId).defaultName);
   const bool toAMatch = m_marchMission && TaskType(m_marchMission->BehaviorType) == TaskType::PVPTask;
   Window()["LoadoutBtn"].Show(shown && toAMatch).Text(kCompareGear);
   Window()["txt_CannotGo"].Show(!shown).Text(m_marchMission ? WhyNot() : "");

@@ -165,7 +165,7 @@ TEST_F(ArmsStory, TheBoardLeadsToTheLoadoutOfTheChosenHero) {
   EXPECT_NE(loadout.currEquip.Get(EquipDepotShow::Weapon), "") << "she keeps her hatchet";
   KeepShot("arms-compared");
   Click({"BackBtn"});
-  EXPECT_TRUE(Player::Sees("Set out")) << "the board is still there";
+  EXPECT_TRUE(Player::Sees("sets out")) << "the board is still there";
 }
 
 TEST_F(ArmsStory, WhatIsWornStaysMarkedWhenTheArmsChangeAndWhatIsGoneIsNotTakenAlong) {
