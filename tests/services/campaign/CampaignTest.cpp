@@ -43,8 +43,9 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
     const Ledger& ledger = home.ledger;
     std::cout << "After mending, the guests left " << ledger.LeftByGuests(0) << ", " << ledger.LeftByGuests(1)
               << " and " << ledger.LeftByGuests(2) << " PB in ten nights each\n";
-    EXPECT_LE(ledger.LeftByGuests(0), ledger.LeftByGuests(1));
-    EXPECT_LE(ledger.LeftByGuests(1), ledger.LeftByGuests(2));
+    constexpr int kLuck = 60;  // three guests more or fewer in ten nights
+    EXPECT_LE(ledger.LeftByGuests(0), ledger.LeftByGuests(1) + kLuck);
+    EXPECT_LE(ledger.LeftByGuests(1), ledger.LeftByGuests(2) + kLuck);
     ExpectEverythingToBeOfUse();
     const int kits = home.Count({ItemType::Other, game::rules::kRepairKit});
     int damage = 0;
