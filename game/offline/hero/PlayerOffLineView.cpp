@@ -16,6 +16,7 @@ namespace game::offline {
 namespace {
 
 constexpr float kHurtJolt = 0.22f;
+constexpr TxT kHereItIs{22005};
 
 bool IsRunOver() {
   const OffLineScene* scene = OffLineScene::Current();
@@ -150,7 +151,6 @@ void PlayerOffLineView::PathFindingTruckDepot() {
   if (!bornPos) bornPos = world.FindByName("bornpos");
   if (const auto* depot = bornPos ? nullptr : world.FindByType<TruckDepotTrigger>()) bornPos = &depot->Owner();
   if (!bornPos) return Log::Error("neither a born position nor a depot trigger gives a path-finding target");
-  constexpr TxT kHereItIs{22005};
   if (isAtCar) return kit::Tell(kHereItIs);
   Wishes().pathfindingTruckDepotOrder = bornPos;
 }
@@ -207,7 +207,8 @@ bool PlayerOffLineView::IsChased() const {
 
 void PlayerOffLineView::OnTriggerStay(Collider* other) {
   if (!other->Owner().Get<TruckDepotTrigger>()) return;
-  isAtCar = true;
+  const bool arrives = !std::exchange(isAtCar, true);
+  if (arrives && Wishes().pathfindingTruckDepotOrder) kit::Tell(kHereItIs);  // he may be followed
   SendMsgEasy(PvP_RoleUseItemTip::ShowDepotBtn);
   SendMsgEasy(PvP_RoleSkillPanel::ShowDepotBtn);
 }
