@@ -188,6 +188,22 @@ TEST_F(EventSystemTest, TwoFingersPressTwoThings) {
   EXPECT_EQ(heard, (Lines{"Stick Down", "Skill Down", "Skill Up", "Skill Click", "Stick Up"}));
 }
 
+TEST_F(EventSystemTest, AThumbThatWasThereBeforeTheStickTakesHoldOfItButPressesNoButton) {
+  Show(R"({"name": "Stick", "active": false, "Image": {}, "Rectangle": {"left": 0, "width": 200}},
+          {"name": "Go", "active": false, "Image": {}, "Rectangle": {"right": 0, "width": 200}})");
+  Listen(Find("Stick"), {Down, Drag, Up});
+  Listen(Find("Go"), {Down, Click});
+  for (const auto& [finger, x] : {std::pair{0, 100.f}, {1, 1800.f}}) Input::FeedTouch(finger, {x, 100}, TouchPhase::Began);
+  RunFrames(2);
+  for (const char* name : {"Stick", "Go"}) Find(name).SetActive(true);
+  RunFrames(2);
+  Input::FeedTouch(0, {100, 160}, TouchPhase::Moved);
+  RunFrames();
+  for (const int finger : {0, 1}) Input::FeedTouch(finger, {finger ? 1800.f : 100.f, 160}, TouchPhase::Ended);
+  RunFrames();
+  EXPECT_EQ(heard, (Lines{"Stick Down", "Stick Drag", "Stick Up"}));
+}
+
 TEST_F(EventSystemTest, NothingHoversWhereAFingerHasLifted) {
   Show(R"({"name": "A", "Image": {}, "Button": {}})");
   const auto isLit = [this] {
