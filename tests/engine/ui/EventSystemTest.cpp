@@ -193,7 +193,8 @@ TEST_F(EventSystemTest, AThumbThatWasThereBeforeTheStickTakesHoldOfItButPressesN
           {"name": "Go", "active": false, "Image": {}, "Rectangle": {"right": 0, "width": 200}})");
   Listen(Find("Stick"), {Down, Drag, Up});
   Listen(Find("Go"), {Down, Click});
-  for (const auto& [finger, x] : {std::pair{0, 100.f}, {1, 1800.f}}) Input::FeedTouch(finger, {x, 100}, TouchPhase::Began);
+  for (const auto& [finger, x] : {std::pair{0, 100.f}, {1, 1800.f}})
+    Input::FeedTouch(finger, {x, 100}, TouchPhase::Began);
   RunFrames(2);
   for (const char* name : {"Stick", "Go"}) Find(name).SetActive(true);
   RunFrames(2);

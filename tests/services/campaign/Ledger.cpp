@@ -75,13 +75,15 @@ int Ledger::LeftByGuests(int tenNights) const {
 std::string Ledger::Month() const {
   std::string text =
       "\n| evening | food | water | fuel | petrol | PB | supper | a night asleep / on watch burns | door | tower | "
-      "goal in hand, how many finished ones were held back, and for how many minutes |\n|---|---|---|---|---|---|---|---|---|---|---|\n";
+      "goal in hand, how many finished ones were held back, and for how many minutes "
+      "|\n|---|---|---|---|---|---|---|---|---|---|---|\n";
   for (const DayPage& page : pages)
     if (page.towerLevel > 0)
       text += fmt::format("| {} | {} | {} | {} | {} | {} | {} | {} / {} | {}% | {} | {}, {}, {} |\n", page.day,
                           CountIn(page.stock, Food(0)), CountIn(page.stock, Water(0)), CountIn(page.stock, Fuel(0)),
                           CountIn(page.stock, Petrol(0)), CountIn(page.stock, Pb(0)), page.supper, page.burntAsleep,
-                          page.burntOnWatch, page.doorPercent, page.towerLevel, page.goal, page.goalsHeldBack, page.goalsWaitFor);
+                          page.burntOnWatch, page.doorPercent, page.towerLevel, page.goal, page.goalsHeldBack,
+                          page.goalsWaitFor);
   return text;
 }
 
