@@ -196,7 +196,8 @@ TEST_P(LiarTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
       const bool gives = morning || haul || std::count(std::begin(kGifts), std::end(kGifts), route) > 0;
       const bool bought = after.resource.pb < before.resource.pb;
       EXPECT_TRUE(gives || after.resource.pb <= before.resource.pb);
-      EXPECT_TRUE(gives || bought || after.resource.fuel <= before.resource.fuel);
+      const bool emptiesATank = route == "logic.buildHandler.tear";  // a pump's
+      EXPECT_TRUE(gives || bought || emptiesATank || after.resource.fuel <= before.resource.fuel);
       ExpectSane(after);
       granted += after != before;
     }

@@ -10,11 +10,13 @@
 #include "game/data/Model.h"
 #include "game/data/buildings/DispelInfo.h"
 #include "game/data/buildings/TowerProduceInfo.h"
+#include "game/data/json/JsonObject.h"
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Facilities.h"
+#include "game/data/tables/rows/IdentityValueType.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/net/handlers/JobSteps.h"
 

@@ -1,4 +1,5 @@
 // What a hero may do for himself in a day, and what it brings.
+#include "game/data/buildings/BuildingRecords.h"
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "services/motel/Heroes.h"
