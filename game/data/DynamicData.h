@@ -9,6 +9,7 @@
 #include "game/data/depot/ArmInfo.h"
 #include "game/data/depot/DepotInfo.h"
 #include "game/data/depot/EmblemInfo.h"
+#include "game/data/depot/RolePickItemData.h"
 #include "game/data/depot/ShopInfo.h"
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
@@ -41,10 +42,12 @@ struct NetClientData : Hookable {
   AliveDaysInfo aliveDayInfo;
   bool logStatisticShow = false;  // `historyNet` waits for the away report to show it
   OfflineHistoryNet historyNet;
+  std::vector<std::string> unreadNews;  // by guid: what the server has told, and nobody has read yet
+  std::vector<Haul> hauls;              // of it
 
   void ClearFields();
   FIELDS(NetClientData, parent, loginInfo, playerInfo, relayInfo, emailInfo, achievementInfo, messageInfo, aliveDayInfo,
-         logStatisticShow, historyNet)
+         logStatisticShow, historyNet, unreadNews, hauls)
 };
 
 struct NetBuildingsData : Hookable {

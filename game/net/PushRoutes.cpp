@@ -16,6 +16,8 @@ constexpr PushRoute kPushRoutes[] = {
     {"UserBattleInfo", "OnUserBattleInfo"},
     {"OnUpdateItems", "UpdateItems"},
     {"OnBroughtHome"},
+    {"OnNightOver"},
+    {"OnMeeting"},
     {"OnUpdateBuildings", "UpdateBuildings"},
     {"OnUpdateArms", "OnUpdateArms"},
     {"OnUpdateBuildingProcesses", "UpdateBuildingProcesses"},

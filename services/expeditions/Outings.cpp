@@ -3,6 +3,7 @@
 #include "game/data/rules/Matches.h"
 #include "game/data/rules/Worth.h"
 #include "game/data/tables/rows/Loot.h"
+#include "services/account/News.h"
 #include "services/equipment/Fighters.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Jobs.h"
@@ -15,9 +16,16 @@ namespace {
 constexpr const char* kContainers = "Containers.json";
 
 struct Travels {
-  std::vector<Outing> outings{};  // the last of each hero
+  std::vector<Outing> outings{};  // the last of each hero, and before it those of which another machine has the bag
   FIELDS(Travels, outings)
 };
+
+// A machine may never be used again, and a client may have many.
+void ForgetTheOldest(std::vector<Outing>& outings) {
+  constexpr int kMostBagsElsewhere = 8;
+  while (std::ranges::count_if(outings, &Outing::isUntold) > kMostBagsElsewhere)
+    outings.erase(std::ranges::find_if(outings, &Outing::isUntold));
+}
 
 // A hero whom the tables know no more has been set aside.
 bool ForgetWhoIsGone(Player& player) {
@@ -71,36 +79,24 @@ Amounts MostIn(const Design& design, int row) {
   return most;
 }
 
+constexpr const char* kBroughtHome = "OnBroughtHome";
+
+// Earlier versions have kept the lists that nobody has seen among the timers.
 struct Brought {
   std::vector<Stack> items{};
-  int64_t at = 0;  // seconds since 1970
-  FIELDS(Brought, items, at)
+  FIELDS(Brought, items)
 };
 
-// The line may break just as he comes home, and then the list would never be seen. By its id, a game that has it
-// already knows it again.
-void TellWhatHeBrought(Player& player, const Timer& homecoming) {
-  player.Push("OnBroughtHome",
-              {{"guid", homecoming.eventGUID}, {"items", WriteNested(homecoming.Carried<Brought>().items)}});
-}
+constexpr TimerKind kFormerList{.name = "Homecoming"};
 
-constexpr TimerKind kHomecoming{.name = "Homecoming", .tells = TellWhatHeBrought};
-
-// Whoever stayed long enough has seen the list, even if his game has asked for nothing since.
-void ForgetWhatWasSeen(Player& player, const Happening& cameBack) {
-  constexpr int kSecondsToSeeIt = 5;
-  const int64_t left = player.Now() - cameBack.amount;
-  std::erase_if(player.account.endedTimers, [&](const Timer& ended) {
-    return ended == kHomecoming && ended.Carried<Brought>().at + kSecondsToSeeIt < left;
-  });
-}
-
-// A client may never ask for the lists.
-void KeepTheLastLists(Player& player) {
-  constexpr int kMostLists = 5;
+bool TellOfFormerLists(Player& player) {
   std::vector<Timer>& ended = player.account.endedTimers;
-  const auto isList = [](const Timer& timer) { return timer == kHomecoming; };
-  while (std::ranges::count_if(ended, isList) > kMostLists) ended.erase(std::ranges::find_if(ended, isList));
+  const std::vector<Timer> before = ended;
+  std::erase_if(ended, [](const Timer& timer) { return timer == kFormerList; });
+  for (const Timer& timer : before)
+    if (timer == kFormerList)
+      TellUntilShown(player, kBroughtHome, {{"items", WriteNested(timer.Carried<Brought>().items)}});
+  return ended.size() != before.size();
 }
 
 // What has come home, for its own message: the game must not take it for what was gained in the motel meanwhile.
@@ -116,12 +112,15 @@ class Homecoming {
     Note(given.itemType == ItemType::Resource ? given : found);
   }
 
-  void Tell(const std::string& heroGUID) const {
-    if (gains_.empty()) return;
-    Timer homecoming{.heroIdList = {heroGUID}};
-    homecoming.Carry(Brought{gains_, player_.Now()});
-    FinishTimer(player_, StartTimer(player_, kHomecoming, 1, homecoming));
-    KeepTheLastLists(player_);
+  void Tell(const Outing& outing, Bag bag) const {
+    const bool isLost = bag == Bag::StayedThere;
+    if (gains_.empty() && !isLost) return;
+    const bool isOfAMatch = game::FindMatchPlace(static_cast<game::GameSceneID>(outing.place)) != nullptr;
+    TellUntilShown(player_, kBroughtHome,
+                   {{"heroID", HeroNumber(player_, outing.heroGUID)},
+                    {"items", WriteNested(gains_)},
+                    {"isLost", isLost},
+                    {"isOfAMatch", isOfAMatch}});
   }
 
  private:
@@ -157,7 +156,8 @@ void TellHomecoming(Player& player, const Outing& outing, const std::vector<Owne
 Outing& SendOut(Player& player, const Hero& hero, int place, int seconds, std::vector<std::string> arms) {
   if (const Outing* last = OutingOf(player, hero.heroGUID)) BringHome(player, last->guid);
   std::vector<Outing>& outings = player.State<Travels>().outings;
-  std::erase_if(outings, [&](const Outing& outing) { return outing.heroGUID == hero.heroGUID; });
+  std::erase_if(outings, [&](const Outing& outing) { return outing.heroGUID == hero.heroGUID && !outing.isUntold; });
+  ForgetTheOldest(outings);
   const Timer absence = StartTimer(player, kAway, seconds, {.heroIdList = {hero.heroGUID}});
   return outings.emplace_back(Outing{.guid = absence.eventGUID,
                                      .heroGUID = hero.heroGUID,
@@ -171,7 +171,10 @@ Outing* FindOuting(const Player& player, const std::string& guid) {
 }
 
 Outing* OutingOf(const Player& player, const std::string& heroGUID) {
-  return FindIn(player.State<Travels>().outings, [&](const Outing& outing) { return outing.heroGUID == heroGUID; });
+  Outing* latest = nullptr;
+  for (Outing& outing : player.State<Travels>().outings)
+    if (outing.heroGUID == heroGUID) latest = &outing;
+  return latest;
 }
 
 bool IsAway(const Player& player, const Outing& outing) {
@@ -190,7 +193,7 @@ bool BringHome(Player& player, const std::string& guid, const Haul& haul, Bag ba
   for (const ItemInfo& found : Findable(player.design, outing->place, haul.seconds).Take(haul.claimed))
     homecoming.Give(found);
   homecoming.Give(haul.saved);
-  homecoming.Tell(outing->heroGUID);
+  homecoming.Tell(*outing, bag);
   player.Report({.what = happened::kCameHome, .id = outing->place, .heroGUID = outing->heroGUID});
   TellHomecoming(player, *outing, usedUp, bag);
   return true;
@@ -200,7 +203,7 @@ void BookLate(Player& player, Outing& outing, std::span<const ItemInfo> found) {
   if (!std::exchange(outing.isUntold, false)) return;
   Homecoming homecoming(player);
   for (const ItemInfo& stack : found) homecoming.Give(stack);
-  homecoming.Tell(outing.heroGUID);
+  homecoming.Tell(outing, Bag::IsHome);
 }
 
 // By the timer as long as it runs: the machine's clock may have been set back since he left.
@@ -259,9 +262,9 @@ std::vector<ItemInfo> Findable::Take(std::span<const ItemInfo> haul) {
 FEATURE(Outings) {
   feature.Keeps<Travels>();
   feature.Runs(kAway);
-  feature.Runs(kHomecoming);
-  feature.Hears(happened::kCameBack, ForgetWhatWasSeen);
+  feature.Runs(kFormerList);
   feature.Mends(ForgetWhoIsGone);
+  feature.Mends(TellOfFormerLists);
 }
 
 }  // namespace services

@@ -22,8 +22,7 @@ struct Outing {
   int64_t leftBehind = 0;           // when his time was up before anybody brought him home; 0 if it was not
   bool isUntold = false;            // it is over, but a game that knew nothing of the haul has ended it
   std::vector<Stack> unloaded{};    // what was in the trunk then
-  std::string signIn{};             // of a match: the digest of the token that its game has signed in with
-  FIELDS(Outing, guid, heroGUID, place, arms, isOver, waits, trunk, begun, leftBehind, isUntold, unloaded, signIn)
+  FIELDS(Outing, guid, heroGUID, place, arms, isOver, waits, trunk, begun, leftBehind, isUntold, unloaded)
 };
 
 namespace happened {

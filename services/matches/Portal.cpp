@@ -3,7 +3,6 @@
 #include "game/data/rules/Fighting.h"
 #include "game/data/tables/rows/BattleGear.h"
 #include "game/net/requests/MatchRequests.h"
-#include "services/account/Tidings.h"
 #include "services/equipment/Fighters.h"
 #include "services/expeditions/Missions.h"
 #include "services/expeditions/Outings.h"
@@ -17,7 +16,6 @@ namespace {
 constexpr Code kNobodyWaits{20801}, kNotOnSale{20802}, kAlreadyOut{20803}, kEnoughForToday{6032};
 constexpr int kSecondsInTheLobby = 120, kLongestMatch = 1800;  // then the hero comes home, whatever the relay says
 constexpr int kMostInOnePurchase = 10;
-constexpr int kBagIsLost = 20011;  // a text
 
 const game::MatchPlace* PlaceOf(const Outing& outing) {
   return game::FindMatchPlace(static_cast<game::GameSceneID>(outing.place));
@@ -62,7 +60,6 @@ Answer SendToTheLobby(Player& player, const Hero* hero, const game::MatchPlace* 
   if (refusal != Code::Ok) return refusal;
   Outing& outing = SendOut(player, *hero, static_cast<int>(place->scene), kSecondsInTheLobby, arms);
   outing.waits = true;
-  outing.signIn = player.account.tokenDigest;
   return Code::Ok;
 }
 
@@ -119,7 +116,6 @@ std::vector<ItemInfo> HaulOf(const Design& design, const MatchEnd& end) {
 bool EndLostMatches(Player& player) {
   Outing* outing = FindMatch(player);
   if (!outing) return false;
-  if (!outing->waits) TellLater(player, kBagIsLost);
   CallBack(player, *outing);
   return true;
 }
@@ -131,11 +127,6 @@ void Irradiate(Player& player, const Hero& hero, int percent) {
   player.Push("OnUpdateHeros", {{"heros", HeroRecords(player)}});
 }
 
-// Not if his player has closed it, or has signed in on another machine.
-bool HearsOfItsEnd(const Player& player, const Outing& match) {
-  return player.present && match.signIn == player.account.tokenDigest;
-}
-
 // He comes home with what the match has brought him, and it counts.
 void End(Player& player, Outing& outing, const MatchEnd& end) {
   if (outing.waits) return CallBack(player, outing);
@@ -144,7 +135,6 @@ void End(Player& player, Outing& outing, const MatchEnd& end) {
   Irradiate(player, *player.FindHero(outing.heroGUID), end.radiation);
   const int score = Findable(player.design, outing.place, seconds).Take(Score(end.score));
   BringHome(player, outing.guid, {HaulOf(player.design, end), seconds}, cameBack ? Bag::IsHome : Bag::StayedThere);
-  if (end.reason == MatchEnd::kLeft && !HearsOfItsEnd(player, outing)) TellLater(player, kBagIsLost);
   CountMatch(player, cameBack && seconds > 0, std::clamp(end.kill, 0, seconds), score);
   const MatchTally& tally = player.State<MatchTally>();
   player.Push("UserBattleInfo",
@@ -152,29 +142,19 @@ void End(Player& player, Outing& outing, const MatchEnd& end) {
 }
 
 // Also the answer to somebody who is out no more: the lobby asks twice when it closes. To call a hero back out of a
-// running match is to give it up. Only a game that knows nothing of the match names him then, and its player has yet to
-// hear what that has cost, even if the game that was in the match has ended it meanwhile.
+// running match is to give it up.
 Answer FinishMatch(Player& player, const game::PvpPortalFinishRequest& request) {
   Outing* outing = FindMatch(player);
-  if (!outing || (request.heroGUID && *request.heroGUID != outing->heroGUID)) {
-    if (request.heroGUID) TellNow(player);
-    return player.WithStock();
-  }
+  if (!outing || (request.heroGUID && *request.heroGUID != outing->heroGUID)) return player.WithStock();
   const std::string heroGUID = outing->heroGUID;
-  const bool isMissed = request.heroGUID && !outing->waits;
   End(player, *outing, {.reason = MatchEnd::kLeft});
-  if (isMissed) {
-    TellLater(player, kBagIsLost);
-    TellNow(player);
-  }
   return player.WithStock({{"heroGUID", heroGUID}});
 }
 
 // At each sign-in. If the match ended while the player was offline, his game still shows the hero as away; if the game
 // was closed during the match, the new one does not know that he is out.
 void TellWhoIsOut(Player& player) {
-  if (const Outing* outing = FindMatch(player))
-    player.Push("OnJoinPvp", {{"heroGUID", outing->heroGUID}, {"hasBegun", !outing->waits}});
+  if (const Outing* outing = FindMatch(player)) player.Push("OnJoinPvp", {{"heroGUID", outing->heroGUID}});
   for (const Hero& hero : player.account.heroes) {
     const Outing* last = OutingOf(player, hero.heroGUID);
     if (last && last->isOver && PlaceOf(*last) && CheckFree(player, &hero) == Code::Ok)

@@ -177,7 +177,8 @@ TEST_P(LiarTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
   Liar liar(fresh, GetParam());
   int granted = 0;
   const std::string_view kGifts[] = {"logic.chargeHandler.free", "logic.emailHandler.read",
-                                     "logic.daycountHandler.award"};
+                                     "logic.daycountHandler.award",
+                                     "logic.buildHandler.tear"};  // what is left in its tank
 
   for (int round = 0; round < 15 && !HasFailure(); ++round) {
     servers->WithAccount(eve.userID, [](Account& account) { account.day.pause = 1; });  // so that a night may begin

@@ -15,6 +15,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/ui/kit/Node.h"
+#include "game/net/News.h"
 
 namespace game {
 namespace {
@@ -139,6 +140,7 @@ void WorkSuggestMeetingView::NextMeeting() {
 void WorkSuggestMeetingView::EndMeeting() {
   StopRoutines();
   runTxt = false;
+  News::HaveShown(model::NightResult().meeting);
   SendMsgEasy(BuildShowTime::ShowAlpha, model::Player().currDays, model::Player().nickName);
   CloseWindow();
 }

@@ -5,31 +5,26 @@
 #include "game/data/Model.h"
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/heroes/HerosInfo.h"
-#include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
-#include "game/data/tables/rows/Heroes.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Talk.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetHandler.h"
-#include "game/net/handlers/TellAtHome.h"
+#include "game/net/News.h"
 #include "game/net/requests/KeptResult.h"
 #include "game/scene/GameScene.h"
 
 namespace game {
 namespace {
 
-// At the motel a line says that the bag is lost, and fades. Whoever has touched nothing on the way there may have
-// looked away, and finds a box that stays.
-Routine TellUnlessHeHasSeen(int heroId) {
-  constexpr TxT kWithoutTheBag{21705};
+// Whoever touches nothing on the way home may have looked away.
+Routine NoteWhetherHeReads() {
   const Vec2 pointer = Input::PointerPosition();
   while (!UIWindows::IsVisible(WindowID::RoleState)) {
-    if (!Input::KeyEvents().empty() || !Input::Touches().empty() || Input::PointerPosition() != pointer) co_return;
+    if (!Input::KeyEvents().empty() || !Input::Touches().empty() || Input::PointerPosition() != pointer)
+      co_return void(PerWorld<Downfall>().isRead = true);
     AWAIT(NextFrame());
   }
-  if (const auto* hero = StaticData::Current().StaticFix<RoleFix>(heroId))
-    TellAtHome(TxTExtensions::txt_f(kWithoutTheBag, hero->defaultName));
 }
 
 }  // namespace
@@ -54,7 +49,7 @@ void WelcomeHome(int heroId) {
   Post(NpcEvent::StopNpcWork, heroId);
 }
 
-void SayHeIsFetched() {
+void SayHeIsFetched(TxT how) {
   constexpr TxT kCarriedHome{22003};
   // Nobody would read it beneath a menu, and its way back leads nowhere any more. Nor does what a question has
   // promised.
@@ -62,7 +57,8 @@ void SayHeIsFetched() {
   for (const WindowID menu : {WindowID::Menu_Main, WindowID::Menu_Sys, WindowID::Menu_Key})
     UIWindows::CloseWindow(menu);
   kit::Tell(kCarriedHome);
-  if (NetBehaviour* line = NetBehaviour::Instance()) line->Run(TellUnlessHeHasSeen(model::Relay().roleId_pvpe));
+  PerWorld<Downfall>() = {.words = TxTExtensions::txt(how)};
+  if (NetBehaviour* line = NetBehaviour::Instance()) line->Run(NoteWhetherHeReads());
 }
 
 Until TimeToReportAgain() {

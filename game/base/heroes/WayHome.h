@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/core/GameSceneID.h"
+#include "game/data/tables/TxT.h"
 #include "game/data/tables/rows/Expeditions.h"
 #include "game/framework/MessageIds.h"
 #include "game/net/NetMessage.h"
@@ -22,8 +23,9 @@ void GoTo(GameSceneID scene);
 void TurnBack(TaskType outing);
 // The player can order the hero about again, and send him out through the portal.
 void WelcomeHome(int heroId);
-// To the player whose hero has fallen out there: what becomes of him and his bag.
-void SayHeIsFetched();
+// To the player whose hero has fallen out there: what becomes of him and his bag. What he fell to is told at home,
+// unless he has read this.
+void SayHeIsFetched(TxT how);
 
 inline constexpr float kReportAgainAfter = 10;  // seconds, for a result that has not been answered
 inline constexpr int kNotSignedIn = 901;        // an answer from right after a reconnection

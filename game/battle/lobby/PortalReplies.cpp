@@ -4,7 +4,6 @@
 #include "game/battle/lobby/RelayGameUtil.h"
 #include "game/battle/lobby/RelayLobbyNet.h"
 #include "game/core/LevelScene.h"
-#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/expeditions/PortalInfo.h"
 #include "game/data/expeditions/RelayInfo.h"
@@ -99,21 +98,15 @@ NET_HANDLER(OnStartPvp, StopWithTip) {
     model::Heroes().UpdateAccumulated(activity);
 }
 
-// With a name it comes after a sign-in. A game that was closed while he was out knows of nobody, and can go back
-// neither into the lobby nor into that match: he would be away for as long as the others play on. The server tells its
-// player what that has cost, but only if the hero is named: whoever has given the match up without a line has read it
-// then.
+// With a name it comes after a sign-in. A game that does not know of him can go back neither into the lobby nor into
+// that match, and he would be away for as long as the others play on.
 NET_HANDLER(UpdatePvp_Join, Silent) {
   AnalysisResouce(reply);
   const int hero = HeroIn(reply);
   if (!hero) return;
-  const bool isNewGame = !model::Buildings().allBuildingsLoaded;
-  const bool isForgotten = !model::Relay().role_pvpe && (isNewGame || reply.Find<bool>("hasBegun").value_or(false));
+  const bool isKnown = model::Relay().role_pvpe || !NetRequest::Awaited(PvpPortalStartRequest::kRoute.route).empty();
   ShowOut(hero);
-  if (!isForgotten) return;
-  PvpPortalFinishRequest request;
-  if (!RelayGameUtil::HasTurnedBack()) request.heroGUID = reply.Get<std::string>("heroGUID");
-  request.Request();
+  if (!isKnown) PvpPortalFinishRequest().Request();
 }
 
 NET_HANDLER(UpdatePvp_Leave, Silent) {

@@ -23,10 +23,6 @@ namespace {
 constexpr const char *kArmId = "1", *kArmQuality = "2", *kArmTimeLeft = "3", *kArmAbilities = "4", *kArmKind = "5";
 constexpr const char *kTrainKind = "1", *kEmblemType = "2", *kEmblemLevel = "3";
 
-struct TurnedBack {
-  bool value = false;
-};
-
 // Knuth's subtractive generator, for the draw of the spawn points.
 class SubtractiveRandom {
  public:
@@ -306,13 +302,7 @@ void RelayGameUtil::OnRoomExit() {
 
 void RelayGameUtil::SetRoleJoinRoom(bool v) {
   HOOK(&RelayGameUtil::SetRoleJoinRoom, v);
-  PerWorld<TurnedBack>().value = !v;
   if (!v) PvpPortalFinishRequest().Request();
-}
-
-bool RelayGameUtil::HasTurnedBack() {
-  HOOK(&RelayGameUtil::HasTurnedBack);
-  return PerWorld<TurnedBack>().value;
 }
 
 void RelayGameUtil::SetDisconnect() {

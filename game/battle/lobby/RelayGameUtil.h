@@ -39,7 +39,6 @@ struct RelayGameUtil {
 
   static void OnRoomExit();
   static void SetRoleJoinRoom(bool v);  // false lets the game server know that the hero comes back
-  static bool HasTurnedBack();          // of his own accord, though the game server may not know it yet
   static void SetDisconnect();
 
   static GameSceneID MissionIDToGSID(int mid);

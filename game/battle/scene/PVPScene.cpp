@@ -18,6 +18,7 @@
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Talk.h"
 #include "game/input/camera/SceneCamera.h"
+#include "game/net/News.h"
 
 namespace game {
 namespace {
@@ -144,6 +145,7 @@ void PVPScene::MonsterDead(MonsterEntity& monster) {
 void PVPScene::BackScene() {
   HOOK_OVER(&PVPScene::BackScene, LockstepScene::BackScene, this);
   const Action<> giveUp = [battle = Ref<BattleWorld>(&world())] {
+    PerWorld<Downfall>() = {.isRead = true};  // the question has said so
     if (battle) battle->services.GetService<IInputService>()->OffLine();
   };
   kit::AskForGood(TxT::menu_backMotelMsg, giveUp);

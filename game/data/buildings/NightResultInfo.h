@@ -35,8 +35,11 @@ class NightResultInfo : public Hookable {
   int gateDestroyed = 0, towerDestroyed = 0, destroyedCount = 0, brokenCount = 0;
   int guestFees = 0;              // what its guests paid in the morning, until the player has been told
   std::vector<std::string> hurt;  // buildings behind the door, by GUID
+  bool isMissed = false;          // he left in the middle of it
+  std::string result, meeting;    // the news that they are told by
 
-  FIELDS(NightResultInfo, gateDestroyed, towerDestroyed, destroyedCount, brokenCount, guestFees, hurt)
+  FIELDS(NightResultInfo, gateDestroyed, towerDestroyed, destroyedCount, brokenCount, guestFees, hurt, isMissed, result,
+         meeting)
 };
 
 }  // namespace game

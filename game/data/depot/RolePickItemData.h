@@ -16,10 +16,17 @@ struct RolePickItemData {
 // The notice, as the motel shows it.
 void TellOfGain(const ItemInfo& gain);
 
-// What was gained while nobody was at home to see it. PerWorld; the motel tells it. One entry for each kind of thing.
-struct GainsOnTheWay {
-  std::vector<ItemInfo> haul{};       // of the outing
-  std::vector<ItemInfo> meanwhile{};  // in the motel
+// What was gained in the motel while nobody was there to see it. PerWorld; it is told at home. One entry for each kind
+// of thing.
+struct GainsMeanwhile {
+  std::vector<ItemInfo> gains{};
+};
+
+// What an outing has brought home.
+struct Haul {
+  std::string news{};  // that it is told by
+  std::vector<ItemInfo> items{};
+  FIELDS(Haul, news, items)
 };
 
 }  // namespace game

@@ -311,7 +311,10 @@ void PVEScene::TriggerExit(TSColliderQuad& collider, TSPVP_Trigger& trigger) {
 void PVEScene::PlayerDead(PlayerEntity& dead) {
   HOOK(&PVEScene::PlayerDead, this, dead);
   if (!IsIsland() || !dead.isMain() || ended_) return;
-  SayHeIsFetched();  // after the end this would be a box, with a button
+  constexpr TxT kFellToMonsters{22010}, kFellToRadiation{22011};
+  constexpr int kLethalRadiation = 100;
+  // After the end this would be a box, with a button.
+  SayHeIsFetched(dead.Value(Prop_PVP::RADIATION) >= kLethalRadiation ? kFellToRadiation : kFellToMonsters);
   End(kDied);
   KeepFinds();  // the bag is lost from now on
   Run(CameraGray());

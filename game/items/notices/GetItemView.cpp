@@ -2,20 +2,25 @@
 #include "engine/ui/Widgets.h"
 #include "game/base/hud/InfoText.h"
 #include "game/core/LevelScene.h"
-#include "game/data/depot/RolePickItemData.h"
+#include "game/data/DynamicData.h"
+#include "game/data/GameData.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/rules/Situations.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Node.h"
+#include "game/net/News.h"
 
 namespace game {
 namespace {
 
 constexpr TxT kReceived{13017}, kBroughtHome{13023};
 
+std::vector<Haul>& Hauls() {
+  return GameData::Dynamic().netClient.hauls;
+}
+
 bool HasNews() {
-  const GainsOnTheWay& gains = PerWorld<GainsOnTheWay>();
-  return !gains.haul.empty() || !gains.meanwhile.empty();
+  return !Hauls().empty() || !PerWorld<GainsMeanwhile>().gains.empty();
 }
 
 bool IsYardInView() {
@@ -105,11 +110,18 @@ Routine GetItemView::TellWhatCameHome() {
   for (;;) {
     AWAIT(Until([] { return HasNews() && IsYardInView(); }));
     AWAIT(Seconds(kSecondsToLookAround));
-    const auto [haul, meanwhile] = std::exchange(PerWorld<GainsOnTheWay>(), {});
-    for (const ItemInfo& gain : meanwhile) TellOfGain(gain);
-    if (haul.empty()) continue;
-    OpenWith(haul);
+    for (const ItemInfo& gain : std::exchange(PerWorld<GainsMeanwhile>(), {}).gains) TellOfGain(gain);
+    const std::vector<Haul> told = Hauls();
+    if (told.empty()) continue;
+    std::vector<ItemInfo> all;
+    for (const Haul& haul : told) all.insert(all.end(), haul.items.begin(), haul.items.end());
+    OpenWith(Stock::Merged(all));
     kit::Node(this)["txt_Title"].Text(kBroughtHome);
+    AWAIT(Until([this] { return !IsVisible(); }));
+    for (const Haul& haul : told) {
+      std::erase_if(Hauls(), [&](const Haul& other) { return other.news == haul.news; });
+      News::HaveShown(haul.news);
+    }
   }
 }
 

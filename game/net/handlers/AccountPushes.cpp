@@ -52,6 +52,8 @@ NET_HANDLER(OnUpdateCar, StopWithTip) {
 
 NET_HANDLER(UnseenResponse, Silent) {}
 
+NET_HANDLER(ShownResponse, Silent) {}
+
 NET_HANDLER(OnUpdateOfflineHistory, StopWithTip) {
   NetClientData& client = GameData::Dynamic().netClient;
   client.historyNet = reply.Require<OfflineHistoryNet>("history");

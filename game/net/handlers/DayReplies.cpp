@@ -4,6 +4,9 @@
 #include "game/data/buildings/NightResultInfo.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/net/NetBehaviour.h"
+#include "game/net/News.h"
 #include "game/net/handlers/BaseScene.h"
 #include "game/net/handlers/JobSteps.h"
 #include "game/net/handlers/NightNews.h"
@@ -64,7 +67,17 @@ void TakeNightsEnd(const JsonObject& reply) {
   Analysis_NightResult(reply);
   model::Player().Analysis_Day(reply);
   model::Player().Analysis_Tips(reply);
-  Post(NightNews::Reported);
+}
+
+// Who has only just signed in has no window for it yet.
+Routine TellOfTheNightAtHome() {
+  AWAIT(Until([] { return UIWindows::IsVisible(WindowID::RoleState); }));
+  Post(NightNews::Missed);
+}
+
+Routine MeetAtHome() {
+  AWAIT(Until([] { return UIWindows::IsVisible(WindowID::RoleState); }));
+  Post(WorkSuggest::ShowMeeting, false);
 }
 
 void PatchMorningJobs(const std::vector<AppointedPersonResponse>& jobs) {
@@ -153,9 +166,31 @@ NET_HANDLER(StartDayResponse, StopWithTip) {
   Post(DayEvent::UpdateDay);
   UpdateBgm();
   Post(NightDefenceMainUI::Hide);
-  Post(WorkSuggest::ShowMeeting, false);
   Post(Advice::Regain);
-  if (reply.Get<int>("missed") == 1) Post(NightNews::Missed);
+}
+
+NET_HANDLER(OnNightOver, Silent) {
+  if (!News::IsNew(reply)) return;
+  NightResultInfo& night = model::NightResult();
+  night.UpdateNightResultFlags(reply.As<NightResultNet>());
+  reply.Take("usedFuel", model::Player().useFuel);
+  reply.Take("hurt", night.hurt);
+  reply.Take("guid", night.result);
+  night.isMissed = reply.Get<bool>("isMissed");
+  const bool hasSeenItOut = !reply.Get<bool>("isLate") || LevelScene::Here() == Doing::Morning;
+  if (!night.isMissed && hasSeenItOut) return Post(NightNews::Reported);
+  NetBehaviour::Instance()->Run(TellOfTheNightAtHome());
+}
+
+// It speaks of the night, of which a game that was closed meanwhile knows nothing.
+NET_HANDLER(OnMeeting, Silent) {
+  if (!News::IsNew(reply)) return;
+  NightResultInfo& night = model::NightResult();
+  reply.Take("gateDestroyed", night.gateDestroyed);
+  reply.Take("towerDestroyed", night.towerDestroyed);
+  reply.Take("guid", night.meeting);
+  if (!reply.Get<bool>("isLate")) return Post(WorkSuggest::ShowMeeting, false);
+  NetBehaviour::Instance()->Run(MeetAtHome());
 }
 
 NET_HANDLER(UpdateTip, Silent) {

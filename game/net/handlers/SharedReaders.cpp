@@ -3,6 +3,7 @@
 #include "game/audio/AudioController.h"
 #include "game/core/GameSceneID.h"
 #include "game/core/LevelScene.h"
+#include "game/data/DynamicData.h"
 #include "game/data/GameData.h"
 #include "game/data/depot/ArmInfo.h"
 #include "game/data/depot/DepotInfo.h"
@@ -12,25 +13,49 @@
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/TxTExtensions.h"
+#include "game/data/tables/rows/Heroes.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/net/NetBehaviour.h"
+#include "game/net/News.h"
 #include "game/net/handlers/JobSteps.h"
+#include "game/net/handlers/TellAtHome.h"
 
 namespace game {
 namespace {
 
-struct HaulsHeard {
-  std::vector<std::string> guids;
-};
+std::vector<ItemInfo> Gains(const JsonObject& reply, const std::string& key) {
+  std::vector<ItemInfo> gains;
+  for (const ItemNet& gain : reply.Get<std::vector<ItemNet>>(key)) {
+    const ItemInfo stack{static_cast<ItemType>(gain.itemType), gain.itemID, gain.count};
+    if (GameData::Static().FindItem(stack.itemType, stack.itemID))
+      gains.push_back(stack);
+    else
+      Log::Error("item not exist :[{}--{}]", gain.itemType, gain.itemID);
+  }
+  return gains;
+}
 
-// At once to whoever is at home, but what an outing has brought comes as a list of its own.
-void AnnounceGain(const ItemNet& gain, std::vector<ItemInfo> GainsOnTheWay::*untold) {
-  const ItemInfo stack{static_cast<ItemType>(gain.itemType), gain.itemID, gain.count};
-  if (!GameData::Static().FindItem(stack.itemType, stack.itemID))
-    return Log::Error("item not exist :[{}--{}]", gain.itemType, gain.itemID);
-  const bool isAtHome = LevelScene::id() == int(GameSceneID::Main_Motel);
-  if (isAtHome && untold == &GainsOnTheWay::meanwhile) return TellOfGain(stack);
-  std::vector<ItemInfo>& kept = PerWorld<GainsOnTheWay>().*untold;
-  kept.push_back(stack);
+// At once to whoever is at home.
+void AnnounceGain(const ItemInfo& gain) {
+  if (LevelScene::id() == int(GameSceneID::Main_Motel)) return TellOfGain(gain);
+  std::vector<ItemInfo>& kept = PerWorld<GainsMeanwhile>().gains;
+  kept.push_back(gain);
   kept = Stock::Merged(kept);
+}
+
+// Whoever has lost his bag in this game has read how, unless he has looked away.
+Routine TellOfTheLostBag(std::string news, int heroId, bool isOfAMatch) {
+  constexpr TxT kMatchWentOn{20011}, kMatchEnded_f1{19154}, kWithoutTheBag_f1{21705};
+  AWAIT(Until([] { return UIWindows::IsVisible(WindowID::RoleState); }));
+  const Downfall told = std::exchange(PerWorld<Downfall>(), {});
+  if (told.isRead) co_return News::HaveShown(news);
+  const auto* hero = GameData::Static().StaticFix<RoleFix>(heroId);
+  std::string words = isOfAMatch && told.words.empty() ? TxTExtensions::txt(kMatchWentOn)
+                      : isOfAMatch                     ? TxTExtensions::txt_f(kMatchEnded_f1, told.words)
+                                   : TxTExtensions::txt_f(kWithoutTheBag_f1, hero ? hero->defaultName : "");
+  if (!isOfAMatch && !told.words.empty()) words += ' ' + told.words;
+  TellAtHome(words, news);
 }
 
 void ApplyArms(const std::vector<JsonObject>& arms) {
@@ -57,7 +82,7 @@ void AnalysisItems(const JsonObject& reply) {
   HOOK_AS("NetBehaviour.AnalysisItems", &AnalysisItems, reply);
   if (auto stack = reply.Find<ItemNet>("item")) model::Depot().UpdateItemDic(*stack);
   for (const ItemNet& stack : reply.Get<std::vector<ItemNet>>("items")) model::Depot().UpdateItemDic(stack);
-  for (const ItemNet& gain : reply.Get<std::vector<ItemNet>>("delta")) AnnounceGain(gain, &GainsOnTheWay::meanwhile);
+  for (const ItemInfo& gain : Gains(reply, "delta")) AnnounceGain(gain);
 }
 
 void AnalysisArms(const JsonObject& reply) {
@@ -102,13 +127,14 @@ void SetUIHide() {
   Post(UIRoleStatePanel::Show);
 }
 
-// It is told again after a sign-in if the server cannot know whether it has been heard.
+// An outing is over. The list of what it has brought is told at home, and so is a lost bag.
 NET_HANDLER(OnBroughtHome, Silent) {
-  std::vector<std::string>& heard = PerWorld<HaulsHeard>().guids;
-  const auto guid = reply.Get<std::string>("guid");
-  if (std::ranges::count(heard, guid)) return;
-  heard.push_back(guid);
-  for (const ItemNet& gain : reply.Get<std::vector<ItemNet>>("items")) AnnounceGain(gain, &GainsOnTheWay::haul);
+  if (!News::IsNew(reply)) return;
+  const auto news = reply.Get<std::string>("guid");
+  const Haul haul{news, Gains(reply, "items")};
+  if (!haul.items.empty()) GameData::Dynamic().netClient.hauls.push_back(haul);
+  if (reply.Get<bool>("isLost"))
+    NetBehaviour::Instance()->Run(TellOfTheLostBag(news, reply.Get<int>("heroID"), reply.Get<bool>("isOfAMatch")));
 }
 
 // What a match has brought.

@@ -6,6 +6,7 @@
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetHandler.h"
+#include "game/net/News.h"
 
 namespace game {
 namespace {
@@ -17,16 +18,19 @@ bool HasRoomForNews() {
 }
 
 // One after the other: each notice would take the place of the one before.
-Routine TellOnceHome(std::string words) {
+Routine TellOnceHome(std::string words, std::string news) {
   while (!HasRoomForNews()) AWAIT(RealSeconds(0.5f));
   Post(UIMsgBoxTip::Show, words);
   ui::IgnorePresses();
+  if (news.empty()) co_return;
+  AWAIT(Until([] { return !MsgBoxTipView::IsUp(); }));
+  News::HaveShown(news);
 }
 
 }  // namespace
 
-void TellAtHome(const std::string& words) {
-  NetBehaviour::Instance()->Run(TellOnceHome(words));
+void TellAtHome(const std::string& words, const std::string& news) {
+  NetBehaviour::Instance()->Run(TellOnceHome(words, news));
 }
 
 // The services have something to say for themselves: that they cannot save, or have found their book damaged.

@@ -52,6 +52,15 @@ struct UnseenRequest : NetRequest {
   FIELDS(UnseenRequest, isUnseen)
 };
 
+// The receipt for news that the server tells until then.
+struct ShownRequest : NetRequest {
+  static constexpr Route kRoute{.route = "logic.userHandler.shown", .back = "ShownResponse", .quiet = true};
+  std::string guid;
+
+  bool Request() const;
+  FIELDS(ShownRequest, guid)
+};
+
 struct PBOverdraftRequest : NetRequest {
   static constexpr Route kRoute{"logic.chargeHandler.free", "PBOverdraftResponse"};
 

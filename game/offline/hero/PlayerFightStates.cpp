@@ -196,7 +196,8 @@ void PlayerDeadState::OnEnter() {
   View().sound->Stop_Move_Jogging();
   AudioController::Instance().SoundPlay("Sound/death");
   inputInfo().ClearTargets();
-  SayHeIsFetched();
+  constexpr TxT kFellToPeople{22009};
+  SayHeIsFetched(kFellToPeople);
   if (OffLineScene* scene = OffLineScene::Current()) scene->KeepFinds();  // the bag is lost from now on
   if (GameScene* scene = GameScene::scene()) scene->Run(BackScene());
 }

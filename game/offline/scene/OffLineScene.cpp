@@ -16,6 +16,7 @@
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/input/UICursor.h"
 #include "game/input/camera/SceneCamera.h"
+#include "game/net/News.h"
 #include "game/offline/Offline.h"
 
 namespace game::offline {
@@ -191,8 +192,13 @@ void OffLineScene::BackScene() {
   constexpr TxT kBootComesHome{22006};
   std::string question = TxTExtensions::txt(TxT::PVEbacktip);
   if (!model::Dungeon().isSingle) question += '\n' + TxTExtensions::txt(kBootComesHome);
-  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, question, Action<>(this, [this] { CloseScene(kGivenUp); }));
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, question, Action<>(this, [this] { GiveUp(); }));
   MsgBoxTipView::SayItCannotBeUndone();  // the bag stays behind
+}
+
+void OffLineScene::GiveUp() {
+  PerWorld<Downfall>() = {.isRead = true};  // the question has said that the bag stays
+  CloseScene(kGivenUp);
 }
 
 void OffLineScene::CloseScene(int reason) {

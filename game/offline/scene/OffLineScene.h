@@ -83,6 +83,7 @@ class OffLineScene : public GameScene {
   void OnQuitting() override;
 
  private:
+  void GiveUp();
   void CreateHero();
   void KeepResultOf(int reason);
   Routine WatchTheBag();

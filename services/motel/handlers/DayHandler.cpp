@@ -5,6 +5,7 @@
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/net/requests/DayRequests.h"
+#include "services/account/News.h"
 #include "services/motel/DayClock.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Notices.h"
@@ -14,6 +15,7 @@ namespace services {
 namespace {
 
 constexpr Code kNoRobotLeft{16801};
+constexpr const char *kNightOver = "OnNightOver", *kMeeting = "OnMeeting";
 
 using Condition = game::BuildingInfoPartNet;
 using NightReport = game::SendDefenceModuleResultRequest;
@@ -51,6 +53,19 @@ json::object WithNightResult(Player& player, json::object message) {
   result["resource"] = player.ResourceRecord();
   message["nightResult"] = std::move(result);
   return message;
+}
+
+void TellOfNight(Player& player, bool isMissed = false) {
+  json::object result = WriteNested(player.State<LastNight>()).as_object();
+  result["isMissed"] = isMissed;
+  ForgetUntold(player, kNightOver);
+  TellUntilShown(player, kNightOver, std::move(result));
+}
+
+void CallTheMeeting(Player& player) {
+  const LastNight& night = player.State<LastNight>();
+  ForgetUntold(player, kMeeting);
+  TellUntilShown(player, kMeeting, {{"gateDestroyed", night.gateDestroyed}, {"towerDestroyed", night.towerDestroyed}});
 }
 
 void Hurt(Player& player, Building* building, int damage) {
@@ -146,24 +161,34 @@ Answer SendRobot(Player& player) {
 
 Answer ReportNight(Player& player, const NightReport& report) {
   if (!IsNight(player)) return Code::NotNow;
-  if (const Code code = IsFightOpen(player) ? TakeReport(player, report) : Code::Ok; code != Code::Ok) return code;
+  if (IsFightOpen(player)) {
+    if (const Code code = TakeReport(player, report); code != Code::Ok) return code;
+    TellOfNight(player);
+  }
   return WithNightResult(player, DayMessage(player));
 }
 
 Answer SkipNight(Player& player) {
   if (!IsNight(player)) return Code::NotNow;
-  if (IsFightOpen(player)) SettleUnwatched(player);
+  if (IsFightOpen(player)) {
+    SettleUnwatched(player);
+    TellOfNight(player);
+  }
   return WithNightResult(player, DayMessage(player));
 }
 
 // Leaving in the middle of a fight does not spare the door.
 Answer StartDay(Player& player) {
-  const bool wasNight = IsNight(player), missed = IsFightOpen(player);
-  if (missed) SettleUnwatched(player);
-  if (wasNight) BeginDay(player, player.account.day.dayCount + 1);
-  json::object reply = WithNightResult(player, DayMessage(player, wasNight));
-  reply["missed"] = int(missed);
-  return reply;
+  const bool wasNight = IsNight(player);
+  if (IsFightOpen(player)) {
+    SettleUnwatched(player);
+    TellOfNight(player, true);
+  }
+  if (wasNight) {
+    BeginDay(player, player.account.day.dayCount + 1);
+    CallTheMeeting(player);
+  }
+  return WithNightResult(player, DayMessage(player, wasNight));
 }
 
 }  // namespace

@@ -84,7 +84,7 @@ TEST_F(WindowsStory, AtDuskSupperIsTheOnlyThingOnTheTable) {
   EXPECT_EQ(table, std::set<std::string>{"NightBeginPanel"});
 }
 
-TEST_F(WindowsStory, EscapeLeavesTheMorningsTalkAndOpensNoMenuOverSupper) {
+TEST_F(WindowsStory, EscapeLeavesTheMorningsTalkAndOpensTheMenuOverSupper) {
   MsgCenter::SendMsgEasy(WorkSuggest::ShowMeeting, false);
   ASSERT_TRUE(RunUntil([] { return UIWindows::IsVisible(WindowID::WorkSuggestMeeting); }));
   Player::Press(Key::Escape);
@@ -94,7 +94,9 @@ TEST_F(WindowsStory, EscapeLeavesTheMorningsTalkAndOpensNoMenuOverSupper) {
   ReachDusk();
   RunSeconds(3, kLongFrame);
   Player::Press(Key::Escape);
-  EXPECT_FALSE(UIWindows::IsVisible(WindowID::Menu_Main));
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::Menu_Main));
+  KeepShot("Story_menuOverSupper");
+  Player::Press(Key::Escape);
   HaveSupper();
   Player::Click("SkipButton");
   AwaitResult();

@@ -400,10 +400,14 @@ TEST_F(MatchStory, WhoClosesTheGameDuringAMatchReadsOnceThatTheBagIsLost) {
   EXPECT_THAT(model::Messages().AllMessage().Values().back(), testing::HasSubstr("but the bag is not"));
   EXPECT_TRUE(InStep());
 
-  Quit();
-  Enter("Ada");
-  RunSeconds(3, 0.1);
-  EXPECT_FALSE(MsgBoxTipView::IsUp());
+  for (const bool hasRead : {false, true}) {
+    Quit();
+    Enter("Ada");
+    RunSeconds(3, 0.1);
+    EXPECT_EQ(MsgBoxTipView::IsUp(), !hasRead);
+    if (!hasRead) ui::Player::Click("ShowStringCloseBtn");
+    RunSeconds(1, 0.1);
+  }
 }
 
 TEST_F(MatchStory, WhoGivesUpWithoutALineComesHomeHoweverHeClosesTheNotice) {

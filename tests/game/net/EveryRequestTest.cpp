@@ -60,6 +60,7 @@ std::vector<Asked> AllThatIsAsked() {
       Asked::Of<TeachRequest>(),
       Asked::Of<HeroStatusRequest>(),
       Asked::Of<UnseenRequest>(),
+      Asked::Of<ShownRequest>(),
       Asked::Of<ChargeRequest>(),
       Asked::Of<PBOverdraftRequest>(),
       Asked::Of<ReceiveGasRequset>(),

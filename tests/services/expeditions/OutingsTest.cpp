@@ -23,6 +23,15 @@ class OutingsTest : public ServicesTest {
     return free;
   }
 
+  std::vector<json::object> ToldAtSignIn() {
+    client.emplace(servers->GamePort());
+    client->Enter(ada);
+    std::vector<json::object> news;
+    for (const auto& [name, body] : client->TakePushes())
+      if (name == "OnBroughtHome") news.push_back(body);
+    return news;
+  }
+
   // How much more of it he has than when the test began.
   int Gained(const ItemInfo& kind) {
     int count = 0;
@@ -69,24 +78,34 @@ TEST_F(OutingsTest, TheGameIsToldOfTheHaulApartFromWhatWasGainedAtHome) {
   EXPECT_EQ(IntAt(atHome, "/delta/0/count"), 4);
 }
 
-TEST_F(OutingsTest, TheHaulIsToldAgainToWhoLostHisLineWithTheNews) {
-  const auto timesTold = [this] {
-    client.emplace(servers->GamePort());
-    client->Enter(ada);
-    const auto names = NamesOf(client->TakePushes());  // a request, and so a sign that it has heard the burst
-    return std::ranges::count(names, "OnBroughtHome");
-  };
-  for (const int secondsToSeeIt : {0, 10}) {
-    Enter();
+TEST_F(OutingsTest, WhatAnOutingHasBroughtOrCostIsToldUntilAGameHasShownIt) {
+  for (const Bag bag : {Bag::IsHome, Bag::StayedThere}) {
     const std::string guid = SendOutFor(600);
-    Edit([&](Player& player) { BringHome(player, guid, {std::vector{kRubbish}, 60}); });
-    servers->SkipTime(secondsToSeeIt);
-    client.reset();
-    for (bool isHere = true; isHere;) Edit([&](Player& player) { isHere = player.present; });
-    servers->SkipTime(100);
-    EXPECT_EQ(timesTold(), secondsToSeeIt == 0);
-    EXPECT_EQ(timesTold(), 0);
+    const std::vector<ItemInfo> haul(bag == Bag::IsHome, kRubbish);
+    Edit([&](Player& player) { BringHome(player, guid, {haul, 60}, bag); });
+    for (int signIn = 0; signIn < 2; ++signIn) {
+      const std::vector<json::object> news = ToldAtSignIn();
+      ASSERT_EQ(news.size(), 1u);
+      EXPECT_EQ(news[0].at("isLost"), bag == Bag::StayedThere);
+      if (signIn == 1) client->Ask("logic.userHandler.shown", {{"guid", news[0].at("guid")}});
+    }
+    EXPECT_TRUE(ToldAtSignIn().empty());
   }
+}
+
+TEST_F(OutingsTest, ABagThatWaitsOnAnotherMachineOutlivesTheHerosNextOuting) {
+  Remember(kRubbish);
+  const std::string elsewhere = SendOutFor(600);
+  Edit([&](Player& player) {
+    BringHome(player, elsewhere);
+    FindOuting(player, elsewhere)->isUntold = true;
+  });
+  const std::string next = SendOutFor(600);
+  Edit([&](Player& player) {
+    EXPECT_EQ(OutingOf(player, FindOuting(player, next)->heroGUID)->guid, next);
+    BookLate(player, *FindOuting(player, elsewhere), std::vector{kRubbish});
+  });
+  EXPECT_EQ(Gained(kRubbish), 3);
 }
 
 TEST_F(OutingsTest, OfTheListsThatNobodyAsksForOnlyTheLastAreKept) {
@@ -96,7 +115,7 @@ TEST_F(OutingsTest, OfTheListsThatNobodyAsksForOnlyTheLastAreKept) {
     Edit([&](Player& player) { BringHome(player, guid, {std::vector{kRubbish}, 60}); });
     servers->SkipTime(1);
   }
-  EXPECT_THAT(Stored().endedTimers.size(), testing::AllOf(testing::Ge(1u), testing::Lt(size_t{kOutings / 2})));
+  EXPECT_THAT(ToldAtSignIn().size(), testing::AllOf(testing::Ge(1u), testing::Le(size_t{kOutings / 2})));
 }
 
 TEST_F(OutingsTest, WhoIsLeftBehindComesHomeAndHisHaulIsNotLost) {

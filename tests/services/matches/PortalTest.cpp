@@ -1,6 +1,5 @@
 #include "services/matches/Portal.h"
 
-#include "services/account/Tidings.h"
 #include "services/expeditions/Outings.h"
 #include "tests/services/ServicesTest.h"
 
@@ -25,8 +24,7 @@ class PortalTest : public ServicesTest {
   }
 };
 
-TEST_F(PortalTest, WhoSignsInOnAnotherMachineDuringAMatchReadsOnceWhatThatHasCost) {
-  const std::string hero = Stored().heroes.at(0).heroGUID;
+TEST_F(PortalTest, WhoSignsInOnAnotherMachineDuringAMatchReadsThereWhatThatHasCost) {
   for (const char* leaves : {"before the other game knows its motel", "after it", "never"}) {
     SCOPED_TRACE(leaves);
     Enter();
@@ -37,19 +35,11 @@ TEST_F(PortalTest, WhoSignsInOnAnotherMachineDuringAMatchReadsOnceWhatThatHasCos
     if (leaves[0] == 'b') Leave(match);
     other.Ask("logic.userHandler.userInfo");
     if (leaves[0] == 'a') Leave(match);
-    other.Ask("logic.pvpHandler.finish", {{"heroGUID", hero}});
-    EXPECT_EQ(std::ranges::count(NamesOf(other.TakePushes()), kServiceNotice), 1);
-    client.emplace(servers->GamePort());
-    client->Enter(ada);
-    EXPECT_EQ(std::ranges::count(NamesOf(client->TakePushes()), kServiceNotice), 0);
+    other.Ask("logic.pvpHandler.finish");
+    const json::object news = PushNamed(other.TakePushes(), "OnBroughtHome");
+    EXPECT_EQ(news.at("isLost"), true);
+    other.Ask("logic.userHandler.shown", {{"guid", news.at("guid")}});
   }
-}
-
-TEST_F(PortalTest, WhoGivesAMatchUpHasReadWhatItCostsBefore) {
-  Enter();
-  Leave(BeginMatchOf(0));
-  Edit([](Player& player) { TellNow(player); });
-  EXPECT_EQ(std::ranges::count(NamesOf(client->TakePushes()), kServiceNotice), 0);
 }
 
 }  // namespace

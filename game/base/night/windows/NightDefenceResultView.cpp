@@ -10,12 +10,13 @@
 #include "game/data/buildings/NightResultInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/net/News.h"
 
 namespace game {
 namespace {
 
 constexpr TxT kDestroyed{16030}, kBroken{16031}, kFuelBurnt{16032}, kGoodMorning{16033}, kMissedTitle{16034};
-constexpr TxT kMissedWords{16035}, kSeeTheDamage{16036}, kDoorLeft{16020}, kTowerLeft{16021};
+constexpr TxT kMissedWords{16035}, kToldLate{16055}, kSeeTheDamage{16036}, kDoorLeft{16020}, kTowerLeft{16021};
 constexpr TxT kTowerStillDown{16038}, kTheyGotAt{16049};
 
 // After a fight the day has been asked for already.
@@ -45,7 +46,6 @@ PanelTables NightDefenceResultView::Tables() {
                        {"txt_Tower", kTowerLeft},
                        {"txt_Ok", kGoodMorning},
                        {"txt_MissedTitle", kMissedTitle},
-                       {"txt_Missed", kMissedWords},
                        {"txt_See", kSeeTheDamage}},
           .clicks = {{"EndOKButton", [this] { ctrl->EndOKButtonCallBack(); }},
                      {"ReConnectOKButton", [this] { ctrl->ReConnectOKButtonCallBack(); }}}};
@@ -93,6 +93,7 @@ void NightDefenceResultCtrl::NormalState() {
 void NightDefenceResultCtrl::ReConnectState() {
   HOOK(&NightDefenceResultCtrl::ReConnectState, this);
   ShowNightResultInfo();
+  kit::Node(view)["txt_Missed"].Text(model::NightResult().isMissed ? kMissedWords : kToldLate);
   ShowGroup(true);
 }
 
@@ -126,6 +127,7 @@ void NightDefenceResultCtrl::NightResultDescribe() {
 void NightDefenceResultCtrl::EndOKButtonCallBack() {
   HOOK(&NightDefenceResultCtrl::EndOKButtonCallBack, this);
   AskForTheDayIfDue();
+  News::HaveShown(model::NightResult().result);
   view->CloseWindow();
   MsgCenter::SendMsgEasy(NightDefenceUI::Hide);
   night::RestoreDay();

@@ -13,14 +13,14 @@
 #include "game/data/tables/rows/Config.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/framework/ui/kit/Kit.h"
-#include "game/net/handlers/TellAtHome.h"
+#include "game/net/News.h"
 #include "game/scene/GameScene.h"
 
 namespace game {
 namespace {
 
 // Whoever walked out of a match has fallen to nobody.
-std::string Downfall(const PlayerEntity* fallen) {
+std::string WhatHeFellTo(const PlayerEntity* fallen) {
   constexpr TxT kLeft{19152}, kFellToPlayer{19143}, kFellToMonsters{19144}, kFellToRadiation{19145};
   constexpr int kLethalRadiation = 100;
   if (!fallen) return TxTExtensions::txt(kLeft);
@@ -36,7 +36,10 @@ std::string Downfall(const PlayerEntity* fallen) {
 
 PanelTables SettleAccountsView::Tables() {
   return {.captions = {{"hopePoint", TxT::pvpSummary_hopePoint}, {"back_ok", TxT::panel_confirm}},
-          .clicks = {{"ButtonExit", [this] { GoToBuildScene(); }}}};
+          .clicks = {{"ButtonExit", [this] {
+                        PerWorld<Downfall>().isRead = true;
+                        GoToBuildScene();
+                      }}}};
 }
 
 void SettleAccountsView::OnCreated() {
@@ -68,8 +71,9 @@ void SettleAccountsView::SetAcccountData(const AcccountData& record) {
             : lastCellTaken                                    ? kLighthouseIsDark
                                                                : kTimeIsUp);
   Child("Emblem").Icon(dead ? "skull" : "trophy");
-  downfall_ = dead ? Downfall(record.player.Get()) : "";
-  Child("txt_Fallen").Show(dead).Text(downfall_);
+  const std::string downfall = dead ? WhatHeFellTo(record.player.Get()) : "";
+  PerWorld<Downfall>() = {.words = downfall};
+  Child("txt_Fallen").Show(dead).Text(downfall);
 
   const PlayerInfo& player = model::Player();
   const int raised =
@@ -97,17 +101,11 @@ Routine SettleAccountsView::AutoBack() {
   for (int left = defaultBackTime; left >= 0; --left) {
     Child("BackText").Text(TxT::pvpSummary_backCountdown, left);
     if (left == 0) {
-      if (!back && Input::PointerPosition() == pointer) TellWhoLookedAway();
+      PerWorld<Downfall>().isRead |= Input::PointerPosition() != pointer;  // else he may have looked away
       GoToBuildScene();
     }
     AWAIT(Seconds(1));
   }
-}
-
-// Back at the motel, nothing else would tell him what became of the bag.
-void SettleAccountsView::TellWhoLookedAway() {
-  constexpr TxT kEndedWithoutYou_f1{19154};
-  if (!downfall_.empty()) TellAtHome(TxTExtensions::txt_f(kEndedWithoutYou_f1, downfall_));
 }
 
 void SettleAccountsView::GoToBuildScene() {

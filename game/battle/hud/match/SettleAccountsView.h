@@ -26,9 +26,6 @@ class SettleAccountsView : public HudPanel {
   void Open(bool failure);
   void OpenAsWon() { Open(false); }
   void Remove();
-  void TellWhoLookedAway();
-
-  std::string downfall_;  // what he fell to; empty if he lives
 };
 
 }  // namespace game

@@ -5,11 +5,12 @@
 #include "game/data/DynamicData.h"
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
-#include "game/data/depot/RolePickItemData.h"
+#include "game/data/player/LoginInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Arms.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/net/NetHandler.h"
+#include "game/net/News.h"
 #include "tests/support/PostedMessages.h"
 #include "tests/support/engine/WorldTest.h"
 
@@ -86,12 +87,21 @@ TEST_F(HandlersTest, ABuildingThatWasPaidForIsKeptEvenWithoutTheMotelsScene) {
 }
 
 TEST_F(HandlersTest, WhatAnOutingHasBroughtIsListedOnceHoweverOftenItIsTold) {
-  for (const char* guid : {"first", "first", "second"})
+  const auto listed = [] { return std::exchange(GameData::Dynamic().netClient.hauls, {}).size(); };
+  const auto tell = [](const char* guid) {
     Handle("OnBroughtHome",
            fmt::format(R"({{"guid": "{}", "items": [{{"itemType": 14, "itemID": 1001, "count": 2}}]}})", guid));
-  const std::vector<ItemInfo>& haul = PerWorld<GainsOnTheWay>().haul;
-  ASSERT_EQ(haul.size(), 1u);
-  EXPECT_EQ(haul[0].itemCount, 4);
+  };
+  for (const char* guid : {"first", "first", "second"}) tell(guid);
+  EXPECT_EQ(listed(), 2u);
+  News::HaveShown("first");
+  tell("first");
+  EXPECT_EQ(listed(), 0u) << "the receipt was lost";
+
+  GameData::Clear(false);
+  model::Login().UserID = "another player at this computer";
+  tell("first");
+  EXPECT_EQ(listed(), 1u) << "his own, of the same number";
 }
 
 TEST_F(HandlersTest, AFinishCheckCorrectsTheClockOrEndsTheWork) {

@@ -1,0 +1,46 @@
+#include "game/net/News.h"
+
+#include <set>
+
+#include "game/Common.h"
+#include "game/data/DynamicData.h"
+#include "game/data/GameData.h"
+#include "game/data/Model.h"
+#include "game/data/player/LoginInfo.h"
+#include "game/net/requests/AccountRequests.h"
+
+namespace game {
+namespace {
+
+// Of everybody who has signed in here: two players' news may have the same number.
+struct ShownNews {
+  std::set<std::pair<std::string, std::string>> guids;  // by player
+};
+
+void SendReceipt(const std::string& guid) {
+  ShownRequest receipt;
+  receipt.guid = guid;
+  receipt.Request();  // if it is lost, the news comes again, and so does this
+}
+
+}  // namespace
+
+bool News::IsNew(const JsonObject& told) {
+  const auto guid = told.Get<std::string>("guid");
+  if (PerWorld<ShownNews>().guids.contains({model::Login().UserID, guid})) {
+    SendReceipt(guid);
+    return false;
+  }
+  std::vector<std::string>& unread = GameData::Dynamic().netClient.unreadNews;
+  if (std::ranges::count(unread, guid)) return false;
+  unread.push_back(guid);
+  return true;
+}
+
+void News::HaveShown(const std::string& guid) {
+  if (std::erase(GameData::Dynamic().netClient.unreadNews, guid) == 0) return;
+  PerWorld<ShownNews>().guids.emplace(model::Login().UserID, guid);
+  SendReceipt(guid);
+}
+
+}  // namespace game

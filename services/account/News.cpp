@@ -1,0 +1,58 @@
+#include "services/account/News.h"
+
+#include <boost/json/parse.hpp>
+
+#include "game/net/requests/AccountRequests.h"
+#include "services/motel/Feature.h"
+
+namespace services {
+namespace {
+
+constexpr size_t kMostUntold = 10;  // a client may never send a receipt
+
+struct UntoldNews {
+  std::string guid{}, name{};
+  std::string body{};  // JSON
+  FIELDS(UntoldNews, guid, name, body)
+};
+
+struct News {
+  std::vector<UntoldNews> untold{};
+  FIELDS(News, untold)
+};
+
+void TellAgain(Player& player) {
+  for (const UntoldNews& news : player.State<News>().untold) {
+    json::object body = json::parse(news.body).as_object();
+    body["isLate"] = true;
+    player.Push(news.name, std::move(body));
+  }
+}
+
+Answer TakeReceipt(Player& player, const game::ShownRequest& receipt) {
+  std::erase_if(player.State<News>().untold, [&](const UntoldNews& news) { return news.guid == receipt.guid; });
+  return Code::Ok;
+}
+
+}  // namespace
+
+void TellUntilShown(Player& player, const std::string& name, json::object body) {
+  std::vector<UntoldNews>& untold = player.State<News>().untold;
+  const std::string guid = player.NewGuid('n');
+  body["guid"] = guid;
+  untold.push_back({guid, name, ToJsonText(body)});
+  if (untold.size() > kMostUntold) untold.erase(untold.begin());
+  player.Push(name, std::move(body));
+}
+
+void ForgetUntold(Player& player, const std::string& name) {
+  std::erase_if(player.State<News>().untold, [&](const UntoldNews& news) { return news.name == name; });
+}
+
+FEATURE(News) {
+  feature.Keeps<News>();
+  feature.Serves(TakeReceipt);
+  feature.AtLogin(TellAgain);
+}
+
+}  // namespace services
