@@ -70,6 +70,7 @@ class KeptHomeStory : public NightTest, public testing::WithParamInterface<std::
 
 TEST_P(KeptHomeStory, GoesOnForADay) {
   const std::string age = std::filesystem::path(GetParam()).stem();
+  if (IsOpen(WindowID::GetItem)) Player::Click("GetItemPanel/CloseBtn");
   if (IsOpen(WindowID::LogStatisticsPanel)) Player::Click("TrueButton");
   if (IsOpen(WindowID::NightBeginePanel)) SleepThroughTheNight();
   ClaimWhatIsDue();
@@ -84,6 +85,7 @@ TEST_P(KeptHomeStory, GoesOnForADay) {
   ComeIn();
   KeepShot("again-" + age);
   EXPECT_FALSE(IsOpen(WindowID::LogStatisticsPanel)) << "he has not been away";
+  EXPECT_FALSE(IsOpen(WindowID::GetItem)) << "told before";
   EXPECT_FALSE(Player::Sees("is back from the trip")) << "told before";
   EXPECT_TRUE(InStep());
 }
