@@ -432,14 +432,14 @@ Answer EndIsland(Player& player, const game::PVE_IslandFinishRequest& request) {
   else
     back.haul = HaulOf(player.design, request);
   const auto& mission = player.design.Get<game::MarchMissionFix>(kIsland);
-  const bool isRepaid = outing->isUntold && !run->hasBegun;
-  if (request.finishMethod == kReachedItsExit && !isRepaid && TimeAway(player, *outing) >= kShortestCrossing)
+  const bool wasRepaid = outing->isUntold && !run->hasBegun;
+  const bool hasCrossed =
+      !wasRepaid || std::ranges::any_of(back.haul, [](const ItemInfo& find) { return find.itemCount > 0; });
+  if (request.finishMethod == kReachedItsExit && hasCrossed && TimeAway(player, *outing) >= kShortestCrossing)
     back.saved = Fuel(game::rules::SavedAtTheExit(mission));
-  const bool hasCrossed = std::ranges::any_of(back.haul, [](const ItemInfo& find) { return find.itemCount > 0; });
   Answer answer = EndRun(player, back);
-  // After all. The bag may hold the fuel for it.
-  if (const Code code = isRepaid && hasCrossed ? player.Pay(Fuel(mission.CastValue)) : Code::Ok; code != Code::Ok)
-    return code;
+  // He may have spent the fuel since, and comes home all the same.
+  if (wasRepaid && hasCrossed) player.Pay(Fuel(std::min(mission.CastValue, player.account.resource.fuel)));
   return answer;
 }
 

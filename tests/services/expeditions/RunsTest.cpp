@@ -220,23 +220,23 @@ TEST_F(RunsTest, WhoHasOpenedTheBootAtAStopHasDrivenThere) {
   EXPECT_THAT(Stored().resource.gas, FloatNear(18 - 28 * 0.14f, 0.01f));
 }
 
-TEST_F(RunsTest, WhoBringsABagFromTheIslandHasPaidForTheBoat) {
-  const int fuel = Stored().resource.fuel, rubbish = Count(ItemType::Material_Rubbish, 1001);
-  const json::value run = Ask("logic.islandHandler.start", {{"heroGUID", Hero()}}).at("islandGUID");
-  servers->SkipTime(60);
-  Dungeon("finish", {{"dungeonGUID", run}, {"status", 3}});
-  EXPECT_EQ(Stored().resource.fuel, fuel) << "as far as is known, he has never gone there";
-  Ask("logic.islandHandler.update", {{"islandGUID", run}});
-  const auto tellOfTheBag = [&] {
-    return CodeOf(
-        Ask("logic.islandHandler.finish", {{"islandGUID", run}, {"finishMethod", 3}, {"items", Items(14, 1001, 1)}}));
-  };
-  Edit([](Player& player) { player.account.resource.fuel = 9; });
-  EXPECT_EQ(tellOfTheBag(), Code::NotEnoughFuel);
-  Edit([&](Player& player) { player.account.resource.fuel = fuel; });
-  for (int again = 0; again < 2; ++again) EXPECT_EQ(tellOfTheBag(), Code::Ok);
-  EXPECT_EQ(Stored().resource.fuel, fuel - 10);
-  EXPECT_EQ(Count(ItemType::Material_Rubbish, 1001), rubbish + 1);
+// All the way without a line, so the boat is repaid when he signs in elsewhere. The way to the exit saves half of it.
+TEST_F(RunsTest, WhoBringsABagFromTheIslandPaysForTheBoatAsFarAsThereIsFuel) {
+  for (const auto& [fuelSince, left] : {std::pair{50, 45}, {2, 0}, {0, 0}}) {
+    Edit([](Player& player) { player.account.resource.fuel = 50; });
+    const int rubbish = Count(ItemType::Material_Rubbish, 1001);
+    const json::value run = Ask("logic.islandHandler.start", {{"heroGUID", Hero()}}).at("islandGUID");
+    servers->SkipTime(300);
+    Dungeon("finish", {{"dungeonGUID", run}, {"status", 3}});
+    EXPECT_EQ(Stored().resource.fuel, 50) << "as far as is known, he has never gone there";
+    Ask("logic.islandHandler.update", {{"islandGUID", run}});
+
+    Edit([fuel = fuelSince](Player& player) { player.account.resource.fuel = fuel; });
+    const json::object bag{{"islandGUID", run}, {"finishMethod", 3}, {"items", Items(14, 1001, 1)}};
+    for (int again = 0; again < 2; ++again) EXPECT_EQ(CodeOf(Ask("logic.islandHandler.finish", bag)), Code::Ok);
+    EXPECT_EQ(Stored().resource.fuel, left);
+    EXPECT_EQ(Count(ItemType::Material_Rubbish, 1001), rubbish + 1);
+  }
 }
 
 TEST_F(RunsTest, VisitsThatAreToldOfLateAreMadeUpForTheNextDay) {
