@@ -34,8 +34,8 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
 
  private:
   struct Order {
-    Behaviour deed;
-    Vec3 way;
+    Behaviour deed{};
+    Vec3 way{};
   };
 
   void FollowPointer();
