@@ -93,7 +93,8 @@ void PlayerMoveState::DoMove() {
 
   if (FindsOwnWay()) {
     // A target may be chosen in the middle of a walk.
-    if (agent.Destination() != input.move || !agent.HasPath()) agent.SetDestination(input.move);
+    const Vec3 next = input.activeObj ? input.move : wayBack_.Next(View(), input.move);
+    if (agent.Destination() != next || !agent.HasPath()) agent.SetDestination(next);
     SetSpeed(speed);
     View().FollowAgent();
   } else {

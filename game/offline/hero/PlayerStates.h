@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/offline/characters/BehaviourMachine.h"
+#include "game/offline/hero/QuietWay.h"
 
 namespace game::offline {
 
@@ -50,6 +51,8 @@ struct PlayerMoveState : PlayerStateOf<Behaviour::Move> {
  private:
   bool FindsOwnWay() const;
   float ChooseGait();
+
+  QuietWay wayBack_;
 };
 
 struct PlayerStateEndState : PlayerStateOf<Behaviour::StateEnd> {

@@ -1,6 +1,9 @@
 #include <set>
 
 #include "engine/input/Input.h"
+#include "engine/navigation/NavAgent.h"
+#include "engine/physics/Collider.h"
+#include "game/battle/hud/HudActions.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/framework/ui/UIWindows.h"
@@ -310,6 +313,25 @@ TEST_F(StopStory, HeLootsAHouseAndFindsItEmptyTheSecondTime) {
 
   ASSERT_TRUE(GoIn(door));
   EXPECT_TRUE(containers.front()->unit->GetAllAndItem().empty());
+}
+
+TEST_F(StopStory, TheWayBackLeadsRoundAGuardWhoHasNotNoticedHim) {
+  Enter("Forest_01");
+  const Vec3 post{30, 0, 14}, beyondHim{38, 0, 14};
+  NPCOfflineView& guard = *People().at(0);
+  SendAway(guard.Owner().name);
+  guard.m_Agent->Warp(post);
+  PutHero(beyondHim);
+  HudActions::Current().FindWayOut();
+  bool isNoticed = false;
+  const auto isBack = [&] {
+    guard.m_Agent->Warp(post);
+    isNoticed |= guard.IsAfter(Hero());
+    return Hero().isAtCar;
+  };
+  EXPECT_TRUE(RunUntil(isBack, 60));
+  EXPECT_FALSE(isNoticed);
+  EXPECT_TRUE(Player::Sees("The car is right here."));
 }
 
 TEST_F(StopStory, WhoeverIsAfterHimWaitsBeforeTheHouseThatHeIsIn) {
