@@ -189,7 +189,7 @@ bool InputService::GoesWith(const InputCmd& order) const {
 }
 
 // What he has asked for before comes first. A tonic or a bandage does not take the controls back; a thumb that is put
-// on the stick does, even if it does not push. Behind a portal the way begins anew.
+// on the stick does, even if it does not push.
 void InputService::LeadOut(const InputCmd& input) {
   using enum InputCmdUseType;
   const bool takesStick = std::exchange(takesStick_, false);

@@ -122,12 +122,14 @@ void InputService::AutoMoveCollect(InputCmd& input) {
   input.SetJoyStickLeft(ToolsUtil::GetRelative(playerPos(), wanted->quadTrans.position));
 }
 
+// From island to island. It ends whatever he was on his way to: he may want to search the next one first.
 void InputService::AutoPortalCheck(InputCmd& input) {
   HOOK(&InputService::AutoPortalCheck, this, input);
   if (!thingPortal || !thingPortal->autoPortal || !thingPortal->canPortal) return;
   input.Use(InputCmdUseType::Portal, thingPortal->goods.SID);
   autoTarget = nullptr;
   hands_.Forget();
+  isLed_ = false;
 }
 
 void InputService::ClearThing() {

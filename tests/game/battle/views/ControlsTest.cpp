@@ -271,6 +271,19 @@ TEST_F(BattleControls, TheWayOutComesAfterWhatWasAskedForBeforeAndEndsWhereAThum
   EXPECT_EQ(own->position(), place);
 }
 
+TEST_F(BattleControls, TheWayOutEndsBehindAPortalThatIsNoDoor) {
+  EnterArena();
+  Put(own, {22, 0, 13});
+  Hold(Key::W, 0.5);
+  const Ref<ThingStatePVPPortal> portal = Input().thingPortal;
+  ASSERT_TRUE(portal);
+  HudActions::Current().FindWayOut();
+  portal->autoPortal = portal->canPortal = true;
+  RunSeconds(3);
+  ASSERT_GE(own->truth().roomId, 1);
+  EXPECT_FALSE(own->Get<BehaviorComponent>().value->enabled);
+}
+
 TEST_F(BattleControls, WhatLiesOnTheGroundIsOfferedTakenAndHeld) {
   EnterArena();
   PostedMessages posted({PvP_RoleUseItemTip::ShowTouch});
