@@ -14,7 +14,7 @@ constexpr int kPixelsInAMetre = 4;  // so that the filter softens the edges with
 // By PlaceSketch::Ground.
 constexpr Color kGroundColors[] = {Color::Hex(0x161E27, 0), Color::Hex(0x35434F), Color::Hex(0x4F5E6C),
                                    Color::Hex(0x27506B),    Color::Hex(0x4A6652), Color::Hex(0x74828F),
-                                   Color::Hex(0xBFCAD4),    Color::Hex(0x414E4C)};
+                                   Color::Hex(0xBFCAD4),    Color::Hex(0x414E4C), Color::Hex(0x343950)};
 
 PlaceSketch::Ground GroundOfDrawing(const PlaceDrawing& drawing, Int2 spot) {
   using enum PlaceSketch::Ground;
@@ -40,8 +40,8 @@ PlaceSketch::Ground PlaceSketch::AroundTheEdge(Int2 low, Int2 high) const {
   for (int z = low.y; z <= high.y; ++z)
     for (const int x : {low.x, high.x}) ++edge[size_t(groundAt({x, z}))];
   const auto most = Ground(std::ranges::max_element(edge) - edge.begin());
-  const bool isShut = most == Ground::Wall || most == Ground::Obstacle || most == Ground::Nothing;
-  return isShut ? Ground::Outland : most;
+  if (most == Ground::Nothing) return Ground::Rock;
+  return most == Ground::Wall || most == Ground::Obstacle ? Ground::Outland : most;
 }
 
 PlaceSketch PlaceSketch::Of(const BattleWorld& battle) {

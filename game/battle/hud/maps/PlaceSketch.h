@@ -17,7 +17,7 @@ namespace game {
 class BattleWorld;
 
 struct PlaceSketch {
-  enum class Ground { Nothing, Bare, Way, Water, Growth, Obstacle, Wall, Outland };
+  enum class Ground { Nothing, Bare, Way, Water, Growth, Obstacle, Wall, Outland, Rock };
 
   struct Sign {
     const char* icon = "";
@@ -33,7 +33,7 @@ struct PlaceSketch {
 
   static PlaceSketch Of(const BattleWorld& battle);
   static Color ColorOf(Ground ground);
-  // What most of the edge is, or the land behind a fence or rock.
+  // What most of the edge is, or what is behind a fence, or around a cave.
   Ground AroundTheEdge(Int2 low, Int2 high) const;
   std::shared_ptr<Texture> Paint() const;  // its first row is the southmost
 };
