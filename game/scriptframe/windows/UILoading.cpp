@@ -30,7 +30,7 @@ void UILoadingView::OnTick(const Value& /*obj*/) {
 
 void UILoadingView::Update() {
   ProgressView::Update();
-  ShowDestination();
+  if (model) ShowDestination();
 }
 
 void UILoadingView::ShowDestination() const {
