@@ -14,6 +14,7 @@
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Aside.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/framework/ui/kit/Typed.h"
 #include "game/net/AppConfig.h"
 #include "game/net/NetClient.h"
 #include "game/net/RequestLock.h"
@@ -115,6 +116,7 @@ void ChatView::Initial() {
   HOOK_OVER(&ChatView::Initial, UIPanel::Initial, this);
   UIPanel::Initial();
   AddInputSubmitEnterLisenter("InputField", {this, [this](const std::string&) { SendCallback(); }});
+  kit::KeepWhatIsTyped(Line(), "chat");
   isPVP = IDExtensions::IsPVP(GameSceneID(LevelScene::id()));
   if (isPVP) StandAside();
   lines_ = engine::Pool<ChatItem>(kit::Node(this)["Chat"].Hide().Get());

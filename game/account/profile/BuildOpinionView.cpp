@@ -7,19 +7,11 @@
 #include "game/data/rules/Names.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/framework/ui/kit/Typed.h"
 #include "game/net/AppConfig.h"
 #include "game/update/channels/ChannelManager.h"
 
 namespace game {
-namespace {
-
-// What somebody was writing when a long call closed the window. It is there again when he opens it.
-struct UnsentNote {
-  std::string writer{}, words{};
-};
-
-}  // namespace
-
 class BuildOpinionView : public UIPanel {
  public:
   bool simpleModel = false;  // it stands in a scene, and sets itself up
@@ -31,7 +23,6 @@ class BuildOpinionView : public UIPanel {
   void OnCreated() override;
   void OnStarted() override;
   void Show() override;
-  void Deactivate() override;
 
   void Send();
   void Leave();
@@ -62,13 +53,7 @@ void BuildOpinionView::Initial() {
   sendData.Set("userID", model::Player().userID);
   sendData.Set("nickname", model::Player().nickName);
   sendData.Set("message", "");
-  const auto& [writer, words] = PerWorld<UnsentNote>();
-  if (writer == model::Player().userID) Input().SetText(words);
-}
-
-void BuildOpinionView::Deactivate() {
-  HOOK_OVER(&BuildOpinionView::Deactivate, UIPanel::Deactivate, this);
-  PerWorld<UnsentNote>() = {sendData.Get("userID"), Input().GetText()};
+  kit::KeepWhatIsTyped(Input(), "note");
 }
 
 void BuildOpinionView::OnCreated() {

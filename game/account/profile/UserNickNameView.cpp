@@ -9,6 +9,7 @@
 #include "game/data/tables/rows/Texts.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/framework/ui/kit/Typed.h"
 #include "game/net/RequestLock.h"
 #include "game/net/requests/AccountRequests.h"
 
@@ -52,6 +53,7 @@ void UserNickNameView::OnCreated() {
 void UserNickNameView::Initial() {
   HOOK_OVER(&UserNickNameView::Initial, UIPanel::Initial, this);
   UIPanel::Initial();
+  kit::KeepWhatIsTyped(Input(), "name");
   AddInputSubmitEnterLisenter("InputNickName", [this](const std::string&) { Confirm(); });
 }
 

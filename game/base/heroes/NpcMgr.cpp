@@ -232,17 +232,19 @@ NpcAiState NpcMgr::ErrandAt(const BuildingNet& building) {
 
 void NpcMgr::FinishErrands() {
   for (const auto& errand : std::vector(errands_)) {
-    Finish(errand);
+    if (!errand->isDone && !Finish(errand)) PerWorld<ForgottenOrders>().heroes.push_back(errand->heroId);
     Release(errand);
   }
 }
 
 // Hero, building and goods stay taken until the answer, or whoever orders again meanwhile would pay twice.
-void NpcMgr::Finish(const std::shared_ptr<Errand>& errand) {
-  if (std::exchange(errand->isDone, true)) return;
+bool NpcMgr::Finish(const std::shared_ptr<Errand>& errand) {
+  if (std::exchange(errand->isDone, true)) return true;
   errand->messenger = &Owner().AddChild("Messenger");
   const RequestLock::Outcome answered{this, [this, errand](const NetMessage&) { Release(errand); }};
-  if (!errand->act || !RequestLock::Around(errand->messenger.Get(), errand->act, answered)) Release(errand);
+  const bool isSent = errand->act && RequestLock::Around(errand->messenger.Get(), errand->act, answered);
+  if (!isSent) Release(errand);
+  return isSent;
 }
 
 void NpcMgr::Release(const std::shared_ptr<Errand>& errand) {

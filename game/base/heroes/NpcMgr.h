@@ -13,6 +13,11 @@ namespace game {
 class BuildCell;
 struct BuildingNet;
 
+// Those whose order went with the session, before they had reached their work. PerWorld; they are named at home.
+struct ForgottenOrders {
+  std::vector<int> heroes;
+};
+
 class NpcMgr : public MsgProcess {
  public:
   bool isSimple = false;                        // sets itself up when it starts
@@ -62,7 +67,7 @@ class NpcMgr : public MsgProcess {
   void OnWork(const NpcMsgBase& order);
   void OnWorkNow(const NpcMsgBase& order);
   void OnStop(int heroId);
-  void Finish(const std::shared_ptr<Errand>& errand);
+  bool Finish(const std::shared_ptr<Errand>& errand);  // false if there is no line for it
   void Release(const std::shared_ptr<Errand>& errand);
 
   std::vector<std::shared_ptr<Errand>> errands_;  // under way, or not answered yet

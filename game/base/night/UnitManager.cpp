@@ -14,10 +14,14 @@
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/BuildType.h"
+#include "game/data/tables/rows/Heroes.h"
 #include "game/framework/CenterTimer.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/net/handlers/NightNews.h"
+#include "game/net/handlers/TellAtHome.h"
 
 namespace game {
 namespace {
@@ -185,8 +189,12 @@ void UnitManager::BeginDusk() {
 
 void UnitManager::StopPvPLineUp() {
   HOOK(&UnitManager::StopPvPLineUp, this);
+  constexpr TxT kNightCameFirst_f1{20092};
   const RelayInfo& match = model::Relay();
-  if (match.role_pvpe && !match.isDisconnect) Outing::CallOff(TaskType::PVPTask, match.roleId_pvpe);
+  if (!match.role_pvpe || match.isDisconnect) return;
+  if (const auto* hero = StaticData::Current().StaticFix<RoleFix>(match.roleId_pvpe))
+    TellAtHome(TxTExtensions::txt_f(kNightCameFirst_f1, hero->defaultName));
+  Outing::CallOff(TaskType::PVPTask, match.roleId_pvpe);
 }
 
 void UnitManager::StopOfflineLineUp() {

@@ -1,4 +1,6 @@
 // The steps that bring the base to life, in their order, and the one that ends it.
+#include <fmt/ranges.h>
+
 #include "engine/core/Preferences.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Lighting.h"
@@ -26,6 +28,7 @@
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Expeditions.h"
+#include "game/data/tables/rows/Heroes.h"
 #include "game/framework/Configs.h"
 #include "game/framework/Resources.h"
 #include "game/framework/ui/UIWindows.h"
@@ -57,6 +60,15 @@ void TellOfLostSettings() {
   if (settings || keys) TellAtHome(TxTExtensions::txt(kSettingsLost));
 }
 
+void TellOfForgottenOrders() {
+  constexpr TxT kComma{10519}, kNothingPaid_f1{11026};
+  std::vector<std::string> names;
+  for (const int id : std::exchange(PerWorld<ForgottenOrders>(), {}).heroes)
+    if (const auto* hero = StaticData::Current().StaticFix<RoleFix>(id)) names.push_back(hero->defaultName);
+  if (names.empty()) return;
+  TellAtHome(TxTExtensions::txt_f(kNothingPaid_f1, fmt::format("{}", fmt::join(names, TxTExtensions::txt(kComma)))));
+}
+
 }  // namespace
 
 void BuildScene::OnCreated() {
@@ -86,6 +98,7 @@ void BuildScene::InitialScenes() {
   if (IsMotel()) {
     UIWindows::ReadyWindowsOf(WindowHome::InTheMotel);
     TellOfLostSettings();
+    TellOfForgottenOrders();
   }
   if (IDExtensions::IsTeach(GSID())) UIWindows::ReadyWindow(WindowID::TeachLogPanel);
   if (GlobalConfig::Current().platform != Platform::STANDALONE) UIWindows::ReadyWindow(WindowID::Input);

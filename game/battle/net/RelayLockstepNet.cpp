@@ -204,12 +204,20 @@ void RelayLockstepNet::WatchTheLine() {
     tryingAgain_.Show(Owner(), kTryingAgain);
   }
   if (!lineLost_) return;
+  if (Clock::RealTime() >= goneBy_) return GoHomeFromWhatIsOver();
   if (world_->services.GetService<IInputService>()->IsLeaving()) {
     model::Relay().isGameOver = kToTheMotel;
     Disconnect();
     return RelayGameUtil::SetRoleJoinRoom(false);  // the relay would keep his place for as long as the others play on
   }
   if (IsSignedIn() && Clock::RealTime() >= nextAttempt_) Reconnect();
+}
+
+// Nobody waits for a player who was alone among robots. Others play on to the end, and he may have been away for long.
+double RelayLockstepNet::WhenItIsGone() const {
+  constexpr double kUntilARoomWithoutPlayersGoes = 90, kLongestMatch = 1800;  // seconds
+  const bool isAlone = world_->services.GetService<IInputService>()->ActorNrs_Manual.size() <= 1;
+  return Clock::RealTime() + (isAlone ? kUntilARoomWithoutPlayersGoes : kLongestMatch);
 }
 
 void RelayLockstepNet::TellOfTheLoss() {
@@ -257,6 +265,7 @@ void RelayLockstepNet::RelayExtiGame() {
 void RelayLockstepNet::TryReconnect() {
   HOOK(&RelayLockstepNet::TryReconnect, this);
   if (RECONNECT_MAX < 1 || reconnectCount < RECONNECT_MAX) {
+    if (goneBy_ == kNever) goneBy_ = WhenItIsGone();
     lineLost_ = true;
     nextAttempt_ = Clock::RealTime() + kBetweenAttempts;
     MsgCenter::SendMsgEasy(PvP_RoleBlackScreenPanel::Close);  // or it would stay dark for whoever is in a doorway
@@ -277,7 +286,10 @@ void RelayLockstepNet::Reconnect() {
 // A match that has gone on without the player for too long is over, and trying again would never end.
 void RelayLockstepNet::OnBVRelayJoinRoomFailed(int code, const std::string& message) {
   HOOK(&RelayLockstepNet::OnBVRelayJoinRoomFailed, this, code, message);
-  if (code != RelayWire::kNoSuchRoom) return TryReconnect();
+  code == RelayWire::kNoSuchRoom ? GoHomeFromWhatIsOver() : TryReconnect();
+}
+
+void RelayLockstepNet::GoHomeFromWhatIsOver() {
   model::Relay().isGameOver = kToTheMotel;
   TakeTheNoticeAway();  // first, or the next one would lie on it
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, kMatchGone);
@@ -288,6 +300,7 @@ void RelayLockstepNet::OnBVRelayJoinRoomFailed(int code, const std::string& mess
 void RelayLockstepNet::OnBVJoinedRoom() {
   HOOK(&RelayLockstepNet::OnBVJoinedRoom, this);
   reconnectCount = 0;
+  goneBy_ = kNever;
   TakeTheNoticeAway();
   const BattleWorld::Scope scope(*world_);
   Service<IInputService>().OnLineRestored();

@@ -65,6 +65,8 @@ class RelayLockstepNet : public Component, public INetworkService, public IRelay
   void TellOfTheLoss();
   void WatchTheLine();
   void TakeTheNoticeAway();
+  double WhenItIsGone() const;
+  void GoHomeFromWhatIsOver();
 
   Ref<BattleWorld> world_;
   std::deque<std::pair<double, std::string>> delayed_;  // lists of frames, and when a slow line lets them through
@@ -73,7 +75,9 @@ class RelayLockstepNet : public Component, public INetworkService, public IRelay
   bool leaving_ = false;
   bool lineLost_ = false;
   bool toldOfTheLoss_ = false;  // by a box that he has not closed yet
+  static constexpr double kNever = std::numeric_limits<double>::infinity();
   double nextAttempt_ = 0, nextBox_ = 0;
+  double goneBy_ = kNever;  // the match that he has lost the line to
   LineNotice tryingAgain_;
 };
 

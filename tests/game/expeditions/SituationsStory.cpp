@@ -2,9 +2,13 @@
 // cannot see or act.
 #include "engine/relay/RelayClient.h"
 #include "game/Game.h"
+#include "game/app/GameProcess.h"
+#include "game/base/heroes/NpcMgr.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/Situations.h"
+#include "game/data/tables/rows/BuildType.h"
+#include "game/net/requests/DayRequests.h"
 #include "tests/game/expeditions/ExpeditionStory.h"
 
 namespace game {
@@ -149,6 +153,41 @@ TEST_P(SituationsStory, BehindTheWordThatHeIsSignedInElsewhereNothingMoves) {
   if (GetParam().doing == Doing::Stop) {
     EXPECT_EQ(Stock::Count(kRubbish, 1001), rubbish + kFound);
   }
+}
+
+TEST_F(ExpeditionStory, WhoWaitsForAMatchIsFreeOnceTheLineIsBack) {
+  for (int attempt = 0; attempt < 4; ++attempt) {
+    SCOPED_TRACE(attempt);
+    SetOut("The hospital");
+    Await("the room", [] { return PerWorld<RelayClient>().IsInRoom(); });
+    if (attempt % 2 == 0) servers->DropMatchLines();
+    DropLines();
+    servers->DropMatchLines();
+    ComeHome();
+  }
+  TakeErrors();  // of the lost lines
+}
+
+TEST_F(ExpeditionStory, WhoseMatchIsCalledOffAtDuskReadsSo) {
+  constexpr int kLastSeconds = 3;
+  SetOut("The hospital");
+  Await("the room", [] { return PerWorld<RelayClient>().IsInRoom(); });
+  OnServer([](services::Player& player) { player.account.day.leftTime = kLastSeconds; });
+  servers->SkipTime(kLastSeconds);
+  Await("the word", [] { return Player::Sees("before the match could begin"); });
+}
+
+TEST_F(ExpeditionStory, WhoseOrderIsLostWithTheSessionReadsThatNothingWasPaid) {
+  const auto act = [] { DayAndNightRequest().Request(); };
+  NpcMgr::Order(NpcAiState::WorkBuild, heroes::Recruited().front(), *Building(BuildType::DefenseDoor), act);
+  servers->Faults().DropAt("connector.handshake", 1000);
+  DropLines();
+  GameProcess::GameReLogin();
+  WaitForScene(GameSceneID::Login);
+  servers->Faults().Clear();
+  SignIn();
+  Await("the word", [] { return Player::Sees("Nothing has been paid"); });
+  TakeErrors();  // of the lost line
 }
 
 INSTANTIATE_TEST_SUITE_P(All, SituationsStory,

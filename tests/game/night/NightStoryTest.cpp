@@ -743,6 +743,41 @@ TEST_F(NightStory, ARestartAtAnyStepLeadsOnToTheMorning) {
   EXPECT_EQ(Door()->curHp, doorAtDawn);
 }
 
+TEST_F(NightStory, WhoHasOrderedInIsNotAskedAgainAfterARestart) {
+  const int pb = Owned(PB);
+  ReachDusk();
+  Player::Click("CostPB");
+  RunSeconds(1);
+  Restart();
+  AwaitWindow(WindowID::NightDefenceModelPanel);
+  Player::Click("SkipButton");
+  AwaitResult();
+  EXPECT_EQ(Owned(PB), pb - kSupperPB);
+}
+
+TEST_F(NightStory, ANightsResultAndTheMeetingComeAgainUntilTheyHaveBeenRead) {
+  ReachDusk();
+  HaveSupper();
+  Player::Click("SkipButton");
+  AwaitResult();
+  for (int restart = 0; restart < 2; ++restart) {
+    Restart();
+    AwaitResult();
+    EXPECT_TRUE(Player::Sees("you have yet to hear how it went"));
+  }
+  Player::Click("ReConnectOKButton");
+  Player::Click("EndOKButton");
+  AwaitWindow(WindowID::WorkSuggestMeeting);
+  Restart();
+  AwaitWindow(WindowID::WorkSuggestMeeting);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::NightDefenceResultPanel));
+  AttendTheMeeting();
+  Restart();
+  RunSeconds(3, kLongFrame);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::WorkSuggestMeeting));
+  ExpectAnOrdinaryDay(2);
+}
+
 TEST_F(NightStory, WhoLooksAwayDuringTheWatchKeepsItAndWhoQuitsIsToldWhatItCosts) {
   BeginFight();
   Player::Press(Key::Escape);

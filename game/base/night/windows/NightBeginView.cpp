@@ -5,6 +5,8 @@
 #include "game/base/night/NightScene.h"
 #include "game/base/night/UnitManager.h"
 #include "game/data/Model.h"
+#include "game/data/local/LocalStorage.h"
+#include "game/data/player/LoginInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/framework/ui/kit/Kit.h"
@@ -16,6 +18,13 @@ namespace {
 constexpr TxT kSupperTitle{16001}, kSupperQuestion{16002}, kNightFalls{16003}, kInStock{16004}, kOnCredit{16005};
 constexpr TxT kTooLittle{16006}, kHungryGuests{16007}, kAllHaveEaten{16008};
 constexpr float kDinnerSeconds = 3, kNoticeSeconds = 2;
+
+// It is paid once the night has begun. Whoever comes back before is not asked again.
+constexpr const char* kOrderedIn = "orderedIn";
+
+std::string ThisEvening() {
+  return fmt::format("{} {}", model::Login().UserID, model::Player().currDays);
+}
 
 int SupperInPB() {
   return int(float(model::Player().needFood) * ConfigExtensions::Value<float>(Config::CostPBCoefficient));
@@ -77,6 +86,7 @@ void NightBeginView::Activate(const script::Values& args) {
 void NightBeginView::OnAsked() {
   ctrl->InitinalData();
   OpenWindow();
+  if (LocalStorage::GetInstance().GetValue(kOrderedIn, "") == ThisEvening()) return ctrl->CostPBCallBack();
   AudioController::Instance().SoundPlay("Sound/clock_warning");
 }
 
@@ -119,6 +129,8 @@ void NightBeginCtrl::SelectCostTypeJudgment() {
 void NightBeginCtrl::CostPBCallBack() {
   HOOK(&NightBeginCtrl::CostPBCallBack, this);
   if (!canCostPB) return;
+  LocalStorage::GetInstance().SetValue(kOrderedIn, ThisEvening());
+  LocalStorage::GetInstance().Write();
   Serve(DailyFoodMethod::PB);
   if (UnitManager* units = UnitManager::Instance())
     units->supperMoney = Stock::SetAside({Stock::Of(IdentityValueType::PB, SupperInPB())});
