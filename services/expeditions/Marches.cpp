@@ -10,7 +10,7 @@ namespace services {
 namespace {
 
 constexpr Code kDogIsOut{21801}, kDogIsFull{21802}, kNoSuchMarch{21803};
-constexpr const char* kMarched = "Marched";  // `id` is the area's
+constexpr const char* kDogFed = "DogFed";
 
 constexpr int kMarchSeconds = 180;
 constexpr int kDogFullSeconds = 360;  // from the meal on: two marches a day
@@ -23,7 +23,6 @@ void BringFinds(Player& player, const Timer& march) {
       [&](ItemType type, int id) { return player.design.FindItem(int(type), id); },
       [&](int least, int end) { return player.Roll(least, end); });
   for (const auto& find : game::loot::Remaining(finds)) player.Give({find.itemType, find.itemId, find.itemNum});
-  player.Report({.what = kMarched, .id = area});
   Notify(player, Notice::DogBack, {}, Shown::InTheLog);  // the game tells it by itself
 }
 
@@ -65,6 +64,7 @@ Answer StartMarch(Player& player) {
   const int area = DrawArea(player);
   Timer& march = StartTimer(player, kMarch, kMarchSeconds);
   march.Carry(area);
+  player.Report({.what = kDogFed});
   Notify(player, Notice::FeedDog, {}, Shown::InTheLog);
   return player.WithStock({{"mission", MarchRecord(march)}});
 }
