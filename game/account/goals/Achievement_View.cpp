@@ -3,10 +3,7 @@
 #include "engine/animation/Tweens.h"
 #include "game/account/goals/GoalList.h"
 #include "game/audio/AudioController.h"
-#include "game/base/work/WantedBuilding.h"
 #include "game/data/Model.h"
-#include "game/data/buildings/BuildingsInfo.h"
-#include "game/data/buildings/Strengthening.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/kit/Kit.h"
@@ -17,7 +14,6 @@ namespace game {
 namespace {
 
 constexpr float kUntilItStands = 0.1f;
-constexpr const char* kStrengthened = "Strengthened";
 
 const AchievementFixData* GoalOf(int achievementID) {
   return StaticData::Current().StaticFix<AchievementFixData>(achievementID);
@@ -33,36 +29,9 @@ AchievementAchievedState StateOf(int achievementID) {
                                                  : AchievementAchievedState::Unachieved;
 }
 
-// What the goal is about, as far as it stands in the yard or is being built there. Any facility will do where one is to
-// be strengthened, so it is one that can be.
-BuildingsInfo::List SubjectsOf(const AchievementFixData& goal) {
-  if (goal.counts == kStrengthened) {
-    BuildingsInfo::List open = model::Buildings().allBuildings.Values();
-    std::erase_if(open, [](const auto& building) { return !CanBeStrengthenedToday(*building); });
-    std::stable_partition(open.begin(), open.end(),
-                          [&](const auto& building) { return building->buildingID == goal.place; });
-    if (!open.empty()) return open;
-  }
-  const auto subjects = model::Buildings().GetBuildingsWithType(BuildType(goal.place));
-  return subjects.empty() ? model::Buildings().GetBuildingsWithType(BuildType(BuildingWantedByGoal())) : subjects;
-}
-
-// Null if work goes on at each of them, or is about to.
-std::shared_ptr<BuildingNet> FirstIdle(const BuildingsInfo::List& buildings) {
-  const auto runs = [](const auto& job) { return job->status == BuildingProcessNet::kRunning; };
-  for (const auto& building : buildings)
-    if (!building->inTaskWork && std::ranges::none_of(building->progressDict.Values(), runs)) return building;
-  return nullptr;
-}
-
-// Where the player stands to see to it, if that is in the yard.
-std::optional<Vec3> PlaceOf(const AchievementFixData& goal, const BuildingNet* subject) {
-  if (goal.leadsToDog) {
-    const Object* dog = DogInTheYard();
-    return dog ? std::optional(dog->Position()) : std::nullopt;
-  }
-  if (IBuildingFigure* figure = subject ? subject->BuildGO() : nullptr) return figure->GetWorkPoint(1).position;
-  return goal.hasPos ? std::optional(Vec3{goal.PosX, 0, goal.PosZ}) : std::nullopt;
+bool LeadAlike(const GoalStep& one, const GoalStep& other) {
+  return one.building == other.building && one.place.has_value() == other.place.has_value() &&
+         one.button == other.button;
 }
 
 std::string WithBreaks(const std::string& text) {
@@ -111,8 +80,7 @@ void Achievement_View::Hide() {
   ShowTheWay();
 }
 
-// Whoever comes back to the motel finds this window closed, and the way shown as he left it. While the work is being
-// done, it leads nowhere.
+// The player who comes back to the motel finds this window closed, and the way shown as before.
 Routine Achievement_View::KeepShowingTheWay() {
   AWAIT(Until([] { return model::Player().loadIsDone; }));
   if (!IsVisible()) ShowTheWay();
@@ -120,14 +88,13 @@ Routine Achievement_View::KeepShowingTheWay() {
     AWAIT(Seconds(1));
     const AchievementFixData* goal = GoalInHand();
     if (!goal || IsVisible()) continue;
-    const auto place = PlaceOf(*goal, subject_.get());
-    if (FirstIdle(SubjectsOf(*goal)) != subject_ || IsMedicineForGoalInStock() != isInStock_ ||
-        place.has_value() != hasPlace_)
+    const GoalStep next = NextStepOf(goal);
+    if (!LeadAlike(next, shown_))
       ShowTheWay();
     else if (UIWindows::IsVisible(WindowID::NightMainPanel))
       guide_.Clear();  // on watch, nobody walks there
-    else if (place && isLed_)
-      guide_.LeadTo(*place);
+    else if (next.place)
+      guide_.LeadTo(*next.place);
   }
 }
 
@@ -141,20 +108,11 @@ void Achievement_View::OnPlaced() {
 void Achievement_View::ShowTheWay() {
   guide_.Clear();
   SendMsgEasy(UIMainPanel::HideFocusUI);
-  isLed_ = false;
-  isInStock_ = IsMedicineForGoalInStock();
   const AchievementFixData* goal = GoalInHand();
-  if (!goal) return;
-  const auto subjects = SubjectsOf(*goal);
-  subject_ = FirstIdle(subjects);
-  const auto place = PlaceOf(*goal, subject_.get());
-  hasPlace_ = place.has_value();
-  if (isInStock_) return SendMsgEasy(UIMainPanel::ShowFocusUI, goal->achieveID);
-  if (!subjects.empty() && !subject_) return;
-  isLed_ = hasPlace_;
-  if (isLed_)
-    guide_.DrawTo(*place);
-  else if (goal->hasUIPos == 1)
+  shown_ = NextStepOf(goal);
+  if (shown_.place)
+    guide_.DrawTo(*shown_.place);
+  else if (shown_.button || (goal && goal->hasUIPos == 1))
     SendMsgEasy(UIMainPanel::ShowFocusUI, goal->achieveID);
 }
 
@@ -192,7 +150,7 @@ void Achievement_View::Fill(int achievementID) {
   window["RewardGrayBtn"].Show(!achieved).Enable(false);
   for (const char* way : {"TeachBtn", "TipsBtn"}) window[way].Show(!achieved);
   window["HelpTitleTxt"].Text(goal->desc);
-  window["HelpContentTxt"].Text(WithBreaks(HowToReach(*goal)));
+  window["HelpContentTxt"].Text(WithBreaks(NextStepOf(goal).words));
   SendMsgEasy(UIMainPanel::UpdateAchievementAbbrTxt, achievementID, StateOf(achievementID));
 }
 

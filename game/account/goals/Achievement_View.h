@@ -3,12 +3,11 @@
 #pragma once
 
 #include "game/account/goals/GuideLine.h"
+#include "game/base/work/GoalStep.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/framework/ui/UIView.h"
 
 namespace game {
-
-struct BuildingNet;
 
 // How the window asks for attention: a punch, or three turns to and fro.
 class AchievementAniParm : public Component {
@@ -50,10 +49,7 @@ class Achievement_View : public UIView {
   void Claim(const char* button);
 
   GuideLine guide_;
-  std::shared_ptr<BuildingNet> subject_;  // the building that the way leads to
-  bool isLed_ = false;                    // by marks on the ground
-  bool hasPlace_ = false;                 // in the yard; the dog has none while she is out
-  bool isInStock_ = false;                // what is to be given lies in the warehouse, so the way leads there
+  GoalStep shown_;  // that the line or the ring leads to
 };
 
 class Achievement_Ctrl : public UICtrl {

@@ -1,7 +1,7 @@
 #include "game/base/construction/BaseBuildView.h"
 
 #include "game/base/work/BuildingCheck.h"
-#include "game/base/work/WantedBuilding.h"
+#include "game/base/work/GoalStep.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/depot/BuildMakeItemListData.h"
@@ -39,8 +39,8 @@ void BaseBuildView::Activate(const script::Values& args) {
   std::erase_if(m_buildList, [offered](const auto& type) { return type->IsNotNeedBuild != offered; });
   std::stable_sort(m_buildList.begin(), m_buildList.end(), [](auto& a, auto& b) { return BaseBuildSort(a, b) < 0; });
   m_totalIndex = (int(m_buildList.size()) + baseBuildPerPageCount - 1) / baseBuildPerPageCount;
-  const auto wanted =
-      std::ranges::find(m_buildList, BuildingWantedByGoal(), [](const auto& type) { return type->BuildingID; });
+  const int toBuild = NextStepOf(GoalInHand()).toBuild;
+  const auto wanted = std::ranges::find(m_buildList, toBuild, [](const auto& type) { return type->BuildingID; });
   TurnTo(wanted == m_buildList.end() ? 1 : 1 + int(wanted - m_buildList.begin()) / baseBuildPerPageCount);
 }
 

@@ -1,7 +1,7 @@
 // The main screen's ways to the other windows, and the order in which a new player is given them.
 #include "engine/animation/Tweens.h"
 #include "game/base/hud/MainPanelView.h"
-#include "game/base/work/WantedBuilding.h"
+#include "game/base/work/GoalStep.h"
 #include "game/core/GlobalConfig.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
@@ -18,10 +18,6 @@
 
 namespace game {
 namespace {
-
-std::string NameOfButton(MainBtnType type) {
-  return EnumName(type) + "Btn";
-}
 
 void OpenInsteadOf(WindowID window, std::initializer_list<WindowID> others) {
   UIWindows::OpenWindow(window);
@@ -41,10 +37,9 @@ std::optional<std::string> WhoIsOut() {
 }
 
 bool HasSentSomebodyOut() {
-  constexpr std::string_view kOutings = "CameHome";
   const auto& reached = model::Achievements().allAchievement;
   return std::ranges::any_of(StaticData::Current().AllStaticFix<AchievementFixData>().Values(), [&](const auto& goal) {
-    return goal->counts == kOutings && reached.Get(goal->achieveID).progress > 0;
+    return goal->way == GoalWay::GoOut && reached.Get(goal->achieveID).progress > 0;
   });
 }
 
@@ -111,8 +106,12 @@ void MainPanelView::InitialMainBtnOrderData() {
   }
 }
 
+Object* MainPanelView::FindButton(MainBtnType type) {
+  return GetGameObject(EnumName(type) + "Btn");
+}
+
 void MainPanelView::ShowButton(MainBtnType type, bool shown) {
-  Object* button = GetGameObject(NameOfButton(type));
+  Object* button = FindButton(type);
   const bool appears = shown && button && !button->IsActive();
   ShowMainButton(button, shown);
   if (type == MainBtnType::OuterTask) ShowWayOut(shown, appears);
@@ -137,12 +136,12 @@ void MainPanelView::SetMainBtnsShowOrHideState(int achievementID) {
   if (isBuild) HideMenus();  // until the building is placed
 }
 
-// He may have taken down what the goal in hand is about, or thrown it away, and reaches it only once he has it again.
-// Whoever has been out for it finds the road open for good.
-void MainPanelView::LetHimMakeGood() {
+// The goal in hand may need a button that a later goal brings: its building has been taken down, or its rubbish thrown
+// away. The road, once taken, stays open for good.
+void MainPanelView::ShowButtonsInNeed() {
   if (isBuild) return;
-  if (BuildingWantedByGoal() != 0) ShowButton(MainBtnType::BaseBuild, true);
-  if (IsRubbishWantedByGoal() || HasSentSomebodyOut()) ShowButton(MainBtnType::OuterTask, true);
+  if (const auto button = NextStepOf(GoalInHand()).button) ShowButton(*button, true);
+  if (HasSentSomebodyOut()) ShowButton(MainBtnType::OuterTask, true);
 }
 
 void MainPanelView::BaseBuildBtnCallBack() {

@@ -143,7 +143,7 @@ void MainPanelView::OnUpdateJudgmentLogic() {
   HOOK(&MainPanelView::OnUpdateJudgmentLogic, this);
   if (!InTheMotel()) return;
   ShowGauges();
-  LetHimMakeGood();
+  ShowButtonsInNeed();
   KeepTipsTrue();
   ShowOffers();  // a press hides the button, but the offer may still stand
 }

@@ -3,17 +3,14 @@
 #include "game/base/building/BuildCell.h"
 #include "game/base/hud/MainPanelView.h"
 #include "game/base/scene/BuildScene.h"
-#include "game/base/work/WantedBuilding.h"
+#include "game/base/work/GoalStep.h"
 #include "game/data/Model.h"
-#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Account.h"
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
 namespace {
-
-constexpr float kAroundAButton = 168, kAroundALongName = 204;
 
 using StripByState = void (MainPanelView::*)(int, AchievementAchievedState);
 using StripByWords = void (MainPanelView::*)(const std::string&, const std::string&);
@@ -26,16 +23,11 @@ Bounds Around(Vec3 place) {
   return {place - Vec3{1, 0, 1}, place + Vec3::One()};
 }
 
-// The dog, the building or the heap that it is about, if there is one in the yard.
-std::optional<Bounds> SubjectOf(const AchievementFixData& goal) {
-  if (goal.leadsToDog) {
-    const Object* dog = DogInTheYard();
-    return dog ? std::optional(Around(dog->Position())) : std::nullopt;
-  }
-  for (const auto& building : model::Buildings().GetFinishBuildingsWithType(BuildType(goal.place)))
-    if (const BuildCell* cell = BuildCell::Of(*building); cell && cell->cellCollider)
-      return cell->cellCollider->WorldBounds();
-  return goal.hasPos ? std::optional(Around({goal.PosX, 0, goal.PosZ})) : std::nullopt;
+// The building, the dog or the heap that the step is about, if it is in the yard.
+std::optional<Bounds> SubjectOf(const GoalStep& step) {
+  const BuildCell* cell = step.building ? BuildCell::Of(*step.building) : nullptr;
+  if (cell && cell->cellCollider) return cell->cellCollider->WorldBounds();
+  return step.place ? std::optional(Around(*step.place)) : std::nullopt;
 }
 
 // The part of the screen that it takes, with what is written over it.
@@ -136,7 +128,7 @@ void MainPanelView::OpenAchievementTipsPanel(int achievementID) {
 // He may do what they say, or undo it, while they are there.
 void MainPanelView::KeepTipsTrue() {
   if (const AchievementFixData* goal = model::Achievements().hasAchieveTips ? GoalRow(tipsGoal_) : nullptr)
-    SetAchievementContent(HowToReach(*goal));
+    SetAchievementContent(NextStepOf(goal).words);
 }
 
 // What they explain must not lie behind them, wherever the old man goes, and nor must he.
@@ -147,7 +139,7 @@ void MainPanelView::KeepTipsAside() {
   const auto placeOf = [&](const char* name) { return window[name].As<ui::Rectangle>().ScreenArea(); };
   const ui::Area places[] = {placeOf("AchievementTipsPanel"), placeOf("OtherPlace_n")};
   const BuildScene* motel = BuildScene::Current();
-  const ui::Area subject = SeenOnScreen(SubjectOf(*goal));
+  const ui::Area subject = SeenOnScreen(SubjectOf(NextStepOf(goal)));
   const ui::Area man = motel && motel->oldMan ? SeenOnScreen(Around(motel->oldMan->Position())) : ui::Area{};
   const auto harm = [&](bool aside) {
     return 2 * !places[aside].Within(subject).IsEmpty() + !places[aside].Within(man).IsEmpty();
@@ -182,19 +174,28 @@ void MainPanelView::ShowFocusUI(int achievementID) {
   HOOK(&MainPanelView::ShowFocusUI, this, achievementID);
   const AchievementFixData* goal = GoalRow(achievementID);
   if (!goal) return;
-  const kit::Node window(this);
-  auto& ring = window["AchievementFocusImg"].Show().As<ui::Rectangle>();
-  const bool isInStock = IsMedicineForGoalInStock();
-  const float size = isInStock ? kAroundALongName : kAroundAButton;
-  ring.SetSize({size, size});
+  auto& ring = kit::Node(this)["AchievementFocusImg"].Show().As<ui::Rectangle>();
   ring.SetAnchoredPosition({goal->PosUIX, goal->PosUIZ});
-  if (!isInStock) return;
-  const Vec2 warehouse = window["BigWareHouseBtn"].As<ui::Rectangle>().ScreenArea().Center();
-  ring.Owner().SetPosition({warehouse.x, warehouse.y, 0});
+  const auto button = NextStepOf(goal).button;
+  ringed_ = button ? FindButton(*button) : nullptr;
+  KeepRingOnItsButton();
 }
 
 void MainPanelView::HideFocus() {
   kit::Node(this)["AchievementFocusImg"].Hide();
+  ringed_ = nullptr;
+}
+
+// The buttons make room for each other whenever one appears.
+void MainPanelView::KeepRingOnItsButton() {
+  constexpr float kMargin = 44;
+  if (!ringed_) return;
+  const auto& button = ui::Rectangle::Of(*ringed_);
+  const float size = button.Size().x + kMargin;
+  const Vec2 middle = button.ScreenArea().Center();
+  auto& ring = kit::Node(this)["AchievementFocusImg"].As<ui::Rectangle>();
+  ring.SetSize({size, size});
+  ring.Owner().SetPosition({middle.x, middle.y, 0});
 }
 
 }  // namespace game

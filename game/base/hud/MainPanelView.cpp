@@ -211,6 +211,7 @@ void MainPanelView::OnFrame() {
   if (!clockText) return;
   UpdateTime();
   KeepTipsAside();
+  KeepRingOnItsButton();
 }
 
 void MainPanelView::ShowMailMark(bool shown) {

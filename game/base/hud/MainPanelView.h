@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/ui/Widgets.h"
+#include "game/base/hud/MainBtnType.h"
 #include "game/data/buildings/BuildingNet.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/framework/ui/UIPanel.h"
@@ -19,9 +20,6 @@ class MainPanelMainBtnOrder : public Component {
   int Teach = 0, BaseBuild = 0, OuterTask = 0, AvoidPerson = 0, BigWareHouse = 0, Setting = 0;
   FIELDS(MainPanelMainBtnOrder, Teach, BaseBuild, OuterTask, AvoidPerson, BigWareHouse, Setting)
 };
-
-enum class MainBtnType { Teach, BaseBuild, OuterTask, AvoidPerson, BigWareHouse, Setting };
-ENUM(MainBtnType, Teach, BaseBuild, OuterTask, AvoidPerson, BigWareHouse, Setting)
 
 class MainPanelView : public UIPanel, public ITouchTaker {
  public:
@@ -142,8 +140,9 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   void ShowGauges();
   void WireExplanations();
   void WireButtons();
+  Object* FindButton(MainBtnType type);
   void ShowButton(MainBtnType type, bool shown);
-  void LetHimMakeGood();
+  void ShowButtonsInNeed();
   void ShowWayOut(bool shown, bool appears);
 
   void ListenToOffers();
@@ -162,6 +161,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   void SetUpGoal();
   void HideGoal();
   void HideFocus();
+  void KeepRingOnItsButton();
   void KeepTipsTrue();
   void KeepTipsAside();
 
@@ -185,6 +185,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   bool hasTimeBox_ = false;
   int tipsGoal_ = 0;
   bool tipsAreAside_ = false;
+  Ref<Object> ringed_;                                   // the button that the goal in hand begins at
   std::vector<Ref<Object>> hiddenMenus_;                 // while a building is being placed
   std::optional<std::tuple<int, int, bool>> shownTime_;  // seconds gone and in all, and whether of a night
 };

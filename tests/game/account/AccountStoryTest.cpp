@@ -248,7 +248,7 @@ TEST_F(AccountStory, ANoteReachesTheManagementAndABlankOneDoesNot) {
 
 TEST_F(AccountStory, ShowMeLeadsToTheDogWhereverSheIsInTheYard) {
   NameTheMotel("The Last Resort");
-  AskTheWayFor([](const auto& goal) { return goal.leadsToDog; });
+  AskTheWayFor([](const auto& goal) { return goal.way == GoalWay::FeedDog; });
   EXPECT_LT(FromTheWayTo(NpcMgr::Instance()->dogAI->Owner().Position()), 4) << "she may have trotted on since";
   for (const bool isAtHome : {false, true}) {
     model::Missions().dogAtHome = isAtHome;
@@ -261,7 +261,7 @@ TEST_F(AccountStory, WhoIsToStrengthenSomethingIsLedToWhatCanStillBeStrengthened
   NameTheMotel("The Last Resort");
   const auto only = [](BuildType type) { return model::Buildings().GetBuildingsWithType(type).at(0); };
   const auto workPlace = [&](BuildType type) { return only(type)->BuildGO()->GetWorkPoint(1).position; };
-  AskTheWayFor([](const auto& goal) { return goal.counts == "Strengthened"; });
+  AskTheWayFor([](const auto& goal) { return goal.way == GoalWay::Strengthen; });
   EXPECT_LT(FromTheWayTo(workPlace(BuildType::WaterPump)), 2);
   only(BuildType::WaterPump)->enhance = 1000;  // and its level allows no more
   RunSeconds(2, 0.1);
@@ -270,7 +270,7 @@ TEST_F(AccountStory, WhoIsToStrengthenSomethingIsLedToWhatCanStillBeStrengthened
 
 TEST_F(AccountStory, WhoStraysFromTheWayIsLedFromWhereHeIs) {
   NameTheMotel("The Last Resort");
-  AskTheWayFor([](const auto& goal) { return goal.counts == "Strengthened"; });
+  AskTheWayFor([](const auto& goal) { return goal.way == GoalWay::Strengthen; });
   const auto* base = LevelScene::Scene<BuildScene>();
   const auto fromHim = [&] { return FromTheWayTo(base->oldMan->Position()); };
   EXPECT_LT(fromHim(), 2);
@@ -283,7 +283,7 @@ TEST_F(AccountStory, WhoStraysFromTheWayIsLedFromWhereHeIs) {
 
 TEST_F(AccountStory, ASerumInStockIsShownInTheWarehouseAndNoLongerInTheLaboratory) {
   NameTheMotel("The Last Resort");
-  AskTheWayFor([](const auto& goal) { return goal.counts == "PillTaken"; });
+  AskTheWayFor([](const auto& goal) { return goal.way == GoalWay::HandOut; });
   const auto ringsTheWarehouse = [] {
     const Object* ring = Player::Find("AchievementFocusImg");
     return ring &&

@@ -5,6 +5,11 @@
 
 namespace game {
 
+// What the player does for a goal: work at its `place`, build that, strengthen it or any other facility, crush rubbish
+// there, hand out the medicine `countsID` once it is made there, go on an outing, or feed the dog.
+enum class GoalWay { Work, Build, Strengthen, Crush, HandOut, GoOut, FeedDog };
+ENUM(GoalWay, Work, Build, Strengthen, Crush, HandOut, GoOut, FeedDog)
+
 struct AchievementFixData : StaticFix {
   int achieveID = 0;
   int achieveNum = 0;  // its icon's row
@@ -13,11 +18,11 @@ struct AchievementFixData : StaticFix {
   int mailId = 0, order = 0;
   std::string content{}, tutorial{};
   bool hasPos = false;
-  float PosX = 0, PosZ = 0;  // a place in the motel
+  float PosX = 0, PosZ = 0;  // a place in the motel, for a goal that is about no building
   int place = 0;             // the type of the building that it is about
-  bool leadsToDog = false;   // the way ends at the dog, and at that place while she is out
+  GoalWay way{};
   int hasUIPos = 0;
-  float PosUIX = 0, PosUIZ = 0;  // a spot on the screen, for as long as that building is not there
+  float PosUIX = 0, PosUIZ = 0;  // a spot on the main screen, for a goal that begins at none of the above
   std::string ShowSceneID{};     // the missions in which it counts; "AUTO" for all
   // For the server: the happening that brings progress, perhaps only with that kind and an id from the first to the
   // last. "Level" stands for the highest level that a building of that type has. That, and the doses of "PillTaken",
@@ -25,7 +30,7 @@ struct AchievementFixData : StaticFix {
   std::string counts{};
   int countsType = 0, countsID = 0, countsLastID = 0;
   FIELDS(AchievementFixData, achieveID, achieveNum, achieveCount, desc, mailId, order, content, tutorial, hasPos, PosX,
-         PosZ, place, leadsToDog, hasUIPos, PosUIX, PosUIZ, ShowSceneID, counts, countsType, countsID, countsLastID)
+         PosZ, place, way, hasUIPos, PosUIX, PosUIZ, ShowSceneID, counts, countsType, countsID, countsLastID)
 
   int Index() const override { return achieveID; }
 };

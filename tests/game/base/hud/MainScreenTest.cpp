@@ -178,6 +178,7 @@ TEST_F(MainScreenTest, WhoHasThrownAwayWhatHisGoalWantsCrushedMayGoOutForMore) {
   model::Achievements().allAchievement.Set(kCrushRubbish, {.achievementID = kCrushRubbish});
   model::Achievements().currAchieveID = kCrushRubbish;
   MsgCenter::SendMsgEasy(UIMainPanel::UpdateMainBtnShowState, kCrushRubbish);
+  MsgCenter::SendMsgEasy(UIMainPanel::OpenAchievementTips, kCrushRubbish);
 
   const struct {
     const char* has;
@@ -195,6 +196,7 @@ TEST_F(MainScreenTest, WhoHasThrownAwayWhatHisGoalWantsCrushedMayGoOutForMore) {
     RunSeconds(1.1, 0.1);
     EXPECT_NE(Player::Find("OuterTaskBtn") != nullptr, player.has != nullptr)
         << (player.has ? player.has : "too little");
+    EXPECT_NE(Player::Sees("nothing left to crush"), player.has != nullptr);
   }
 }
 
@@ -212,7 +214,9 @@ TEST_F(MainScreenTest, TheWayOutIsMarkedUntilSomebodyHasComeHome) {
 TEST_F(MainScreenTest, AGoalsRingLiesOnItsButton) {
   Hud().GetGameObject("Touch_Btn")->SetActive(false);  // only the tests have the phone's and the desktop's at once
   MsgCenter::SendMsgEasy(UIMainPanel::UpdateMainBtnShowState, -1);
-  for (const auto& [goal, button] : {std::pair{1004, "BaseBuildBtn"}, {1013, "OuterTaskBtn"}}) {
+  constexpr int kBuildALaboratory = 1026, kComeHome = 1013, kRaiseEmblems = 1041;
+  for (const auto& [goal, button] :
+       {std::pair{kBuildALaboratory, "BaseBuildBtn"}, {kComeHome, "OuterTaskBtn"}, {kRaiseEmblems, "AvoidPersonBtn"}}) {
     MsgCenter::SendMsgEasy(UIMainPanel::ShowFocusUI, goal);
     RunFrames(2);
     const Vec2 off = Player::MiddleOf("AchievementFocusImg") - Player::MiddleOf(button);

@@ -283,12 +283,11 @@ TEST_F(Balance, TheGoalsLeadToTheSerumBeforeTheWeaponWorks) {
   EXPECT_LT(serum, works);
 }
 
-// Not every building that a goal is about stands already.
 TEST_F(Balance, EveryGoalHasAPlaceToShow) {
   for (const auto& [id, goal] : All<AchievementFixData>()) {
-    const auto* building = StaticData::Current().StaticFix<BuildingFix>(goal->place);
-    const bool isAlwaysThere = goal->leadsToDog || (building && building->IsNotNeedBuild == 1);
-    EXPECT_TRUE(goal->hasPos || goal->hasUIPos == 1 || isAlwaysThere) << goal->desc;
+    const bool isElsewhere = goal->way == GoalWay::GoOut || goal->way == GoalWay::FeedDog;
+    const bool isAtABuilding = StaticData::Current().StaticFix<BuildingFix>(goal->place) != nullptr;
+    EXPECT_EQ(goal->hasPos + (goal->hasUIPos == 1) + isElsewhere + isAtABuilding, 1) << goal->desc;
   }
 }
 

@@ -20,6 +20,7 @@ using enum TableId;
 inline constexpr Link kLinks[] = {
     {AchievementFixData, "achieveNum", AchieveIconFixData},
     {AchievementFixData, "mailId", MailFix},
+    {AchievementFixData, "place", BuildingFix},
     {AliveDaysFixData, "bounsId", BounsDataFix},
     {BuildingFix, "BuildingLvID", BuildingLvFix},
     {BuildingLvFix, "BuildingId", BuildingFix},
@@ -158,7 +159,7 @@ inline constexpr Column kDivisors[] = {
 inline constexpr std::string_view kUntranslatedColumns[] = {
     "Prefab",    "GuestPath",   "GuestName", "VehiclesPath", "VehiclesName", "DiscAssets",  "modelName",
     "modelRoot", "dropName",    "SceneName", "SafeBonus",    "RandomBonus",  "configValue", "buffMutex_Str",
-    "potency",   "ShowSceneID", "Condition", "noiseName",    "parmName",     "counts",
+    "potency",   "ShowSceneID", "Condition", "noiseName",    "parmName",     "counts",      "way",
 };
 
 inline constexpr TableId kUntranslatedTables[] = {ConfigFix,    ParameterFix,      MonsterWavesFix,
