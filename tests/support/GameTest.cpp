@@ -93,7 +93,7 @@ void GameTest::DropLines() {
   std::vector<const NetClient*> open;
   for (const NetClientType type : {NetClientType::GameServer, NetClientType::Chat}) {
     if (!NetClient::IsHaveConnection(type)) continue;
-    const NetClient& line = NetClient::GetInstance(type);
+    NetClient& line = NetClient::GetInstance(type);
     if (line.Status() == SocketState::Connected && line.IsLogined()) open.push_back(&line);
   }
   servers->DropLines();
@@ -106,7 +106,7 @@ void GameTest::DropLines() {
 bool GameTest::IsLineQuiet() {
   const NetBehaviour* session = NetBehaviour::Instance();
   if (!session || session->IsSigningIn() || session->retry > 0 || !session->Unanswered().empty()) return false;
-  const NetClient& line = NetClient::GetInstance(NetClientType::GameServer);
+  NetClient& line = NetClient::GetInstance(NetClientType::GameServer);
   if (line.Status() != SocketState::Connected || !line.IsLogined()) return false;
   return line.WaitingCount() == 0 && line.MessageCount() == 0;  // in this order: an answer goes from there to here
 }

@@ -14,7 +14,7 @@ namespace {
 bool IsSomethingUnderWay() {
   const NetBehaviour* session = NetBehaviour::Instance();
   if (!session || session->IsSigningIn() || !session->Unanswered().empty()) return true;
-  const NetClient& line = NetClient::GetInstance(NetClientType::GameServer);
+  NetClient& line = NetClient::GetInstance(NetClientType::GameServer);
   return !line.IsLogined() || line.WaitingCount() + line.MessageCount() > 0;
 }
 

@@ -240,7 +240,7 @@ void ChatView::UpdateChat() {
 
 bool ChatView::ReadsFurtherUp() const {
   constexpr float kALine = 40;
-  const auto& view = kit::Node(this)["Scroll View"].As<ui::ScrollView>();
+  auto& view = kit::Node(this)["Scroll View"].As<ui::ScrollView>();
   const float hidden = view.content->Size().y - view.Box().Size().y;
   return Clock::RealTime() > scrollsUntil_ && hidden > 0 && view.NormalizedPosition().y * hidden > kALine;
 }

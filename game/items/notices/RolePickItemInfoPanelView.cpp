@@ -83,7 +83,7 @@ Routine RolePickItemInfoPanelCtrl::ShowInTurn(std::string text) {
   constexpr float kSecondsToRead = 0.3f;
   constexpr size_t kMostLines = 6;  // one more would step down out of the screen
   AWAIT(Seconds(float(itemCont++) * SlidingLine::kSecondsApart));
-  const Aside& place = kit::Node(view)["Place_n"].As<Aside>();
+  auto& place = kit::Node(view)["Place_n"].As<Aside>();
   const auto isFree = [&] { return place.HasRoom() && currInfos_Item.size() < kMostLines; };
   const bool isHeldUp = !isFree();
   while (isHeldUp && (!isFree() || Clock::Time() < nextHeldUp_)) AWAIT(NextFrame());

@@ -43,7 +43,7 @@ void RoleCalculatePanelView::Initial() {
 void RoleCalculatePanelView::OnFrame() {
   HOOK_OVER(&RoleCalculatePanelView::OnFrame, Component::OnFrame, this);
   if (!IsVisible()) return;
-  const auto& frame = Child("Frame_n").As<ui::Rectangle>();
+  auto& frame = Child("Frame_n").As<ui::Rectangle>();
   const auto isBeside = [&](const Touch& touch) {
     return touch.phase == TouchPhase::Began && !frame.ContainsScreenPoint(touch.position);
   };
