@@ -165,18 +165,16 @@ TEST_F(ExpeditionStory, WhoAsksForTheWayOutOnEachIslandIsLedOverAllOfThem) {
   EXPECT_EQ(shown("exit"), 1);
   IslandPlayer::MakeTough();
   const size_t crossings = island.line.size() - 1;
-  bool isLed = false;
   for (size_t place = 0; place < crossings; ++place) {
     const Vec3 portal = island.portals[island.line[place]]->portalPosition.ToFloat();
     const auto distance = [&] { return (island.player->position().ToFloat() - portal).Flat().Length(); };
     const float farAway = distance();
-    if (!isLed) Player::Click("BackOriginPosBtn");
+    Player::Click("BackOriginPosBtn");   // it leads through the next portal, and ends there
     Player::Hold(Key::LeftShift, true);  // who only runs is still led
     ASSERT_TRUE(RunUntil([&] { return distance() < farAway - 1; }, 20)) << island.line[place];
     Player::Hold(Key::LeftShift, false);
     // Monsters may hem him in. Then he goes on by himself.
-    isLed = RunUntil([&] { return distance() < 2; }, 40);
-    ASSERT_TRUE(isLed || IslandPlayer::Cross(place)) << island.line[place];
+    ASSERT_TRUE(RunUntil([&] { return distance() < 2; }, 40) || IslandPlayer::Cross(place)) << island.line[place];
     ASSERT_TRUE(RunUntil([&] { return distance() > 10; }, 5)) << island.line[place];
     RunSeconds(0.3);
   }
