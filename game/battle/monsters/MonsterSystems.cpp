@@ -66,10 +66,13 @@ void MonsLiveSystem::Execute(const Batch& monsters) {
   }
 }
 
+// An attacker who is out of its reach would be lost again in the same tick, and found in the next one: the monster
+// would stand there for the rest of the match, blind to everybody else.
 void MonsLiveSystem::AttakerToThreat(MonsterEntity& monster) {
   HOOK(&MonsLiveSystem::AttakerToThreat, this, monster);
   MonsStateComponent& mind = monster.monsState();
   if (!mind.attakerPlayer || mind.attakerPlayer == mind.threatPlayerTarget) return;
+  if (!monster.body->IsWithin(mind.attakerPlayer->position(), monster.monsData().maxFollow)) return;
   mind.threatPlayerTarget = mind.attakerPlayer;
   if (mind.nowState != MonsterAI::GetTarget) mind.nextState = MonsterAI::GetTarget;
 }

@@ -84,6 +84,19 @@ TEST_F(MonstersTest, OnlyASkitterCannotBeOutrunAndTheOthersGoHome) {
   }
 }
 
+TEST_F(MonstersTest, OneThatWasHitAndOutrunGoesHomeAndHuntsAgain) {
+  Meet('l');
+  const FPVec3 home = Where();
+  Put(ada, home + FPVec3{0, 0, -3});
+  Provoke(ada);
+  TicksUntil([&] { return !It().body->IsWithin(home, 1); });
+  Put(ada, {0, 0, 29});
+  EXPECT_GT(TicksUntil([&] { return It().monsState().nowState == MonsterAI::Search; }, 10), 0);
+  Provoke(ada);  // from out of its reach
+  Put(bob, Where() + FPVec3{0, 0, -3});
+  EXPECT_GT(TicksUntil([&] { return Hp(bob) < 100; }, 600), 0);
+}
+
 TEST_F(MonstersTest, OneThatIsHitFindsItsWayRoundWallsFromEverySide) {
   const FPVec3 hideouts[] = {{2, 0, 3}, {8, 0, 6}, {1, 0, 0}, {8, 0, 0}, {4, 0, 1}};
   for (const FPVec3 hideout : hideouts) {
