@@ -11,6 +11,7 @@
 namespace services {
 namespace {
 
+constexpr const char* kHiredOut = "HiredOut";
 constexpr int kAgentProcess = 2;  // paused, it stays at its building beside a repair
 
 const game::OemMissionFixed* MissionOf(const Player& player, const Hero& hero) {
@@ -115,6 +116,7 @@ Answer StartWork(Player& player, const game::OemHandlerStartRequest& request) {
   if (seconds <= 0) return Code::NoWorkTimeLeft;
 
   const Timer job = StartJob(player, kAgentWork, *building, seconds, {hero->heroGUID}, kAgentProcess);
+  player.Report({.what = kHiredOut, .buildingGUID = building->buildingGUID, .heroGUID = hero->heroGUID});
   return json::object{{"process", JobRecord(player, job)},
                       {"activity", WriteNested(player.ActivityOf(hero->heroGUID, ActivityType::Oem))}};
 }

@@ -5,7 +5,6 @@
 #include "game/data/Model.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
-#include "game/data/social/AchievementInfo.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/requests/ExpeditionRequests.h"
@@ -45,8 +44,6 @@ TEST_F(DogStory, FedSheMarchesThroughARestartBringsHerFindsAndGrowsHungryAgain) 
   RunSeconds(1, 0.05);
   KeepShot("Story_dogFed");
   EXPECT_TRUE(Player::Sees("The dog is off"));
-  constexpr int kGoodDog = 1010;
-  EXPECT_TRUE(model::Achievements().allAchievement.Get(kGoodDog).achieved) << "the next goal need not wait for her";
   EXPECT_TRUE(InStep());
 
   Quit();

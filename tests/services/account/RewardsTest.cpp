@@ -61,6 +61,19 @@ TEST_F(RewardsTest, AGoalIsCountedAnnouncedAndRewardedOnceByMail) {
   EXPECT_EQ(Owned(Fuel(0)), after);
 }
 
+// They are away for minutes, in which the next goal would stay hidden.
+TEST_F(RewardsTest, AGoalThatSendsSomebodyOffIsReachedWhenSheSetsOut) {
+  const json::object hero{{"heroGUID", Stored().heroes.at(0).heroGUID}};
+  for (const auto& [goal, route, body] :
+       {std::tuple{1010, "logic.marchHandler.start", json::object{}}, {1012, "logic.oemHandler.start", hero}}) {
+    client->TakePushes();
+    ASSERT_EQ(CodeOf(Ask(route, body)), Code::Ok) << route;
+    const json::object told = PushNamed(client->TakePushes(), "OnUpdateAchievement");
+    EXPECT_EQ(IntAt(told, "/achievements/0/achievementID"), goal);
+    EXPECT_EQ(IntAt(told, "/achievements/0/achieved"), 1);
+  }
+}
+
 TEST_F(RewardsTest, AnAnswerThatIsLostHasGivenOnceAndTheBurstSaysSo) {
   TakeDownAHeap();
   for (const auto& [route, body] :

@@ -45,14 +45,16 @@ int FuelForTheNight(Household& home) {
   return TurretOf(home).totalConsume;
 }
 
-// What is finished, but still behind the goal in hand.
+// What has been finished for minutes, but is still behind the goal in hand.
 void NoteWhatIsHeldBack(Household& home) {
+  constexpr int kHardlyNoticed = 3;
   int finished = 0;
   for (const int goal : home.goals) {
     const auto reached = home.goalsReachedAt.find(goal);
     if (reached == home.goalsReachedAt.end()) continue;
-    ++finished;
-    home.Page().goalsWaitFor = std::max(home.Page().goalsWaitFor, home.Minute() - reached->second);
+    const int minutes = home.Minute() - reached->second;
+    finished += minutes > kHardlyNoticed;
+    home.Page().goalsWaitFor = std::max(home.Page().goalsWaitFor, minutes);
   }
   if (finished <= home.Page().goalsHeldBack) return;
   home.Page().goalsHeldBack = finished;

@@ -1,5 +1,6 @@
 // What the tables must offer whoever plays by them. Whether a month goes as it should is played in
 // tests/services/campaign.
+#include <map>
 #include <set>
 
 #include "engine/assets/Resources.h"
@@ -281,6 +282,17 @@ TEST_F(Balance, TheGoalsLeadToTheSerumBeforeTheWeaponWorks) {
       works = std::min(works, goal->order);
   }
   EXPECT_LT(serum, works);
+}
+
+// It would hide them all afternoon.
+TEST_F(Balance, TheGoalOfTheFirstNightComesAfterWhatCanBeDoneBefore) {
+  std::map<std::string, int> first;
+  for (const auto& [id, goal] : All<AchievementFixData>())
+    first[goal->counts] = std::min(first.try_emplace(goal->counts, goal->order).first->second, goal->order);
+  for (const char* deed : {"DogFed", "HiredOut", "CameHome", "Refuelled"}) {
+    ASSERT_TRUE(first.contains(deed)) << deed;
+    EXPECT_LT(first[deed], first["DayBegan"]) << deed;
+  }
 }
 
 TEST_F(Balance, EveryGoalHasAPlaceToShow) {
