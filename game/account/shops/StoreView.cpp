@@ -155,8 +155,9 @@ void StoreView::ShowStore(ShowWhichStore store) {
   const kit::Node window(this);
   const bool forScore = store == ShowWhichStore::integralStore;
   if (forScore && !(IsVisible() && window["IntegralTgl"].As<ui::Toggle>().IsOn())) return;
-  const bool isCovered = kit::WindowInFrontOfAllBut(*this) && !kit::GameHearsKeys();
-  if (!IsVisible() && isCovered) return;  // by what he has opened since he asked
+  const UIPanel* front = kit::WindowInFrontOfAllBut(*this);
+  const bool isCovered = front && front->Fix()->UIType == WindowType::Normal && !kit::GameHearsKeys();
+  if (!IsVisible() && isCovered) return;  // by what the player has opened since he asked; a notice comes unasked
   const bool comesAnew = !IsVisible() || shown_ != store;
   shown_ = store;
   window["CashStore"].Show(!forScore);

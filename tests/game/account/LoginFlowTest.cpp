@@ -18,6 +18,7 @@
 #include "game/net/NetClient.h"
 #include "services/Services.h"
 #include "services/accounts/Account.h"
+#include "tests/support/Elsewhere.h"
 #include "tests/support/engine/WorldTest.h"
 
 namespace game {
@@ -49,7 +50,9 @@ class Screen : public IEvent {
 class LoginFlowTest : public WorldTest {
  protected:
   LoginFlowTest() {
-    Object::Create("Login").Add<LoginBehaviour>();
+    Object& login = Object::Create("Login");
+    login.Add<Elsewhere>().doing = Doing::SigningIn;
+    login.Add<LoginBehaviour>();
     RunFrames();
   }
 

@@ -6,7 +6,6 @@
 
 #include "engine/core/Files.h"
 #include "engine/socket/SocketClient.h"
-#include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/LoginInfo.h"
@@ -14,6 +13,7 @@
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetClient.h"
 #include "services/Services.h"
+#include "tests/support/Elsewhere.h"
 #include "tests/support/PostedMessages.h"
 #include "tests/support/engine/WorldTest.h"
 
@@ -39,16 +39,6 @@ class Listener : public Component, public INetReceiver {
   int losses = 0;
   SocketState lastLoss = SocketState::Closed;
   FIELDS(Listener)
-};
-
-// Where the player is, without a place.
-class Elsewhere : public LevelScene {
- public:
-  Doing Now() const override { return doing; }
-  void OnStarted() override {}
-
-  Doing doing = Doing::Day;
-  FIELDS(Elsewhere)
 };
 
 class SessionTest : public WorldTest {

@@ -2,8 +2,11 @@
 #include "game/Game.h"
 #include "game/battle/lockstep/Edges.h"
 #include "game/battle/world/BattleWorld.h"
+#include "game/data/Model.h"
+#include "game/data/player/LoginInfo.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/scene/GameScene.h"
+#include "services/expeditions/Outings.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/engine/Player.h"
 
@@ -11,6 +14,12 @@ namespace game {
 namespace {
 
 using BattleHudAtTheEnd = MotelTest;
+
+void LoseABagInAMatch(services::Player& player) {
+  const services::Hero& hero = player.account.heroes.front();
+  const std::string outing = SendOut(player, hero, int(GameSceneID::PVP_Plumbum_Pak), 60).guid;
+  BringHome(player, outing, {}, services::Bag::StayedThere);
+}
 
 TEST_F(BattleHudAtTheEnd, TheButtonAndTheCountdownLeadHomeAndNoWindowComesAlong) {
   for (const bool clicks : {true, false}) {
@@ -21,6 +30,7 @@ TEST_F(BattleHudAtTheEnd, TheButtonAndTheCountdownLeadHomeAndNoWindowComesAlong)
     RunSeconds(0.5);
     clicks ? ui::Player::Click("ButtonExit") : RunSeconds(20, 0.1);
     WaitForScene(GameSceneID::Main_Motel);
+    servers->WithPlayer(model::Login().UserID, LoseABagInAMatch);
     RunSeconds(2, 0.1);
     EXPECT_EQ(ui::Player::Sees("ended while you looked away. The bag stays there."), !clicks);
     for (const WindowID window : {WindowID::SettleAccounts, WindowID::PVPCastItemShopPanel, WindowID::MainBeach,

@@ -1,0 +1,17 @@
+// A scene with nothing in it, which only says what the player is in the middle of.
+#pragma once
+
+#include "game/core/LevelScene.h"
+
+namespace game {
+
+class Elsewhere : public LevelScene {
+ public:
+  Doing Now() const override { return doing; }
+  void OnStarted() override {}
+
+  Doing doing = Doing::Day;
+  FIELDS(Elsewhere)
+};
+
+}  // namespace game
