@@ -203,7 +203,7 @@ void NetBehaviour::OnConnectorLogin(const NetMessage& message) {
   nextAttempt_.Stop();
   signingIn_ = false;
   signedIn_ = true;
-  wayOutWaits_ = false;
+  wayOutWaits_ = isThrownOut_ = false;
   wayOut_ = nullptr;
   tryingAgain_.Hide();
   GameServer().LoginStep = ELoginStep::Login;
@@ -329,7 +329,15 @@ void NetBehaviour::HandleKick(int reason) {
     model::Relay().Initialize();
     Application().ReLaunch();
   });
-  if (wayOutWaits_) ShowWayOut();  // what he does here counts no more
+  isThrownOut_ = true;
+  if (wayOutWaits_) Run(ShowWayOutOnceNobodyIsHurt());
+}
+
+// Where nobody else plays, time stands still from the next frame on.
+Routine NetBehaviour::ShowWayOutOnceNobodyIsHurt() {
+  AWAIT(NextFrame());
+  AWAIT(NextFrame());
+  if (wayOutWaits_) ShowWayOut();
 }
 
 const bool kNetBehaviourConstants = script::Expose<&NetBehaviour::RETRY_WAIT, &NetBehaviour::MAX_RETRY>();

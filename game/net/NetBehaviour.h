@@ -41,8 +41,8 @@ class NetBehaviour : public Component, public INetReceiver {
   void Reconnect();
   void HandleKick(int reason);
   bool IsSigningIn() const { return signingIn_; }
-  // He is told so, and nothing that he does here counts any more.
-  bool IsOver() const { return wayOutShown_; }
+  // The player is told so, and nothing that he does here counts any more.
+  bool IsOver() const { return wayOutShown_ || isThrownOut_; }
   // Tells the player why a request could not be sent. Once the session is over it offers the way out instead.
   void ReportNoLine();
   // The requests that went down with the line, until the burst after the reconnection is over. The server may have
@@ -79,6 +79,7 @@ class NetBehaviour : public Component, public INetReceiver {
   void StopReconnecting();
   void OfferWayOut(int textID, Action<> wayOut);
   void ShowWayOut();
+  Routine ShowWayOutOnceNobodyIsHurt();
   void TakeWayOut();
 
   bool signedIn_ = false;   // the game server has accepted us and not thrown us out, so a lost line is worth retrying
@@ -87,6 +88,7 @@ class NetBehaviour : public Component, public INetReceiver {
   Action<> wayOut_;         // and what follows, however its box is closed
   bool wayOutWaits_ = false;
   bool wayOutShown_ = false;
+  bool isThrownOut_ = false;
   RoutineHandle nextAttempt_;
   LineNotice tryingAgain_;
   std::vector<NetMessage> unanswered_;

@@ -9,6 +9,7 @@
 #include "game/base/night/NightCourier.h"
 #include "game/base/night/NightScene.h"
 #include "game/data/Model.h"
+#include "game/data/buildings/NightResultInfo.h"
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/expeditions/RelayInfo.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -178,7 +179,8 @@ void UnitManager::BeginDusk() {
   if (model::Dungeon().IsInPVE()) model::Dungeon().DungeoFinish(int(PVEFinishStatus::Night));
   useSweepingCount = supper = 0;
   supperMoney.reset();
-  kit::LeaveWindows();               // supper is the only thing on the table
+  model::NightResult().result = model::NightResult().meeting = "";  // what lies open still has not been read
+  kit::LeaveWindows();                                              // supper is the only thing on the table
   SendMsgEasy(BuildShowTime::Hide);  // the evening's banner counts down late where frames are slow
   SendMsgEasy(UIBuildConstruction::Hide);
   SendMsgEasy(BuildSceneBuilding::CancelConstrucion);

@@ -276,6 +276,32 @@ TEST_F(TutorialStory, WhoPutsHisPhoneAwayForLongGoesOnWithHisLessons) {
   Reach(kLessons[1].scene);
 }
 
+TEST_F(TutorialStory, WhoMinimizesTheWindowForLongFindsHisLessonAsHeHasLeftIt) {
+  const auto staysAsItIs = [this] {
+    const Ref<LevelScene> scene = LevelScene::scene();
+    const double time = Clock::PreciseTime();
+    world.SetSeen(false);
+    RunFrames(1);
+    RunSeconds(100, 0.25);
+    EXPECT_NEAR(Clock::PreciseTime(), time, 1);
+    world.SetSeen(true);
+    RunSeconds(1);
+    return scene && !world.IsPaused();
+  };
+  SignInAs("Dot");
+  Reach(kPrologue);
+  EXPECT_TRUE(staysAsItIs());
+  Skip("SkipBtn");
+  Reach(GameSceneID::MainMotel_Empty);
+  OnServer([](services::Player& player) { player.account.guides = {int(Event_Teach::TeachBasement_WFCheck)}; });
+  Quit();
+  SignInAs("Dot");
+  Reach(kLessons[0].scene);
+  Begin(kLessons[0]);
+  EXPECT_TRUE(staysAsItIs());
+  ASSERT_TRUE(RunUntil([] { return Shows("next"); }, 20)) << "the job goes on";
+}
+
 TEST_F(TutorialStory, NoLessonIsSkippedOrRepeatedOnABadLine) {
   GoOnAfter(Event_Teach::TeachBuild_BuildCheck);
   Reach(kLessons[1].scene);

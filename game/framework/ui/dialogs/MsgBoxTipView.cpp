@@ -36,6 +36,11 @@ std::optional<TextAnd<Second>> ReadPair(MsgBase& msg) {
   return std::nullopt;
 }
 
+// Not while time stands still.
+bool CanBeHurt() {
+  return AnswersFor(LevelScene::Here()).isDangerous && Clock::TimeScale() > 0;
+}
+
 // Where somebody can be hurt, what comes unasked lies in the corner and leaves him mouse, keys and stick.
 void StandAside(kit::Node card, bool aside) {
   constexpr float kWidth = 720, kBesideHisHealth = 560;
@@ -182,8 +187,7 @@ void MsgBoxTipView::ShowMessage(MsgBase& msg) {
   if (withSpecial) text = withSpecial->text;
   if (withType) text = withType->text;
 
-  if (text && AnswersFor(LevelScene::Here()).isDangerous)
-    return ShowNote(withSpecial ? *text + "\n" + withSpecial->second : *text);
+  if (text && CanBeHurt()) return ShowNote(withSpecial ? *text + "\n" + withSpecial->second : *text);
 
   SubPanel& panel = Sub(Kind::ShowString);
   if (text) panel.body->SetText(WithLineBreaks(*text));
@@ -245,7 +249,7 @@ void MsgBoxTipView::ShowConfirmation(Kind kind, MsgBase& msg) {
   panel.asker.reset();
   if (kind == Kind::OkOrCancel) SetAnswers(TxT::MsgBox_True, TxT::MsgBox_Cancel, {});
   if (kind == Kind::Ok) {
-    StandAside(kit::Node(panel.root), AnswersFor(LevelScene::Here()).isDangerous);
+    StandAside(kit::Node(panel.root), CanBeHurt());
     kit::Node(panel.root)["txt_True"].Text(TxT::MsgBox_True);
   }
   kit::Node(panel.ok).Style("MainButton");
