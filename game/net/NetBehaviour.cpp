@@ -29,7 +29,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kTryingAgain{28101}, kOnTheWayBack{28107}, kSignInAgain{28108};
+constexpr TxT kTryingAgain{28101}, kOnTheWayBack{28107}, kSignInAgain{28108}, kTheBagWaitsHere{28109};
 constexpr int kNotServed = 902;
 
 // Refusals that nobody but a server can foresee: they depend on what others do, or on how it fares itself.
@@ -325,7 +325,9 @@ void NetBehaviour::HandleKick(int reason) {
     LocalStorage::GetInstance().SetValue(NetKey::TOKEN, "");
     LocalStorage::GetInstance().Write();
   }
-  OfferWayOut(reason, [] {
+  const Doing here = LevelScene::Here();
+  const bool leavesABag = here == Doing::Island || here == Doing::Stop || here == Doing::DrivesStop;
+  OfferWayOut(leavesABag && reason == kSignedInElsewhere ? int(kTheBagWaitsHere) : reason, [] {
     model::Relay().Initialize();
     Application().ReLaunch();
   });

@@ -505,6 +505,21 @@ TEST_F(MatchStory, WithoutALineTheMenuIsWithinReachAndTheWayBackNeedsNoClick) {
   EXPECT_TRUE(Await([] { return LevelScene::id() == int(GameSceneID::Main_Motel); }));
 }
 
+TEST_F(MatchStory, WhoIsAwayForLongerThanHisRoomLastsIsHomeAndReadsSo) {
+  Enter("Ada");
+  GlobalConfig::Current().FourGameTime = 600;
+  BeginAMatch();
+  servers->Faults().DropAt("relay.handshake", 1'000'000);
+  servers->DropMatchLines();
+  ASSERT_TRUE(Await([] { return ui::Player::Sees("OK leads back in"); }));
+  RunSeconds(100, 0.1);
+  WaitForScene(GameSceneID::Main_Motel);
+  EXPECT_FALSE(ui::Player::Sees("OK leads back in"));
+  RunSeconds(2, 0.1);
+  EXPECT_TRUE(MsgBoxTipView::IsUp());
+  TakeErrors();  // of the lost line
+}
+
 TEST_F(MatchStory, HeTalksWithThoseInHisMatchAlsoAfterALostLine) {
   using ui::Player;
   Enter("Ada");
