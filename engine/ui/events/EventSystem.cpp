@@ -168,13 +168,14 @@ void EventSystem::RunMouse() {
 
 // A finger that lifts is kept until the next frame, so that "over UI" still holds for its tap.
 void EventSystem::RunTouches() {
-  // Something to drag, such as a stick, has come up where a finger was put down before. No button is pressed so.
+  // Something to drag, such as a stick, has come up where a finger was put down before, maybe on a loading screen that
+  // is gone. No button is pressed so.
   const auto takesHoldNow = [this](const Pointer& finger) {
     const Press& press = finger.presses[0];
-    Object* hit = press.pressed || press.dragged ? nullptr : finger.hit.Get();
-    const Object* held = HandlerAt(hit, EventKind::Drag);
-    return held && !HandlerAt(hit, EventKind::Click) &&
-           held == HandlerAt(HitAt(press.position).object, EventKind::Drag);
+    const auto isThere = [](const Ref<Object>& object) { return object && IsShown(*object); };
+    Object* hit = !press.down || isThere(press.pressed) || isThere(press.dragged) ? nullptr : finger.hit.Get();
+    const Object *held = HandlerAt(hit, EventKind::Drag), *button = HandlerAt(hit, EventKind::Click);
+    return held && (!button || button == held) && held == HandlerAt(HitAt(press.position).object, EventKind::Drag);
   };
   Hover(pointers_.front(), {});
   pointers_.front().position = kAway;
@@ -183,7 +184,10 @@ void EventSystem::RunTouches() {
                                [&](const Pointer& pointer) { return pointer.finger == touch.finger; });
     if (finger == pointers_.end()) finger = pointers_.insert(finger, {touch.finger, touch.position});
     MoveTo(*finger, touch.position);
-    if (!finger->presses[0].down || takesHoldNow(*finger)) PressDown(*finger, PointerButton::Left);
+    const bool isLate = takesHoldNow(*finger);
+    if (isLate) Release(*finger, PointerButton::Left);
+    if (!finger->presses[0].down) PressDown(*finger, PointerButton::Left);
+    if (isLate) finger->presses[0].clickable = nullptr;
     Drag(*finger, PointerButton::Left);
     if (touch.phase != TouchPhase::Ended) continue;
     Release(*finger, PointerButton::Left);

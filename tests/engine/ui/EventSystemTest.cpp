@@ -190,19 +190,27 @@ TEST_F(EventSystemTest, TwoFingersPressTwoThings) {
 
 TEST_F(EventSystemTest, AThumbThatWasThereBeforeTheStickTakesHoldOfItButPressesNoButton) {
   Show(R"({"name": "Stick", "active": false, "Image": {}, "Rectangle": {"left": 0, "width": 200}},
-          {"name": "Go", "active": false, "Image": {}, "Rectangle": {"right": 0, "width": 200}})");
-  Listen(Find("Stick"), {Down, Drag, Up});
+          {"name": "Go", "active": false, "Image": {}, "Rectangle": {"right": 0, "width": 200}},
+          {"name": "Curtain", "scale": 0, "Image": {}})");
+  Listen(Find("Stick"), {Down, Drag, Up, Click});
   Listen(Find("Go"), {Down, Click});
-  for (const auto& [finger, x] : {std::pair{0, 100.f}, {1, 1800.f}})
-    Input::FeedTouch(finger, {x, 100}, TouchPhase::Began);
-  RunFrames(2);
-  for (const char* name : {"Stick", "Go"}) Find(name).SetActive(true);
-  RunFrames(2);
-  Input::FeedTouch(0, {100, 160}, TouchPhase::Moved);
-  RunFrames();
-  for (const int finger : {0, 1}) Input::FeedTouch(finger, {finger ? 1800.f : 100.f, 160}, TouchPhase::Ended);
-  RunFrames();
-  EXPECT_EQ(heard, (Lines{"Stick Down", "Stick Drag", "Stick Up"}));
+  for (const bool isLoading : {false, true}) {
+    heard.clear();
+    Find("Curtain").SetLocalScale(isLoading ? Vec3::One() : Vec3{});
+    for (const auto& [finger, x] : {std::pair{0, 100.f}, {1, 1800.f}})
+      Input::FeedTouch(finger, {x, 100}, TouchPhase::Began);
+    RunFrames(2);
+    Find("Curtain").SetLocalScale({});
+    for (const char* name : {"Stick", "Go"}) Find(name).SetActive(true);
+    RunFrames(2);
+    Input::FeedTouch(0, {100, 160}, TouchPhase::Moved);
+    RunFrames();
+    for (const int finger : {0, 1}) Input::FeedTouch(finger, {finger ? 1800.f : 100.f, 160}, TouchPhase::Ended);
+    RunFrames();
+    EXPECT_EQ(heard, (Lines{"Stick Down", "Stick Drag", "Stick Up"})) << isLoading;
+    for (const char* name : {"Stick", "Go"}) Find(name).SetActive(false);
+    RunFrames(2);
+  }
 }
 
 TEST_F(EventSystemTest, NothingHoversWhereAFingerHasLifted) {
