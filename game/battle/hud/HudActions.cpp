@@ -91,7 +91,7 @@ void HudActions::FindWayOut() {
   if (!own || !own->Has<BehaviorComponent>()) return;
   const auto& tree = own->Get<BehaviorComponent>().value;
   if (!tree) return;
-  tree->SetEnabled(false);  // it stays on where its way has ended, as behind a portal
+  tree->SetEnabled(false);  // it stays on where its way has ended
   tree->SetEnabled(true);
 }
 

@@ -130,6 +130,7 @@ void InputService::AutoPortalCheck(InputCmd& input) {
   autoTarget = nullptr;
   hands_.Forget();
   isLed_ = false;
+  if (BehaviorTree_Lockstep* guide = Guide()) guide->SetEnabled(false);
 }
 
 void InputService::ClearThing() {

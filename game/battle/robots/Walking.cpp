@@ -100,13 +100,7 @@ TaskStatus ApproachThing::OnUpdate() {
 void StartPath::OnAwake() {
   HOOK_OVER(&StartPath::OnAwake, RobotTask::OnAwake, this);
   RobotTask::OnAwake();
-  toldOfThorns_ = isUnderWay_ = false;
-}
-
-// By a portal that is no door: what lies around him now is another place, which he may want to search first.
-bool StartPath::IsCarriedOff(Vec3 from) const {
-  constexpr float kFurtherThanHeRuns = 15;  // between two plans
-  return isUnderWay_ && !retreat->door && (pos - from).Length() > kFurtherThanHeRuns;
+  toldOfThorns_ = false;
 }
 
 // An exit that is open comes before one behind thorns, where the player waits, and that before one behind boxes.
@@ -115,8 +109,6 @@ void StartPath::OnStart() {
   const Vec3 before = std::exchange(pos, OwnPosition().ToFloat());
   taken_ = CellsOfOthers();
   path.clear();
-  if (IsCarriedOff(before)) return;
-  isUnderWay_ = true;
   retreat->door = nullptr;
   std::ranges::stable_sort(retreat->aims, {}, [this](Vec3 exit) { return (exit - pos).SqrLength(); });
   for (const WayThrough through : kWays)

@@ -55,7 +55,6 @@ class StartPath : public RobotAction {
   FIELDS(StartPath)
 
  private:
-  bool IsCarriedOff(Vec3 from) const;
   void PlanToADoor();
   void StepAside();
   void TellOfThorns();
@@ -66,7 +65,7 @@ class StartPath : public RobotAction {
   Vec3 pos;
   std::vector<Vec3> path;
   std::vector<Int2> taken_;  // by others who stand near
-  bool toldOfThorns_ = false, isUnderWay_ = false;
+  bool toldOfThorns_ = false;
 };
 
 // Through the door to which StartPath has led, once it is within reach.

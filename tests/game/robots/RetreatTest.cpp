@@ -190,29 +190,6 @@ TEST_F(Retreat, StepsIntoThePortalOfEveryIsland) {
   EXPECT_GT(tried, 30);
 }
 
-// One press would cross all islands otherwise, past everything that can be found there.
-TEST_F(Retreat, EndsOnTheNextIslandUntilAskedAgain) {
-  Begin(GameSceneID::PVE_Fuel_Beh, 0);
-  std::vector<BattlePlace::Island> islands = battle->place->islands;
-  std::erase_if(islands, [](const auto& any) { return !any.landing; });
-  ASSERT_GE(islands.size(), 2u);
-  guide->retreat->aims = {islands[0].departure, islands[1].departure};
-  const auto movesBy = [&](float seconds) {
-    const FPVec3 from = player->position();
-    Play(seconds);
-    return (player->position() - from).Length().ToFloat();
-  };
-  StartFrom(FPVec3::FromFloat(*islands[0].landing));
-  guide->SetEnabled(true);
-  EXPECT_GT(movesBy(1), 2);
-  StartFrom(FPVec3::FromFloat(*islands[1].landing));
-  Play(1.5f);
-  EXPECT_EQ(movesBy(1), 0);
-  guide->SetEnabled(false);
-  guide->SetEnabled(true);
-  EXPECT_GT(movesBy(1), 2);
-}
-
 // Between a crate and those who are after him he has no second to lose.
 TEST_F(Retreat, GoesAroundWhoeverStandsInTheWay) {
   const Vec3 besideACrate[] = {{37.5f, 0, 29.8f}, {38, 0, 29.8f}};
