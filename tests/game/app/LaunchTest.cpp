@@ -171,7 +171,7 @@ TEST_F(LaunchTest, AfterMoreThanAMinuteAwayThePlayerIsSignedInAnew) {
 }
 
 TEST_F(LaunchTest, APauseOnTheRoadMapSignsOutAtOnceUnlessPausesAreIgnored) {
-  AddContent("Scenes/OffLineMapScene.json", R"({"objects": [{"GameScene": {"sceneID": 36}}]})");
+  AddContent("Scenes/OffLineMapScene.json", R"({"objects": [{"OffLineMapScene": {"sceneID": 36}}]})");
   Launch();
   LevelScene::scene()->ToScene(GameSceneID::MainBuild_OffLineMap);
   WaitForScene(GameSceneID::MainBuild_OffLineMap);
