@@ -106,7 +106,9 @@ void ConstructControl_View::ShowFacts(const BuildingNet& building) {
   // The server would refuse these.
   window.Find("btn_Move").Show(type->CanBeMoved);
   window.Find("btn_TakeDown").Show(type->CanBeRemoved);
-  if (BuildingKind::Of(building.Kind()).IsHeap()) window.Find("txt_TakeDown").Text(kClearAway);
+  if (!BuildingKind::Of(building.Kind()).IsHeap()) return;
+  window.Find("btn_TakeDown").Style("MainButton");  // there is nothing else to do, so Enter does it
+  window.Find("txt_TakeDown").Text(kClearAway);
 }
 
 void ConstructControl_View::ShowTasks(const BuildingNet& building) {

@@ -246,7 +246,9 @@ TEST_F(BuildingStory, TheDoorIsMendedAndAHeapClearedForWhatTheWindowSaid) {
   EXPECT_TRUE(Player::Sees(items::NameOf(ItemType::Material_Rubbish, 1001) + " ×4"));
   Player::Click("MsgTipPanel/CancelBtn");
   EXPECT_FALSE(heap->inTaskWork);
-  Choose(BuildType::Rubbish2, "btn_TakeDown");
+  Approach(BuildType::Rubbish2);
+  Player::Press(Key::Return);
+  RunFrames(30);
   Player::Press(Key::Return);
   ASSERT_TRUE(AfterTheWalk(BuildType::Rubbish2, [] { return !Stands(BuildType::Rubbish2); }));
   EXPECT_EQ(Stock::Count(ItemType::Material_Rubbish, 1001), held + 4);
