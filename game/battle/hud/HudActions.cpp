@@ -29,18 +29,18 @@ int KeyOfStack(const ItemInfo& stack) {
   return stack.itemID + Whole(Parameter::ItemPacking) * int(stack.itemType);
 }
 
-std::string InWords(const std::string& name, bool hasOne, bool better) {
-  constexpr TxT kBetterThanYours{19136}, kNoBetterThanYours{19137};
-  return hasOne ? TxTExtensions::txt_f(better ? kBetterThanYours : kNoBetterThanYours, name) : name;
-}
-
+// What he has not brought himself stays there, which is news only if he would want it.
 std::string OfferOf(const PlayerEntity& own, const ThingStatePVPArms& arm) {
+  constexpr TxT kBetterThanYours{19136}, kNoBetterThanYours{19137}, kStaysHere{19157};
   constexpr int kAttack = int(ArmAbilityType::AtkDmg);
   const auto* row = StaticData::Current().StaticFix<WeaponCommonFix>(arm.thingArmsID);
   if (!row) return "";
   const RoleNetEquipData worn = own.role().allRoleEquips.Get(EquipShowType::Weapon);
   const FP attack = arm.dropped ? arm.dropped->propDic.Get(kAttack) : row->AbilityCount1;
-  return InWords(row->Name, GradeOfWeapon(worn.id) > 0, attack > worn.propDic.Get(kAttack));
+  const bool hasOne = GradeOfWeapon(worn.id) > 0;
+  if (hasOne && attack <= worn.propDic.Get(kAttack)) return TxTExtensions::txt_f(kNoBetterThanYours, row->Name);
+  const std::string words = hasOne ? TxTExtensions::txt_f(kBetterThanYours, row->Name) : row->Name;
+  return arm.dropped && arm.dropped->broughtBy == own.number() ? words : TxTExtensions::txt_f(kStaysHere, words);
 }
 
 // No blow asks for the armour that is found in a match.

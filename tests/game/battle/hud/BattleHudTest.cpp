@@ -289,7 +289,7 @@ TEST_F(BattleHud, TheStripKnowsWhatHeHoldsAndThePromptWhatIsBetter) {
   EXPECT_TRUE(RunUntil([] { return !UIWindows::IsVisible(WindowID::RoleEQMessageBox); }, 8)) << "it lies in the way";
   Service<ComposeService>().TakeUp(*own, kButterKnife);
   Put(own, {10, 0, 11});
-  EXPECT_TRUE(Player::Sees("Old bat, better than yours"));
+  EXPECT_TRUE(Player::Sees("Old bat, better than yours. It stays here."));
 }
 
 TEST_F(BattleHud, HisHealthFallsByAsMuchAsTheHitHasShown) {
