@@ -68,6 +68,18 @@ RequestLock::Outcome RequestLock::Holding(std::vector<ItemInfo> price, const Out
   return [goods = Stock::SetAside(std::move(price)), then](const NetMessage& outcome) { then(outcome); };
 }
 
+bool RequestLock::ByMessenger(FunctionRef<void()> send, const Outcome& then) {
+  NetBehaviour* session = NetBehaviour::Instance();
+  if (!session) return false;
+  const Ref<Object> messenger = &session->Owner().AddChild("Messenger");
+  const bool isSent = Around(messenger.Get(), send, [messenger, then](const NetMessage& outcome) {
+    then(outcome);
+    if (messenger) Destroy(messenger.Get());
+  });
+  if (!isSent) Destroy(messenger.Get());
+  return isSent;
+}
+
 void RequestLock::Finish(const NetMessage& outcome) {
   asked_.reset();
   SetLocked(false);

@@ -31,6 +31,11 @@ class RequestLock : public Component, public INetReceiver {
     return Send(widget, request, Holding(std::move(price), then));
   }
   static Outcome Holding(std::vector<ItemInfo> price, const Outcome& then = {});
+  // The same for an order that no button waits for.
+  template <class Record>
+  static bool Pay(std::vector<ItemInfo> price, const Record& request, const Outcome& then = {}) {
+    return ByMessenger([&] { request.Request(); }, Holding(std::move(price), then));
+  }
 
   // The same for the first request that `send` makes, in whatever way.
   static bool Around(Object* widget, FunctionRef<void()> send, const Outcome& then = {});
@@ -43,6 +48,7 @@ class RequestLock : public Component, public INetReceiver {
   void OnFrame() override;
 
  private:
+  static bool ByMessenger(FunctionRef<void()> send, const Outcome& then);
   void SetLocked(bool locked);
   void Finish(const NetMessage& outcome);
 

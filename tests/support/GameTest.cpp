@@ -61,7 +61,7 @@ void GameTest::Start(const StartOptions& options) {
   if (chosen.language.empty()) chosen.language = usualLanguage;
   game::Start(chosen);
   PerWorld<KeyWatch>();
-  PriceWatch::Begin();
+  PriceWatch::Begin(asksItself);
 }
 
 void GameTest::Launch(const StartOptions& options) {

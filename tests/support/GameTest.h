@@ -61,6 +61,7 @@ class GameTest : public WorldTest {
   const Files::Path content = Files::Package();
   Files::Path package = content;                // what Start runs from: loose content, or a folder of bundles
   std::unique_ptr<services::Services> servers;  // their time stands still but for SkipTime
+  bool asksItself = false;                      // the test, and not a window that has told the price: see PriceWatch
 
  private:
   void Prepare();

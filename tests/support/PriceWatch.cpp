@@ -14,7 +14,8 @@ namespace {
 void TellWhatWasTaken(Player& player, json::object& answer) {
   Account stored = *player.everyone.Find(player.account.userID);
   const Player before(stored, player.design, player.everyone);
-  std::vector<ItemInfo> kinds{Food(0), Water(0), Fuel(0), Score(0), Pb(0), Renown(0), Petrol(0)};
+  // Petrol is burnt by the drop, and buys nothing.
+  std::vector<ItemInfo> kinds{Food(0), Water(0), Fuel(0), Score(0), Pb(0), Renown(0)};
   for (const Stack& stack : stored.items) kinds.push_back({ItemType(stack.itemType), stack.itemID, 0});
   std::vector<Stack> taken;
   for (const ItemInfo& kind : kinds) {
@@ -35,17 +36,19 @@ FEATURE(ZPriceWatch) {
 
 namespace game {
 
-void PriceWatch::Begin() {
+void PriceWatch::Begin(const bool& looksAway) {
   Object& watch = Object::Create("PriceWatch");
   watch.KeepAcrossScenes();
-  watch.Add<PriceWatch>();
+  watch.Add<PriceWatch>().looksAway_ = &looksAway;
   NetClient::AddReceiver(watch);
 }
 
 void PriceWatch::OnNetMessage(const NetMessage& message) {
   Settle();
   if (message.code == NetCode::LINE_LOST) lost_.insert(message.route);
-  if (!message.OK() || !message.response.Has("taken")) return;
+  // What an earlier game has left is no order: the bag of an outing, and the rest of a night.
+  const bool isLeftOver = message.callbackName == "KeptResultResponse" || message.callbackName == "StartDayResponse";
+  if (isLeftOver || *looksAway_ || !message.OK() || !message.response.Has("taken")) return;
   // Whoever asks once more for what has been done already pays nothing then.
   const std::vector<ItemNet> taken = message.response.Get<std::vector<ItemNet>>("taken");
   if (lost_.erase(message.route) > 0 && taken.empty()) return;
@@ -63,7 +66,7 @@ void PriceWatch::Settle() {
   for (const auto& [order, price] : bill->open)
     if (order.expired())
       for (const ItemInfo& part : price) Add(told, part);
-  if (!told.empty() && told != bill->taken)
+  if (told != bill->taken)
     Log::Error("{} was to take {}, and took {}", bill->route, WordsFor(told), WordsFor(bill->taken));
 }
 

@@ -15,7 +15,8 @@ class PriceWatch : public Component, public INetReceiver {
  public:
   FIELDS(PriceWatch)
 
-  static void Begin();  // in this world
+  // In this world. While `looksAway`, the test asks the server by itself, and no window has told a price.
+  static void Begin(const bool& looksAway);
 
   void OnNetMessage(const NetMessage& message) override;
   void OnFrame() override { Settle(); }
@@ -35,6 +36,7 @@ class PriceWatch : public Component, public INetReceiver {
   static void Add(Sums& sums, const ItemInfo& part);
   static std::string WordsFor(const Sums& sums);
 
+  const bool* looksAway_ = nullptr;
   std::optional<Bill> bill_;
   std::set<std::string> lost_;  // routes whose last answer has not come through
 };

@@ -67,7 +67,7 @@ void ShowWhatMayBegin(kit::Node window, const BuildingNet& building, const WorkB
   const bool isTower = building.Kind() == BuildType::SignalTower;
   if (!cap && !isTower && !check.IsBuildPoint(building)) cap = int(rules::Refusal::TooFewBuildPoints);
   const int damaged = int(rules::MayWorkIn(building.State()));
-  const int unfit = building.inTaskWork ? busy : damaged;
+  const int unfit = check.WhatBarsUse(building);
 
   std::vector<std::string> reasons;
   const auto lock = [&](const std::vector<const char*>& names, int bar) {

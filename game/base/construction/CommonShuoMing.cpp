@@ -135,8 +135,11 @@ void CommonShuoMingCtrl::executeTask() {
   if (!explanation || kit::Refused(BuildingCheck::Instance().IsCanExecute(m_buildFunc, *m_buildInfo))) return;
   AppointedPersonRequest request;
   request.buildingGUID = m_buildInfo->buildingGUID;
-  const Action<> send{&uiBase, [view = &uiBase, request, job = explanation->job] {
-                        RequestLock::Around(view->GetGameObject("ExcuteBtn"), [&] { request.Request(job); });
+  const auto price = BuildingCheck::Instance().PriceOf(m_buildFunc, *m_buildInfo);
+  const Action<> send{&uiBase, [view = &uiBase, request, price, job = explanation->job] {
+                        RequestLock::Around(
+                            view->GetGameObject("ExcuteBtn"), [&] { request.Request(job); },
+                            RequestLock::Holding(price));
                       }};
   if (m_buildFunc != BuildFunc::TakeDown) return send();
   if (m_buildInfo->IsFinished()) kit::AskForGood(kTakeItDown, send);

@@ -9,6 +9,7 @@
 #include "game/base/work/BuildHelper.h"
 #include "game/base/work/BuildingCheck.h"
 #include "game/data/depot/Stock.h"
+#include "game/data/heroes/Engaged.h"
 #include "game/data/rules/NightRules.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BuildType.h"
@@ -16,6 +17,7 @@
 #include "game/framework/ui/kit/Ink.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Talk.h"
+#include "game/net/RequestLock.h"
 #include "game/net/requests/BuildingRequests.h"
 
 namespace game {
@@ -154,7 +156,10 @@ void ConstructControl_Ctrl::ArmTheDoor(const std::shared_ptr<BuildingNet>& build
   kit::AskToCommit(TxTExtensions::txt_f(kRaiseTheTurret, next->Level, part(prices[0]), part(prices[1]),
                                         heroes::Role(*worker).defaultName) +
                        gain,
-                   Action<>([request] { request.Request(); }));
+                   Action<>([request, prices, worker] {
+                     RequestLock::Pay({prices.begin(), prices.end()}, request,
+                                      [busy = heroes::Engage(*worker)](const NetMessage&) {});
+                   }));
 }
 
 TYPES(ConstructControl_Ctrl);

@@ -201,16 +201,11 @@ void ConstructCtrl::executeTask() {
   if (!m_buildInfo || kit::Refused(BuildingCheck::Instance().IsCanExecute(m_buildFunc, *m_buildInfo, m_makeItemDict)))
     return;
   const int hero = view.selectHero;
-  std::vector<ItemInfo> price = m_makeItemDict.Values();
-  price.push_back(
-      Stock::Of(IdentityValueType::Water, BuildHelper::GetWaterConsume(m_buildFunc, *m_buildInfo, m_makeItemDict)));
+  const auto price = BuildingCheck::Instance().PriceOf(m_buildFunc, *m_buildInfo, m_makeItemDict);
   if (m_buildFunc == BuildFunc::Repair)
     return HeroOrder(NpcAiState::WorkRepair, BuildState::Repairing, hero, m_buildInfo, price, m_makeItemDict)();
-  if (m_buildFunc == BuildFunc::LevelUp) {
-    if (const BuildingLvFix* level = BuildCI::LevelOf(*m_buildInfo))
-      std::ranges::copy(level->LevelUpMaterials(), std::back_inserter(price));
+  if (m_buildFunc == BuildFunc::LevelUp)
     return HeroOrder(NpcAiState::WorkLevelUp, BuildState::LevelUping, hero, m_buildInfo, price)();
-  }
   if (m_buildFunc != BuildFunc::TakeDown) return;
   if (const BuildCell* cell = BuildCell::Of(*m_buildInfo); cell && !cell->CanTear()) return kit::Tell(kPurifierInUse);
   kit::AskForGood(kReallyTakeDown, HeroOrder(NpcAiState::WorkTakeDown, BuildState::Tearing, hero, m_buildInfo, price));

@@ -5,6 +5,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/Refusal.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/net/RequestLock.h"
 #include "game/net/handlers/SharedReaders.h"
 #include "game/net/requests/HeroRequests.h"
 
@@ -59,7 +60,7 @@ int Starve_Ctrl::CostNum() {
 
 int Starve_Ctrl::CurrFoodNum() {
   HOOK_AS("Starve_Ctrl.get_CurrFoodNum", &Starve_Ctrl::CurrFoodNum);
-  return model::Player().currAssestsData.Get(IdentityValueType::Food);
+  return Stock::Spendable(IdentityValueType::Food);
 }
 
 bool Starve_Ctrl::IsShort() {
@@ -80,7 +81,8 @@ void Starve_Ctrl::act_recoverHunger() {
   HOOK(&Starve_Ctrl::act_recoverHunger, this);
   const int hope = model::Player().currHopeValue;
   if (IsShort()) return kit::Tell(TxT(rules::Refusal::TooLittleFood));
-  if (hope == 0 && RecoveryHungerRequest().Request()) Post(NightBeginUI::ShowProcress);
+  const ItemInfo meal = Stock::Of(IdentityValueType::Food, CostNum());
+  if (hope == 0 && RequestLock::Pay({meal}, RecoveryHungerRequest())) Post(NightBeginUI::ShowProcress);
   if (hope == 1) kit::Tell(TxT::build_mainpanel_starveLimit);
   ViewComponent->CloseWindow();
 }

@@ -10,6 +10,7 @@
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/input/KeyCap.h"
+#include "game/net/RequestLock.h"
 #include "game/net/requests/ExpeditionRequests.h"
 #include "game/net/requests/ShopRequests.h"
 
@@ -160,9 +161,9 @@ void MainPanelView::ShowDogFeedingPanel() {
 
 void MainPanelView::Touch_FeedingDogBtnCallBack() {
   HOOK(&MainPanelView::Touch_FeedingDogBtnCallBack, this);
-  if (model::Player().currAssestsData.Get(IdentityValueType::Food) < DogsMeal())
-    return kit::Tell(TxTExtensions::txt_f(kTooLittleForTheDog, DogsMeal()));
-  if (!MarchStartRequest().Request()) return;
+  const ItemInfo meal = Stock::Of(IdentityValueType::Food, DogsMeal());
+  if (!Stock::CanPay(meal)) return kit::Tell(TxTExtensions::txt_f(kTooLittleForTheDog, meal.itemCount));
+  if (!RequestLock::Pay({meal}, MarchStartRequest())) return;
   SetOffer<&MainPanelView::isFeedingDogShow, false>();
   SendMsgEasy(UIProgressBar::HideDogPop);
   model::Missions().isFed = true;

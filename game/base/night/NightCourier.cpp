@@ -29,8 +29,8 @@ void NightCourier::StartNight() {
 }
 
 void NightCourier::BeginNight(int method) {
-  const auto money = std::exchange(Owner().Get<UnitManager>()->supperMoney, nullptr);
-  const auto eatWhatThereIs = [this, money](const NetMessage& outcome) {
+  const auto eatWhatThereIs = [this](const NetMessage& outcome) {
+    Owner().Get<UnitManager>()->supperMoney.reset();
     if (!outcome.OK()) letters_.push_front({[] { SendStartNight(0); }});
   };
   Enqueue({[method] { SendStartNight(method); }, eatWhatThereIs});
@@ -42,7 +42,8 @@ void NightCourier::Skip() {
     UIWindows::Outdate();  // the evening's question can be answered at dusk only
   };
   moveOn(NightStage::Dawn);
-  const auto endOrGoBackToDusk = [moveOn](const NetMessage& outcome) {
+  const auto burnt = Stock::SetAside({Stock::Of(IdentityValueType::Energy, night::LostAsleep().fuel)});
+  const auto endOrGoBackToDusk = [moveOn, burnt](const NetMessage& outcome) {
     if (outcome.OK())
       MsgCenter::SendMsgEasy(NightDefenceUI::Hide);  // or it would stand behind the result
     else
@@ -65,7 +66,8 @@ void NightCourier::Report() {
 }
 
 void NightCourier::Report(const SendDefenceModuleResultRequest& report) {
-  Enqueue({[report] { report.Request(); }, [](const NetMessage&) { KeptNight::Forget(); }});
+  const auto burnt = Stock::SetAside({Stock::Of(IdentityValueType::Energy, report.usedFuel)});
+  Enqueue({[report] { report.Request(); }, [burnt](const NetMessage&) { KeptNight::Forget(); }});
 }
 
 void NightCourier::DropOutdatedNight() {

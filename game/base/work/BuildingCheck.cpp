@@ -73,6 +73,11 @@ int BuildingCheck::IsResumeCheck(const BuildingNet& building) {
   return busy ? busy : int(rules::MayWorkIn(building.State()));
 }
 
+int BuildingCheck::WhatBarsUse(const BuildingNet& building) {
+  HOOK(&BuildingCheck::WhatBarsUse, this, building);
+  return int(building.inTaskWork ? rules::Refusal::AtWork : rules::MayWorkIn(building.State()));
+}
+
 int BuildingCheck::CheckFinishTime(BuildFunc action, const BuildingNet& building, const HeroIds& heroes,
                                    const ChosenItems& items) {
   HOOK(&BuildingCheck::CheckFinishTime, this, action, building, heroes, items);

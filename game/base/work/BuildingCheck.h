@@ -24,6 +24,7 @@ class BuildingCheck : public Hookable {
   int IsLevelCheck(const BuildingNet& building);
   int IsIdleCheck(const BuildingNet& building);  // of work by a hero: whoever is on his way counts, too
   int IsResumeCheck(const BuildingNet& building);
+  int WhatBarsUse(const BuildingNet& building);  // of whatever is put into it
   int CheckFinishTime(BuildFunc action, const BuildingNet& building, const HeroIds& heroes, const ChosenItems& items);
   int CheckResource(ItemType type, int itemID, int count);
 
@@ -40,6 +41,7 @@ class BuildingCheck : public Hookable {
   bool PlayerItemCheck(const ItemInfo& item);
 
   // Costs: BuildingCosts.cpp. Slots count from 1, and so do the keys of the lists.
+  std::vector<ItemInfo> PriceOf(BuildFunc action, const BuildingNet& building, const ChosenItems& items = {});
   ItemInfo GetData_NeedItem(BuildType type, int index);
   ItemInfo GetLevelUpData_NeedItem(int buildingLvID, int index);
   ChosenItems GetNeedMeterial(BuildType type, const ChosenItems& items);  // at the crusher: what it yields

@@ -149,6 +149,16 @@ int BuildingCheck::GetRepairFuel(const BuildingNet& building) {
   return fuel->RestoreFuel * std::min(units, Stock::Count(IdentityValueType::Energy));
 }
 
+// Of an order that a hero carries out: raising, repairing with these items, taking down.
+std::vector<ItemInfo> BuildingCheck::PriceOf(BuildFunc action, const BuildingNet& building, const ChosenItems& items) {
+  HOOK(&BuildingCheck::PriceOf, this, action, building, items);
+  std::vector<ItemInfo> price = items.Values();
+  price.push_back(Stock::Of(IdentityValueType::Water, BuildHelper::GetWaterConsume(action, building, items)));
+  const BuildingLvFix* level = action == BuildFunc::LevelUp ? BuildCI::LevelOf(building) : nullptr;
+  if (level) std::ranges::copy(level->LevelUpMaterials(), std::back_inserter(price));
+  return price;
+}
+
 const ItemsByKind& BuildingCheck::GetTakeDownCount(const BuildingNet& building) {
   HOOK(&BuildingCheck::GetTakeDownCount, this, building);
   takeDownMeterialDict.Clear();

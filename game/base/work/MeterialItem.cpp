@@ -11,7 +11,7 @@ namespace game {
 void MeterialItem::InitMeterialItem(ItemType itemType, int itemID, int needNum, UIBases* uiView, bool bTakeDown) {
   HOOK(script::overload<void(ItemType, int, int, UIBases*, bool)>(&MeterialItem::InitMeterialItem), this, itemType,
        itemID, needNum, uiView, bTakeDown);
-  const bool covered = bTakeDown || Stock::Count(itemType, itemID) >= needNum;
+  const bool covered = bTakeDown || Stock::Spendable(itemType, itemID) >= needNum;
   Show({itemType, itemID, needNum}, covered);
   if (!covered) PostShortage();
 }
@@ -40,7 +40,7 @@ void MeterialItem::Show(const ItemInfo& item, bool covered) {
     Log::Info("@@@@@@@@没有对应的ItemType{}", EnumName(item.itemType));
   }
   row["needCount"].Text(item.itemCount).Tint(covered ? kCovered : kit::ColorOf(kit::Ink::Short));
-  row["totalCount"].Text(Stock::Count(item.itemType, item.itemID));
+  row["totalCount"].Text(Stock::Spendable(item.itemType, item.itemID));
 }
 
 TYPES(MeterialItem);

@@ -36,18 +36,6 @@ struct SetAsides {
   std::vector<std::weak_ptr<const Price>> all;
 };
 
-template <class Test>
-int CountSetAside(Test isMeant) {
-  int sum = 0;
-  for (const auto& order : PerWorld<SetAsides>().all) {
-    const auto price = order.lock();
-    if (!price) continue;
-    for (const ItemInfo& part : *price)
-      if (isMeant(part)) sum += part.itemCount;
-  }
-  return sum;
-}
-
 // When the server has taken a price, it is still set aside until all have read the answer.
 int LeftOf(int stock, int setAside) {
   return std::max(0, stock - setAside);
@@ -72,19 +60,37 @@ int Stock::Count(IdentityValueType counter) {
 int Stock::Spendable(ItemType type, int id) {
   if (const IdentityValueType counter = CounterOf(type, id); counter != IdentityValueType::None)
     return Spendable(counter);
-  const auto isMeant = [=](const ItemInfo& part) { return part.itemType == type && part.itemID == id; };
-  return LeftOf(Count(type, id), CountSetAside(isMeant));
+  return LeftOf(Count(type, id), Promised(type, id));
 }
 
 int Stock::Spendable(IdentityValueType counter) {
   const int most = counter == IdentityValueType::PB ? model::Player().GetAbsolutelyPbPoint() : Count(counter);
-  const auto isMeant = [=](const ItemInfo& part) { return CounterOf(part.itemType, part.itemID) == counter; };
-  return LeftOf(most, CountSetAside(isMeant));
+  const ItemInfo kind = Of(counter, 0);
+  return LeftOf(most, Promised(kind.itemType, kind.itemID));
+}
+
+int Stock::Promised(ItemType type, int id) {
+  const IdentityValueType counter = CounterOf(type, id);
+  int sum = 0;
+  for (const auto& order : PerWorld<SetAsides>().all) {
+    const auto price = order.lock();
+    for (const ItemInfo& part : price ? *price : Price()) {
+      const bool isIt = part.itemType == type && part.itemID == id;
+      if (counter == IdentityValueType::None ? isIt : CounterOf(part.itemType, part.itemID) == counter)
+        sum += part.itemCount;
+    }
+  }
+  return sum;
 }
 
 int Stock::Unspent(ItemType type, int id) {
-  const int credit = CounterOf(type, id) == IdentityValueType::PB ? model::Player().configPbPoint : 0;
-  return Spendable(type, id) - credit;
+  const IdentityValueType counter = CounterOf(type, id);
+  return counter == IdentityValueType::None ? Spendable(type, id) : Unspent(counter);
+}
+
+int Stock::Unspent(IdentityValueType counter) {
+  const int credit = counter == IdentityValueType::PB ? model::Player().configPbPoint : 0;
+  return Spendable(counter) - credit;
 }
 
 bool Stock::CanPay(const ItemInfo& price) {

@@ -25,6 +25,9 @@ struct Stock {
   static int Spendable(IdentityValueType counter);
   // Less than Count by what is set aside. PB may be owed.
   static int Unspent(ItemType type, int id);
+  static int Unspent(IdentityValueType counter);
+
+  static int Promised(ItemType type, int id);  // it is set aside
 
   static bool CanPay(const ItemInfo& price);
   static bool CanPay(std::span<const ItemInfo> prices);  // all of them together

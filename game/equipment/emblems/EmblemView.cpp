@@ -99,7 +99,8 @@ void EmblemView::UpdateRoleEmblem() {
   if (own) {
     for (const auto& [type, row] : *own) emblems.emplace_back(type, row);
   }
-  kit::Node(this)["txt_Score"].Text(Stock::Count(IdentityValueType::Score));
+  const ItemInfo score = Stock::Of(IdentityValueType::Score, 0);
+  kit::Node(this)["txt_Score"].Text(items::InStock(score.itemType, score.itemID));
   kit::Node(this)["EmblemNode"].Repeat(emblems, [this](kit::Node row, const auto& emblem) {
     row.As<EmblemComponent>().InitShow(emblem.first, emblem.second, int(currRole));
   });

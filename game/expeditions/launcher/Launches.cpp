@@ -21,6 +21,7 @@
 #include "game/expeditions/launcher/ParkedOutings.h"
 #include "game/expeditions/launcher/RedarPanelView.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/net/RequestLock.h"
 #include "game/net/requests/MatchRequests.h"
 
 namespace game {
@@ -51,11 +52,19 @@ TxT WhyNobodyGoes() {
   return isLate ? TxT::pve_out_too_late : IsCarInPieces() ? TxT::pve_car_in_working : TxT::null_null;
 }
 
-std::string WhyNoBoat() {
+ItemInfo PriceOfTheBoat() {
   const auto* island = StaticData::Current().StaticFix<MarchMissionFix>(kIslandMission);
-  const bool isPaid = !island || Stock::Count(IdentityValueType::Energy) >= island->CastValue;
-  return isPaid ? "" : TxTExtensions::txt(TxT::outMission_tip2);
+  return Stock::Of(IdentityValueType::Energy, island ? island->CastValue : 0);
 }
+
+std::string WhyNoBoat() {
+  return Stock::CanPay(PriceOfTheBoat()) ? "" : TxTExtensions::txt(TxT::outMission_tip2);
+}
+
+// For the boat, as long as the hero is on his way to it.
+struct Fare {
+  std::shared_ptr<const void> fuel;
+};
 
 bool IsCanToFetch() {
   constexpr int kToFetch = PlayerInfo::kGasBonusHeld | PlayerInfo::kGasOfDayOpen;
@@ -96,7 +105,7 @@ class Launcher : public IParkedOutings {
     Face& face = Face::facade();
     switch (task) {
       case TaskType::PVETask:
-        return Send(face.ModifyModel<PVE_IslandModel>().start);
+        return SetSail(face.ModifyModel<PVE_IslandModel>().start);
       case TaskType::OffLine:
         return Send(face.ModifyModel<PVE_OffLineModel>().req);
       case TaskType::OffLineMap:
@@ -104,6 +113,14 @@ class Launcher : public IParkedOutings {
       default:
         return false;
     }
+  }
+
+  void DropParked() override { PerWorld<Fare>().fuel.reset(); }
+
+ private:
+  bool SetSail(const PVE_IslandStartRequest& order) {
+    DropParked();  // now the request holds it
+    return !order.heroGUID.empty() && RequestLock::Pay({PriceOfTheBoat()}, order);
   }
 };
 
@@ -202,6 +219,7 @@ void RedarPanelCtrl::OnJoinPVE() {
   match.Initialize();
   match.role_pvpe = true;
   match.roleId_pvpe = sRId;
+  PerWorld<Fare>().fuel = Stock::SetAside({PriceOfTheBoat()});
   MsgCenter::SendMsgEasy(BuildObj::SetPortalMove, false);
   SendToPortal(TaskType::PVETask, NpcAiState::GoPVP);
 }

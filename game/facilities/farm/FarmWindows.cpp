@@ -2,8 +2,8 @@
 #include "game/audio/AudioController.h"
 #include "game/base/building/BuildingKind.h"
 #include "game/base/construction/BuildingCare.h"
+#include "game/base/work/BuildingCheck.h"
 #include "game/data/depot/ListOrders.h"
-#include "game/data/rules/BuildingRules.h"
 #include "game/data/rules/Production.h"
 #include "game/facilities/farm/VegetationPool_Model.h"
 #include "game/facilities/stock/StockChooser_Ctrl.h"
@@ -166,7 +166,7 @@ std::string VegetationPoolMainSeed_Ctrl::FactsOf(const Item_Fix& item) const {
 int VegetationPoolMainSeed_Ctrl::WhatBars() const {
   if (!model.Seeds().empty()) return int(TxT::building_seedsPool_InGrowth);
   if (model.newSeed()) return int(TxT::building_seedsPool_BeenAdded);
-  return model.Building() ? int(rules::MayWorkIn(model.Building()->State())) : 0;
+  return model.Building() ? BuildingCheck::Instance().WhatBarsUse(*model.Building()) : 0;
 }
 
 void VegetationPoolMainSeed_Ctrl::Enter() {

@@ -1,10 +1,9 @@
 #include "game/facilities/pump/PumpTank.h"
 
 #include "game/audio/AudioController.h"
-#include "game/base/work/BuildHelper.h"
+#include "game/base/work/BuildingCheck.h"
 #include "game/data/buildings/DispelInfo.h"
 #include "game/data/depot/Stock.h"
-#include "game/data/rules/BuildingRules.h"
 #include "game/data/rules/Strength.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
@@ -27,7 +26,7 @@ PumpTank PumpTank::Of(const BuildingNet* pump) {
 }
 
 bool Refuel(Object* button, const BuildingNet& pump) {
-  if (kit::Refused(int(rules::MayWorkIn(pump.State())))) return false;
+  if (kit::Refused(BuildingCheck::Instance().WhatBarsUse(pump))) return false;
   const PumpTank tank = PumpTank::Of(&pump);
   const ItemInfo price = Stock::Of(IdentityValueType::Energy, tank.capacity - tank.fuel);
   if (kit::Refused(Stock::CanPay(price) ? 0 : int(TxT::AddFuel_NotEnoughFuel))) return false;

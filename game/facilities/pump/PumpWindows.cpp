@@ -1,8 +1,7 @@
 // The water pump's entry and strengthen windows, and the panel that fills its tank. The script Base/Refuel.lua leads
 // from the first to the last.
 #include "game/base/construction/BuildingCare.h"
-#include "game/base/work/BuildHelper.h"
-#include "game/data/rules/BuildingRules.h"
+#include "game/base/work/BuildingCheck.h"
 #include "game/facilities/pump/PumpTank.h"
 #include "game/facilities/strengthen/FacilityEnter_Ctrl.h"
 #include "game/facilities/strengthen/FacilityStrengthen_Ctrl.h"
@@ -38,7 +37,7 @@ struct PumpEnter_Ctrl : FacilityEnter_Ctrl {
         .Text(Format("{0}/{1}", tank.fuel, tank.capacity))
         .Tint(tank.fuel > 0 ? kit::Ink::Text : kit::Ink::Short);
     window["TankImg"].Fill(tank.capacity > 0 ? float(tank.fuel) / float(tank.capacity) : 0);
-    const bool works = model.Building() && rules::MayWorkIn(model.Building()->State()) == rules::Refusal::None;
+    const bool works = model.Building() && BuildingCheck::Instance().WhatBarsUse(*model.Building()) == 0;
     window["RefuelBtn"].Text(kFillTheTank).Enable(works && tank.fuel < tank.capacity);
   }
 };

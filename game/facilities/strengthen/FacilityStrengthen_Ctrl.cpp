@@ -2,6 +2,7 @@
 
 #include "game/audio/AudioController.h"
 #include "game/base/construction/BuildingCare.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/framework/ui/kit/Talk.h"
 #include "game/net/RequestLock.h"
@@ -80,13 +81,15 @@ void FacilityStrengthen_Ctrl::UpdateUIContent() {
 
 void FacilityStrengthen_Ctrl::ShowButtons() const {
   const FacilityStrengthenParts& parts = Parts();
-  const auto showCost = [this](kit::Node text, int cost) {
-    text.Text(cost).Tint(model.CurrSourceValue() < cost ? kit::Ink::Short : kit::Ink::Text);
+  const IdentityValueType means = RESOURCEExtensions::ReturnIdentityValueType(model.terms.currency);
+  const auto showCost = [means](kit::Node text, int cost) {
+    text.Text(cost).Tint(Stock::CanPay(Stock::Of(means, cost)) ? kit::Ink::Text : kit::Ink::Short);
   };
   const DeskStrengthenState step = model.GetStrengthenState();
   kit::Node(parts.step).Text(CaptionFor(step, model.RisesByWholeGrades())).Enable(step == DeskStrengthenState::IsPass);
   showCost(parts.stepCost, model.needConsume());
-  kit::Node(parts.held).Text(kOwnMeans, model.CurrSourceValue());
+  const ItemInfo kind = Stock::Of(means, 0);
+  kit::Node(parts.held).Text(kOwnMeans, items::InStock(kind.itemType, kind.itemID));
 
   const StrengthenLvUpState raise = model.GetStrengthenLvUpState();
   kit::Node(parts.raise)

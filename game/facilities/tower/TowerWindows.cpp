@@ -2,9 +2,9 @@
 #include "game/audio/AudioController.h"
 #include "game/base/construction/BuildingCare.h"
 #include "game/base/construction/Construct_Model.h"
+#include "game/base/work/BuildingCheck.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/buildings/TowerProduceInfo.h"
-#include "game/data/rules/BuildingRules.h"
 #include "game/data/rules/Production.h"
 #include "game/data/tables/StaticData.h"
 #include "game/facilities/stock/StockChooser_Ctrl.h"
@@ -122,7 +122,7 @@ class SignalTowerCore_Ctrl : public StockChooser_Ctrl {
   }
   int WhatBars() const override {
     const auto tower = model::Buildings().GetSignalTower();
-    return tower ? int(rules::MayWorkIn(tower->State())) : 0;
+    return tower ? BuildingCheck::Instance().WhatBarsUse(*tower) : 0;
   }
   void Enter() override;
 };

@@ -145,7 +145,10 @@ bool Sub_ResourceCost::ShowWater(int water) {
   IsEnough = held >= water;
   const kit::Node part(this);
   part["txt_CostWaterK"].Text(TxT::buildWork_waterExpend);
-  part["txt_WaterHeld"].Text(fmt::format("{} {}", TxTExtensions::txt(TxT::item_repertory), held));
+  const ItemInfo kind = Stock::Of(IdentityValueType::Water, held);
+  const std::string stock = items::InStock(kind.itemType, kind.itemID);
+  const bool isPromised = Stock::Promised(kind.itemType, kind.itemID) > 0;  // then there is no room for more words
+  part["txt_WaterHeld"].Text(isPromised ? stock : fmt::format("{} {}", TxTExtensions::txt(TxT::item_repertory), stock));
   part["txt_ConsumeWater"]
       .Text(water < 1 ? "--" : std::to_string(water))
       .Tint(IsEnough ? kit::Ink::Text : kit::Ink::Short);

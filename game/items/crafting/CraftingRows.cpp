@@ -101,14 +101,13 @@ void MaterialRow::InitData(ItemType itemType, int itemID) {
 
 void MaterialRow::ShowChangeNum(int num) {
   HOOK(&MaterialRow::ShowChangeNum, this, num);
-  constexpr TxT kSoManyShort{10001};
   const int held = Stock::Spendable(type, id);
   const bool isShort = held < -num;
   const std::string amount = num == 0 ? "" : items::Amount(type, id, num);
   const kit::Ink ink = num > 0 ? kit::Ink::Good : kit::Ink::Text;
   const kit::Node row(this);
   row.Style(isShort ? "ShortCard" : "Row");
-  row["txt_Short"].Show(isShort).Text(kSoManyShort, items::Amount(type, id, -num - held));
+  row["txt_Short"].Show(isShort).Text(items::Short(type, id, -num - held));
   row["txt_DepotNum"].Text(items::Amount(type, id, held));
   row["txt_ChangeNum"].Text(num > 0 ? TxTExtensions::txt_f(TxT::item_plus_f1, amount) : amount);
   row["txt_ChangeNum"].Tint(isShort ? kit::Ink::Short : ink);

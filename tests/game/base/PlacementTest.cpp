@@ -29,6 +29,8 @@ using Messages = BuildSceneBuilding;
 
 class PlacementTest : public MotelTest, protected MsgCenter {
  protected:
+  PlacementTest() { asksItself = true; }
+
   static BuildSceneMap& Map() { return *Motel().buildMap; }
   static BuildCell* Placing() { return Map().build->currentConstruction.Get(); }
   static std::string Occupant(Int2 cell) { return Map().GetNodeGrid(cell)->buildingGUID; }

@@ -167,6 +167,7 @@ TEST_P(DuskStory, WhoHasNotLeftByDuskStaysAtHome) {
   ComeHome();
   const DungeonInfo& trip = model::Dungeon();
   EXPECT_FALSE(trip.recordOfflineMapCancel || trip.isMap || trip.isSingle);
+  EXPECT_EQ(Stock::Spendable(IdentityValueType::Energy), Stock::Count(IdentityValueType::Energy));
   EXPECT_TRUE(UIWindows::IsVisible(WindowID::NightBeginePanel));
 }
 

@@ -107,8 +107,10 @@ TEST_F(ExpeditionStory, TheBoatGoesThreeTimesADayAndTheBoardSaysWhenItHas) {
 
 // A match would begin without him.
 TEST_F(ExpeditionStory, TheBoatWaitsForWhoeverMinimizesTheWindow) {
+  const int fuel = Stock::Count(IdentityValueType::Energy);
   SetOut("The island");
   RunSeconds(1);
+  EXPECT_EQ(Stock::Spendable(IdentityValueType::Energy), fuel - 10) << "he is on his way to the boat";
   EXPECT_FALSE(world.RunsInBackground());
   ArriveAt(GameSceneID::PVE_Fuel_Beh);
 }

@@ -356,7 +356,17 @@ TEST_F(HeroesStory, ADiscPlaysOnAfterARestartAndThePoolIsStrengthened) {
   EXPECT_EQ(Stock::Count(IdentityValueType::PB), pb - 10);
   Player::Click("GramophonePanel/CloseBtn");
 
-  Visit(BuildType::Training, {"StrengthenBtn", "Offers/StrengthenBtn"});
+  const int fuel = Stock::Count(IdentityValueType::Energy);
+  order = Stock::SetAside({Stock::Of(IdentityValueType::Energy, fuel - 1)});
+  Visit(BuildType::Training, {"StrengthenBtn"});
+  EXPECT_TRUE(Player::Sees(fmt::format("You have 1 ({} taken)", fuel - 1)));
+  RunSeconds(0.5);
+  KeepShot("Story_promised");
+  Player::Click("Offers/StrengthenBtn");
+  EXPECT_TRUE(Player::Sees(fmt::format("{} is taken by orders that are under way.", fuel - 1)));
+  Player::Click("ShowStringCloseBtn");
+  order.reset();
+  Player::Click("Offers/StrengthenBtn");
   ASSERT_TRUE(WaitUntil([] { return Building(BuildType::Training)->enhance > 0; }));
   EXPECT_EQ(Player::Read("TrainStrengthenProgressTxt"), fmt::format("{}/30", Building(BuildType::Training)->enhance));
   EXPECT_TRUE(Player::Sees(fmt::format("You have {}", Stock::Count(IdentityValueType::Energy)))) << "less the price";

@@ -219,6 +219,7 @@ class EveryRequestTest : public MotelTest, public testing::WithParamInterface<Br
   static constexpr const char* kName = "Tess";
 
   EveryRequestTest() {
+    asksItself = true;
     Quit();
     Return();
     OnServer(BusyMotel::AddWorkshops);

@@ -17,6 +17,8 @@ using testing::HasSubstr;
 
 class InStepTest : public MotelTest {
  protected:
+  InStepTest() { asksItself = true; }
+
   void GiveMaterials() {
     OnServer([](services::Player& player) {
       for (const ItemInfo& material : player.design.Get<BuildingFix>(int(BuildType::Desk)).BuildMaterials())

@@ -128,6 +128,7 @@ TEST_F(SessionStoryTest, RestartedServicesAreFoundWithoutAClick) {
 }
 
 TEST_F(SessionStoryTest, StrengtheningShowsInTheGameAsItWasCharged) {
+  asksItself = true;
   const auto pump = model::Buildings().GetFinishBuilding(BuildType::WaterPump).at(0);
   EnhanceConstructionRequest request;
   request.buildingGUID = pump->buildingGUID;

@@ -10,6 +10,7 @@
 #include "game/base/night/SweepingRobots.h"
 #include "game/battle/hud/markers/RoleBloodBarOtherPanelView.h"
 #include "game/data/buildings/NightResultInfo.h"
+#include "game/data/depot/Stock.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
@@ -399,6 +400,15 @@ TEST_F(NightStory, WhatASupperLacksIsCountedFromTheCreditThatIsLeft) {
   ReachDusk();
   EXPECT_FALSE(Player::CanPress("CostPB"));
   EXPECT_EQ(Player::Read("CostPB/Means_n"), "5 short");
+}
+
+TEST_F(NightStory, WhatIsPromisedToAnOrderBuysNoSupper) {
+  ReachDusk();
+  const auto order = Stock::SetAside({Stock::Of(IdentityValueType::Food, Owned(Food)),
+                                      Stock::Of(IdentityValueType::PB, model::Player().GetAbsolutelyPbPoint())});
+  UIWindows::Outdate();
+  RunFrames(2);
+  for (const char* supper : {"CostPB", "CostFood"}) EXPECT_FALSE(Player::CanPress(supper)) << supper;
 }
 
 TEST_F(NightStory, WhoOwesSomeHasNothingAndMayOweMore) {

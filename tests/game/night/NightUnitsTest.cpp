@@ -124,6 +124,7 @@ TEST_F(NightUnitsTest, TheEarlierRobotGoesRoundABuildingsNearCorner) {
 }
 
 TEST_F(NightUnitsTest, TheEarlierProcessLeadsThroughANight) {
+  asksItself = true;  // nobody has chosen a supper
   auto& process = Object::Create("process").Add<DefenceModuleProcessJudgment>();
   servers->SkipTime(model::Player().endTime);
   Await("dusk", [&] { return bool(process.startUI); });

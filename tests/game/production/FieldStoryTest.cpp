@@ -94,6 +94,16 @@ TEST_F(WorkshopStoryOutdoors, ThePumpIsFilledToppedUpAndRunsDry) {
   EXPECT_EQ(Stock::Count(IdentityValueType::Water), 80 + 33 * 5);
 }
 
+TEST_F(WorkshopStoryOutdoors, NobodySowsAPlotThatSomebodyIsOnHisWayToTakeDown) {
+  Visit(BuildType::VegetationPool, {"VegetationPoolBtn", "'Seed potatoes'"});
+  for (const bool isOnHisWay : {false, true}) {
+    Building(BuildType::VegetationPool)->inTaskWork = isOnHisWay;
+    UIWindows::Outdate();
+    RunFrames(2);
+    EXPECT_EQ(Player::CanPress("SeedPoolPanel/OKBtn"), !isOnHisWay);
+  }
+}
+
 TEST_F(WorkshopStoryOutdoors, WhatCannotBePutInIsGreyAndSaysWhy) {
   PutInPotatoes();
   ASSERT_TRUE(WaitUntil([] { return Bed().isPlant; }));

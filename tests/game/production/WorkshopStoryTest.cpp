@@ -185,6 +185,7 @@ TEST_F(WorkshopStory, EveryDamagedBuildingLeadsToItsRepair) {
 }
 
 TEST_F(WorkshopStory, ABrokenBuildingTellsWhatWaitsInItUntilItIsMended) {
+  asksItself = true;
   using enum BuildType;
   Visit(VegetationPool, {"VegetationPoolBtn", "'Seed potatoes'", "SeedPoolPanel/OKBtn", "MsgTipPanel/OKBtn"});
   const ItemInfo core{ItemType::TowerCore, 1001, 1};

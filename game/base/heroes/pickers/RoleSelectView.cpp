@@ -13,7 +13,7 @@ namespace {
 constexpr TxT kStripChoose{12003}, kStripFood{12004};
 
 void ShowNeed(kit::Node text, IdentityValueType counter, int amount) {
-  text.Text(amount).Tint(Stock::Count(counter) < amount ? kit::Ink::Short : kit::Ink::Text);
+  text.Text(amount).Tint(Stock::Spendable(counter) < amount ? kit::Ink::Short : kit::Ink::Text);
 }
 
 }  // namespace

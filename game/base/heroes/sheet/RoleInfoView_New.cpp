@@ -222,7 +222,7 @@ bool RoleInfoView_New::CheckUpdate(const EmblemFix& emblem, int roleId) const {
   const auto needed = HeroPROP(emblem.NeedAbilityType);
   const int ability = int(heroes::Attribute(roleId, needed)) - BadgeBonus(roleId, needed);
   return rules::MayRaise(emblem, heroes::Record(roleId).bioLevel, float(ability)) == rules::Refusal::None &&
-         Stock::Count(IdentityValueType::Score) >= emblem.ScoreConsume;
+         Stock::Spendable(IdentityValueType::Score) >= emblem.ScoreConsume;
 }
 
 NET_HANDLER(BadgeEnhanceReponse, StopWithTip) {

@@ -114,7 +114,7 @@ void UsePill_View::SetRolePill(Object* card, const HeroAttribute& hero, const It
   using enum rules::PillEffect;
   const rules::Dose dose = DoseFor(hero, item);
   rules::Refusal refusal = rules::MayTake(dose);
-  if (refusal == rules::Refusal::None && Stock::Count(item.itemType, item.itemID) < 1)
+  if (refusal == rules::Refusal::None && Stock::Spendable(item.itemType, item.itemID) < 1)
     refusal = rules::Refusal::TooFewItems;  // the last one has been taken while this window was open
   const kit::Node node(card);
   heroes::ShowFace(node["Face"], hero.heroId);

@@ -10,6 +10,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/net/RequestLock.h"
 #include "game/net/requests/HeroRequests.h"
 
 namespace game {
@@ -28,10 +29,6 @@ std::string ThisEvening() {
 
 int SupperInPB() {
   return int(float(model::Player().needFood) * ConfigExtensions::Value<float>(Config::CostPBCoefficient));
-}
-
-int Owned(IdentityValueType resource) {
-  return model::Player().currAssestsData.Get(resource);
 }
 
 // On credit, more can be spent than is owned.
@@ -113,8 +110,8 @@ void NightBeginCtrl::SetTextValueEveryTime() {
 void NightBeginCtrl::SelectCostTypeJudgment() {
   HOOK(&NightBeginCtrl::SelectCostTypeJudgment, this);
   SetTextValueEveryTime();
-  const int pb = Owned(IdentityValueType::PB), food = Owned(IdentityValueType::Food);
-  const int pbWithCredit = model::Player().GetAbsolutelyPbPoint();
+  const int pb = Stock::Unspent(IdentityValueType::PB), food = Stock::Unspent(IdentityValueType::Food);
+  const int pbWithCredit = Stock::Spendable(IdentityValueType::PB);
   canCostPB = pbWithCredit >= SupperInPB();
   overdraftPB = canCostPB && pb < SupperInPB();
   if (canCostFood != (food >= model::Player().needFood)) ui::IgnorePresses();  // the choices change places
@@ -139,8 +136,15 @@ void NightBeginCtrl::CostPBCallBack() {
 void NightBeginCtrl::CostFoodCallBack() {
   HOOK(&NightBeginCtrl::CostFoodCallBack, this);
   if (!canCostFood) return;
-  RecoveryHungerRequest().Request();
   Serve(DailyFoodMethod::FOOD);
+  UnitManager* units = UnitManager::Instance();
+  if (!units) return;
+  // If the line is lost before it has been eaten, the night pays for it.
+  units->supperMoney = Stock::SetAside({Stock::Of(IdentityValueType::Food, model::Player().needFood)});
+  const auto isServed = [units, larder = Stock::Count(IdentityValueType::Food)](const NetMessage& outcome) {
+    if (outcome.OK() || Stock::Count(IdentityValueType::Food) < larder) units->supperMoney.reset();
+  };
+  RequestLock::Pay({}, RecoveryHungerRequest(), {units, isServed});
 }
 
 void NightBeginCtrl::CostHopeCallBack() {

@@ -65,13 +65,16 @@ void PVPCastItemShopView::UpdateThingData(ThingStatePVPShop* shop) {
 }
 
 void PVPCastItemShopView::ShowOffer(kit::Node row, const PVPCastItemFix& item) {
-  constexpr TxT kPrice{19131}, kCarried{19132};
+  constexpr TxT kPrice{19131}, kCarried{19132}, kPriceOnCredit{19170};
   const Chances one = ChancesOf(item, 1);
   const auto inkOf = [](bool fine) { return fine ? kit::Ink::Soft : kit::Ink::Short; };
   row["ItemIcon"].Icon(item.AtlasName, item.SpriteName);
   row["ItemName"].Text(item.Name);
   row["ItemDesc"].Text(Format(item.Desc, float(item.time) / 100, item.recover));
-  row["PbCast"].Text(kPrice, item.CastPb).Tint(one.isAffordable ? kit::Ink::Amber : kit::Ink::Short);
+  const bool onCredit = one.isAffordable && Stock::Unspent(IdentityValueType::PB) < item.CastPb;
+  row["PbCast"]
+      .Text(onCredit ? kPriceOnCredit : kPrice, item.CastPb)
+      .Tint(one.isAffordable ? kit::Ink::Amber : kit::Ink::Short);
   row["DescDefault"].Text(TxT::item_repertory);
   row["ItemNum"].Text(shopThing->shopData.Get(item.Id)).Tint(inkOf(one.isInStock));
   row["Carried"].Text(kCarried, Carried(item), item.CarryLimit).Tint(inkOf(one.hasRoom));

@@ -49,6 +49,20 @@ std::string Amount(ItemType type, int itemID, int count) {
   return TxTExtensions::txt_f(TxT::RoleItemListGrid_KG, Format("{0:0.#}", count / 10.0));
 }
 
+std::string InStock(ItemType type, int itemID) {
+  constexpr TxT kAndPromised{10530};
+  const int promised = Stock::Promised(type, itemID);
+  const std::string free = Amount(type, itemID, Stock::Unspent(type, itemID));
+  return promised > 0 ? TxTExtensions::txt_f(kAndPromised, free, Amount(type, itemID, promised)) : free;
+}
+
+std::string Short(ItemType type, int itemID, int missing) {
+  constexpr TxT kSoManyShort{10001}, kPromised{10531};
+  const int promised = Stock::Promised(type, itemID);
+  return TxTExtensions::txt_f(promised > 0 ? kPromised : kSoManyShort,
+                              Amount(type, itemID, promised > 0 ? promised : missing));
+}
+
 std::string NeedColorTag(int held, int needed) {
   HOOK_AS("RoleGameInfoAboutPanelView.GetTextColor", &NeedColorTag, held, needed);
   return held < needed ? "<color=#EC3000FF>" : needed != 0 ? "<color=#67FF32FF>" : "<color=#FFFFFFFF>";

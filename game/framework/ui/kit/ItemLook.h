@@ -19,6 +19,10 @@ std::string Coloured(const std::string& name, int itemQuality);
 // A count as the player reads it: some ingredients are weighed, in tenths of a kilogram.
 std::string Amount(ItemType type, int itemID, int count);
 bool IsWeighed(ItemType type, int itemID);
+// "14", or "14 (2 taken)" while orders are under way.
+std::string InStock(ItemType type, int itemID);
+// "1 short", or "2 taken" if that is why.
+std::string Short(ItemType type, int itemID, int missing);
 
 // An opening colour tag: too few, enough, or none needed.
 std::string NeedColorTag(int held, int needed);

@@ -3,6 +3,7 @@
 #include "game/data/depot/Stock.h"
 #include "game/data/tables/rows/Item_Fix.h"
 #include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/ItemLook.h"
 
 namespace game::kit {
 namespace {
@@ -26,7 +27,9 @@ std::string HeldOfNeeded(int held, int needed) {
 }
 
 void CostRow::Show(const ItemInfo& need) {
-  Show(need, Stock::Spendable(need.itemType, need.itemID));
+  const int held = Stock::Spendable(need.itemType, need.itemID), lacking = need.itemCount - held;
+  Show(need, held);
+  if (lacking > 0) Node(shortage).Text(items::Short(need.itemType, need.itemID, lacking));
 }
 
 void CostRow::Show(const ItemInfo& need, int held) {

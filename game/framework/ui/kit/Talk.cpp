@@ -53,7 +53,11 @@ void AskWhich(const std::string& question, const WayOn& first, const WayOn& othe
 
 void TellShortage(const ItemInfo& price) {
   const rules::Refusal shortage = rules::ShortageOf(price.itemType, price.itemID);
-  if (shortage != rules::Refusal::TooLittlePb) return Tell(TxT(shortage));
+  constexpr TxT kIsPromised{10532};
+  const int promised = Stock::Promised(price.itemType, price.itemID);
+  const std::string words = TxTExtensions::txt(TxT(shortage));
+  if (shortage != rules::Refusal::TooLittlePb)
+    return Tell(promised > 0 ? words + "\n" + TxTExtensions::txt_f(kIsPromised, promised) : words);
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, int(shortage), ShowStringType::PB);  // it offers some, if it can
 }
 

@@ -161,6 +161,12 @@ class BattleStory : public BattleWithHud, public testing::WithParamInterface<Pla
     Player::Click("'Health tonic'/BuyBtn");
     ASSERT_TRUE(RunUntil([] { return Player::Sees("You carry 1/3"); }));
     KeepShot(Shot("stall"));
+    PlayerInfo& player = model::Player();
+    std::tie(player.currAssestsData[IdentityValueType::PB], player.configPbPoint) = std::pair(1, 50);
+    MsgCenter::SendMsgEasy(PvP_CastItemPanel::UpdatePb);
+    RunFrames(2);
+    EXPECT_TRUE(Player::Sees("PB on credit"));
+    KeepShot(Shot("credit"));
     OnPhone() ? Player::Click("XBtn") : Player::Press(Key::I);
     ASSERT_TRUE(RunUntil([] { return !IsOpen(WindowID::PVPCastItemShopPanel); })) << "it would lie over his figures";
     EXPECT_EQ(IsOpen(WindowID::PVP_RoleInfoEquipPanel), !OnPhone());
