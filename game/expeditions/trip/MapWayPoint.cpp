@@ -109,12 +109,12 @@ void MapWayPoint::SetBoxes(int left) {
   kit::Node(pointButton)["Boxes"].Text(left);
 }
 
-// Where the car has stood stays yellow.
+// The pin that the car drives to is yellow. None is shown where it sets out: it would stand on the car.
 void MapWayPoint::SetIsPlayerPoint(bool stands) {
   HOOK(&MapWayPoint::SetIsPlayerPoint, this, stands);
   isPlayerPoint = stands;
   alreadyWalk |= stands;
-  kit::Node(pointButton)["Pin"].Show().Tint(kit::Ink::Amber);
+  kit::Node(pointButton)["Pin"].Tint(kit::Ink::Amber);
   if (alreadyWalk) pointButton->Get<ui::Button>()->SetEnabled(false);  // nobody drives there again
 }
 

@@ -141,7 +141,9 @@ TEST_F(RoadMapTest, ADoubleClickChoosesAStopAndNothingElseIsOfferedOnTheWayThere
   ASSERT_TRUE(map.isMove);
   for (const char* button : {"TargetPoint", "ReturnSelectBtn", "PVEMapPanel/CloseBtn"})
     EXPECT_FALSE(Player::CanPress(button)) << button;
-  const auto& left = stop->parent.lock()->nextPoints;
+  const auto start = stop->parent.lock();
+  EXPECT_FALSE(start->pointButton->FindBelow("Pin")->IsActive()) << "it would stand on the car";
+  const auto& left = start->nextPoints;
   for (size_t other = 1; other < left.size(); ++other)
     EXPECT_FALSE(left[other]->pointButton->Get<ui::Button>()->IsInteractable());
   KeepShot("RoadMap_driving");
