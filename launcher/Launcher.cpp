@@ -114,6 +114,7 @@ void Launcher::Show() {
   constexpr int kFastFramesPerPicture = 30;  // each picture takes its time
   constexpr double kLoadingPause = 1.0 / 30;
   const bool loading = game::IsLoading();
+  if (!world_.IsSeen()) return;
   if (options_.fast && Clock::FrameNumber() % kFastFramesPerPicture != 1) return;
   if (loading && Clock::RealTime() < shownAt_ + kLoadingPause) return;
   shownAt_ = Clock::RealTime();

@@ -77,7 +77,7 @@ void GameProcess::OnPaused(bool pause) {
   if (backgroundTimeout <= 0.1f) return;
   returned_ = !pause;
   if (!pause) return;
-  if (LevelScene::Here() == Doing::RoadMap) GameReLogin();
+  if (LevelScene::id() == int(GameSceneID::MainBuild_OffLineMap)) GameReLogin();
   if (!pausedAt_) pausedAt_ = Clock::RealTime();
 }
 

@@ -166,6 +166,7 @@ NET_HANDLER(StartDayResponse, StopWithTip) {
   Post(DayEvent::UpdateDay);
   UpdateBgm();
   Post(NightDefenceMainUI::Hide);
+  if (reply.Get<DayNet>("day").isChange == 1) Post(WorkSuggest::ShowMeeting, false);
   Post(Advice::Regain);
 }
 
@@ -182,15 +183,15 @@ NET_HANDLER(OnNightOver, Silent) {
   NetBehaviour::Instance()->Run(TellOfTheNightAtHome());
 }
 
-// It speaks of the night, of which a game that was closed meanwhile knows nothing.
+// The answer that has begun the day has called it already. It speaks of the night, of which a game that was closed
+// meanwhile knows nothing.
 NET_HANDLER(OnMeeting, Silent) {
   if (!News::IsNew(reply)) return;
   NightResultInfo& night = model::NightResult();
   reply.Take("gateDestroyed", night.gateDestroyed);
   reply.Take("towerDestroyed", night.towerDestroyed);
   reply.Take("guid", night.meeting);
-  if (!reply.Get<bool>("isLate")) return Post(WorkSuggest::ShowMeeting, false);
-  NetBehaviour::Instance()->Run(MeetAtHome());
+  if (reply.Get<bool>("isLate")) NetBehaviour::Instance()->Run(MeetAtHome());
 }
 
 NET_HANDLER(UpdateTip, Silent) {
