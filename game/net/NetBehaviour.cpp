@@ -331,12 +331,14 @@ void NetBehaviour::HandleKick(int reason) {
     model::Relay().Initialize();
     Application().ReLaunch();
   });
-  isThrownOut_ = true;
   if (wayOutWaits_) Run(ShowWayOutOnceNobodyIsHurt());
 }
 
-// Where nobody else plays, time stands still from the next frame on.
+// A place that is still being loaded has no window to say it in, and needs time to be entered. Where nobody else plays,
+// time stands still from the next frame on.
 Routine NetBehaviour::ShowWayOutOnceNobodyIsHurt() {
+  AWAIT(Until([] { return model::Player().loadIsDone; }));
+  isThrownOut_ = true;
   AWAIT(NextFrame());
   AWAIT(NextFrame());
   if (wayOutWaits_) ShowWayOut();

@@ -155,6 +155,22 @@ TEST_P(SituationsStory, BehindTheWordThatHeIsSignedInElsewhereNothingMoves) {
   }
 }
 
+TEST_F(ExpeditionStory, WhoIsSignedInElsewhereOnTheWayOutReadsSoAndSignsInAgain) {
+  constexpr int kSignedInElsewhere = 905;
+  for (const char* mission : {"The picnic place", "The island", "A drive"}) {
+    SetOut(mission);
+    Await(fmt::format("the way to {}", mission), [] { return LevelScene::Here() == Doing::Between; });
+    servers->Kick(model::Login().UserID, kSignedInElsewhere);
+    Await(fmt::format("the word on the way to {}", mission), [] { return Player::Sees("Sign in again"); });
+    RunSeconds(1);
+    Player::Click("TrueBtn");
+    WaitForScene(GameSceneID::Login);
+    EXPECT_EQ(Clock::TimeScale(), 1);
+    SignIn();
+    ComeHome();
+  }
+}
+
 TEST_F(ExpeditionStory, WhoWaitsForAMatchIsFreeOnceTheLineIsBack) {
   for (int attempt = 0; attempt < 4; ++attempt) {
     SCOPED_TRACE(attempt);

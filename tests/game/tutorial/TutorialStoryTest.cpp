@@ -302,6 +302,26 @@ TEST_F(TutorialStory, WhoMinimizesTheWindowForLongFindsHisLessonAsHeHasLeftIt) {
   ASSERT_TRUE(RunUntil([] { return Shows("next"); }, 20)) << "the job goes on";
 }
 
+TEST_F(TutorialStory, WhoIsSignedInElsewhereReadsSoInThePrologueAndInTheLessons) {
+  constexpr int kSignedInElsewhere = 905;
+  const auto isToldAndSignsInAgain = [this] {
+    servers->Kick(model::Login().UserID, kSignedInElsewhere);
+    ASSERT_TRUE(RunUntil([] { return ui::Player::Sees("Sign in again"); }, 20));
+    RunSeconds(1);
+    ui::Player::Click("TrueBtn");
+    Reach(GameSceneID::Login);
+    EXPECT_EQ(Clock::TimeScale(), 1);
+  };
+  SignInAs("Dot");
+  Reach(kPrologue);
+  isToldAndSignsInAgain();
+  ui::Player::Click("Login_Dev_c");
+  Reach(kPrologue);
+  Skip("SkipBtn");
+  Reach(GameSceneID::MainMotel_Empty);
+  isToldAndSignsInAgain();
+}
+
 TEST_F(TutorialStory, NoLessonIsSkippedOrRepeatedOnABadLine) {
   GoOnAfter(Event_Teach::TeachBuild_BuildCheck);
   Reach(kLessons[1].scene);
