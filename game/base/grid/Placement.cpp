@@ -4,6 +4,7 @@
 #include "game/audio/AudioController.h"
 #include "game/base/building/GameTrigger.h"
 #include "game/base/grid/BuildSceneMapGaEv.h"
+#include "game/base/guests/GuestPoints.h"
 #include "game/base/heroes/DogMoveAI.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/data/Model.h"
@@ -49,6 +50,12 @@ bool LeavesTheDogAlone(const BuildSceneMap& map, const BuildCell& cell) {
   return LeavesAStep(map, cell) && !(cell.cellCollider && DogMoveAI::StrollsIn(cell.cellCollider->WorldBounds()));
 }
 
+// Guests would have to drive round it.
+bool LeavesTheRoadFree(const BuildSceneMap& map, const BuildCell& cell) {
+  return LeavesTheDogAlone(map, cell) &&
+         !(cell.cellCollider && GuestFixedPoint::Current().RoadCrosses(cell.cellCollider->WorldBounds()));
+}
+
 bool HasAnyRoom(const BuildSceneMap&, const BuildCell&) {
   return true;
 }
@@ -81,7 +88,7 @@ void BuildSceneMapGaEv::MoveToRoomNear(BuildCell& cell, Int2 node) const {
 }
 
 bool BuildSceneMapGaEv::MovesToRoomNear(BuildCell& cell, Int2 node, bool onCleanLand) const {
-  return std::ranges::any_of(std::array{&LeavesTheDogAlone, &LeavesAStep, &HasAnyRoom},
+  return std::ranges::any_of(std::array{&LeavesTheRoadFree, &LeavesTheDogAlone, &LeavesAStep, &HasAnyRoom},
                              [&](Suits suits) { return MovesToRoomNear(cell, node, onCleanLand, suits); });
 }
 

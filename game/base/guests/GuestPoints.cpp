@@ -28,6 +28,17 @@ GuestFixedPoint::GuestFixedPoint() {
   P_GuestDestroyPos = GuestDestroyPos;
 }
 
+// From the gate to the last bay.
+bool GuestFixedPoint::RoadCrosses(const Bounds& place) const {
+  const std::array road{P_CarPath_B, P_CarPath_C, P_CarPath_D, Vec3{P_OutPark8.x, 0, P_CarPath_D.z}};
+  for (size_t i = 1; i < road.size(); ++i) {
+    const Vec3 way = road[i] - road[i - 1], from{road[i - 1].x, place.Center().y, road[i - 1].z};
+    const auto hit = place.Hit({from, way.Normalized()});
+    if (hit && *hit <= way.Length()) return true;
+  }
+  return false;
+}
+
 PointArrayDispose::PointArrayDispose(std::vector<Vec3> points) {
   HOOK_NEW(points);
   pointList = std::move(points);

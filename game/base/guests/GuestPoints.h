@@ -49,6 +49,7 @@ struct GuestFixedPoint : MotelSceneGuestPosConfigData {
   FIELDS(GuestFixedPoint, P_GuestBornPos, P_GuestDestroyPos, P_Park1, P_Park3)
 
   GuestFixedPoint();
+  bool RoadCrosses(const Bounds& place) const;
   static const GuestFixedPoint& Current() { return PerWorld<GuestFixedPoint>(); }
 };
 

@@ -5,6 +5,7 @@
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Template.h"
 #include "game/base/grid/BuildSceneMapGaEv.h"
+#include "game/base/guests/GuestPoints.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -89,6 +90,17 @@ TEST_F(PlacementTest, WhatIsBuiltBesideTheFireLeavesTheDogAloneAndAStepToItsNeig
         << EnumName(type);
     const auto [center, width, depth] = Placing()->TurnedFootprint();
     EXPECT_THAT(Map().GetSpaceBuildingGUID(center, width + Int2{-1, 1}, depth + Int2{-1, 1}), testing::IsEmpty());
+    SendMsgEasy(Messages::CancelConstrucion);
+  }
+}
+
+TEST_F(PlacementTest, WhatIsBuiltBesideTheRoadLeavesItFree) {
+  ClearTheYard();
+  const GuestFixedPoint& at = GuestFixedPoint::Current();
+  for (const Vec3 place : {at.P_CarPath_C, (at.P_CarPath_C + at.P_CarPath_D) / 2, at.P_CarPath_D}) {
+    OldMan().SetPosition(place);
+    SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::Desk));
+    EXPECT_FALSE(at.RoadCrosses(Placing()->cellCollider->WorldBounds())) << place.x;
     SendMsgEasy(Messages::CancelConstrucion);
   }
 }

@@ -94,6 +94,7 @@ TEST_F(BuildingStory, AKitchenIsBuiltMovedRaisedAndHandedToItsCook) {
   const auto kitchen = Building(BuildType::Cook);
   const int seconds = CellOf(BuildType::Cook).LeftTime();
   EXPECT_GT(seconds, 0);
+  OldMan().SetPosition(Doorstep(CellOf(BuildType::Cook)));  // it may have come up across the yard
   RunSeconds(1);
   KeepShot("Story_building");
   EXPECT_TRUE(Player::Sees(FormatClock(CellOf(BuildType::Cook).LeftTime(), ClockStyle::HoursMinutesSeconds)));
