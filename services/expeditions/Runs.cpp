@@ -21,10 +21,10 @@ namespace {
 
 constexpr Code kOutingIsOver{21804}, kNotInTheTrunk{21805}, kNoSuchLeg{21806}, kCarIsOut{21808};
 
-constexpr int kIsland = 5000;             // its mission
-constexpr int kIslandPatience = 90;       // seconds without a heartbeat
-constexpr int kShortestCrossing = 30;     // seconds; nobody runs over six islands in less
-constexpr int kLongestRun = 2 * 60 * 60;  // seconds; only a game that never comes back takes so long
+constexpr int kIsland = 5000;              // its mission
+constexpr int kIslandPatience = 90;        // seconds without a heartbeat
+constexpr int kShortestCrossing = 30;      // seconds; nobody runs over six islands in less
+constexpr int kLongestRun = 24 * 60 * 60;  // seconds; a game may stand still out of sight overnight
 constexpr int kLastStop = 5;
 // How an island run ends. 1 is for who has left before the exit.
 constexpr int kFellOnTheIsland = 2, kReachedItsExit = 3;

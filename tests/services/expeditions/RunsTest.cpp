@@ -73,6 +73,14 @@ TEST_F(RunsTest, ATripBurnsPetrolFillsTheTrunkAndBringsItHomeOnce) {
   EXPECT_EQ(CodeOf(Drive(trip, 3)), Code{21804});
 }
 
+TEST_F(RunsTest, ATripWaitsOvernightForWhoeverHasMinimizedTheWindow) {
+  const std::string trip = StartTrip();
+  Ask("logic.userHandler.unseen", {{"isUnseen", true}});
+  servers->SkipTime(10 * 60 * 60);
+  Ask("logic.userHandler.unseen", {{"isUnseen", false}});
+  EXPECT_EQ(CodeOf(Drive(trip, 1)), Code::Ok);
+}
+
 // The trip's finish also ends the other kinds, for a game that was closed in the middle, but it pays for none of them.
 TEST_F(RunsTest, EachKindOfRunIsPaidAtItsOwnEndAlone) {
   struct Kind {
