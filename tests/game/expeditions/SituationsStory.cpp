@@ -50,7 +50,9 @@ class SituationsStory : public ExpeditionStory, public testing::WithParamInterfa
         SetOut("A drive");
         RunSeconds(11, 0.1);
         AwaitMap();
-        return GetParam().doing == Doing::RoadMap ? void() : DriveOn();
+        if (GetParam().doing == Doing::RoadMap) return;
+        DriveOn();
+        return PickUp();
       case Doing::Island:
         return EnterIsland();
       default:
@@ -150,25 +152,32 @@ TEST_P(SituationsStory, BehindTheWordThatHeIsSignedInElsewhereNothingMoves) {
   EXPECT_EQ(Clock::TimeScale(), 1);
   SignIn(fmt::format("Player{}", 1));
   if (IsOut()) ComeHome();
-  if (GetParam().doing == Doing::Stop) {
+  if (GetParam().doing == Doing::Stop || GetParam().doing == Doing::DrivesStop) {
     EXPECT_EQ(Stock::Count(kRubbish, 1001), rubbish + kFound);
   }
 }
 
-TEST_F(ExpeditionStory, WhoIsSignedInElsewhereOnTheWayOutReadsSoAndSignsInAgain) {
+TEST_F(ExpeditionStory, WhoIsSignedInElsewhereOnHisWayReadsSoAndSignsInAgain) {
   constexpr int kSignedInElsewhere = 905;
-  for (const char* mission : {"The picnic place", "The island", "A drive"}) {
-    SetOut(mission);
-    Await(fmt::format("the way to {}", mission), [] { return LevelScene::Here() == Doing::Between; });
+  const auto isToldAndSignsInAgain = [this](const std::string& way) {
+    Await(way, [] { return LevelScene::Here() == Doing::Between; });
     servers->Kick(model::Login().UserID, kSignedInElsewhere);
-    Await(fmt::format("the word on the way to {}", mission), [] { return Player::Sees("Sign in again"); });
+    Await("the word on " + way, [] { return Player::Sees("Sign in again"); });
     RunSeconds(1);
     Player::Click("TrueBtn");
     WaitForScene(GameSceneID::Login);
     EXPECT_EQ(Clock::TimeScale(), 1);
     SignIn();
     ComeHome();
+  };
+  for (const char* mission : {"The picnic place", "The island", "A drive"}) {
+    SetOut(mission);
+    isToldAndSignsInAgain(fmt::format("the way to {}", mission));
   }
+  SetOut("A drive");
+  AwaitMap();
+  DriveHome();
+  isToldAndSignsInAgain("the way home");
 }
 
 TEST_F(ExpeditionStory, WhoWaitsForAMatchIsFreeOnceTheLineIsBack) {
