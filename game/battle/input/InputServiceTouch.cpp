@@ -36,10 +36,11 @@ TouchType TouchFor(GoodsType kind) {
   return kind == ThingThorn ? TouchType::Thorn : kind == PVPShop ? TouchType::Shop : TouchType::None;
 }
 
-ThingStatePVP* NearestThing(const GridNodePVP& cell, FPVec3 point) {
+ThingStatePVP* NearestThing(const GridNodePVP& cell, FPVec3 point, int exceptSID) {
   ThingStatePVP* nearest = nullptr;
   FP least = FP::Max();
   for (auto each = cell.thingOthers.rbegin(); each != cell.thingOthers.rend(); ++each) {
+    if (*each && (*each)->goods.SID == exceptSID) continue;
     const FP distance = *each ? ToolsUtil::GetDistance((*each)->quadTrans.position, point) : FP::Max();
     if (distance >= least) continue;
     least = distance;
@@ -54,13 +55,20 @@ void InputService::UpdateTrigger(FPVec3 point) {
   HOOK_OVER(&InputService::UpdateTrigger, IInputService::UpdateTrigger, this, point);
   const GridNodePVP* searchGrid = map_ ? map_->GetNodeGridOnMap(point) : nullptr;
   if (!searchGrid) return;
-  thingOthers = NearestThing(*searchGrid, point);
+  if (HasLeftWhatHeLaidDown()) laidDownSID = 0;
+  thingOthers = NearestThing(*searchGrid, point, laidDownSID);
   const int sid = thingOthers ? thingOthers->goods.SID : 0;
   const bool changed = std::exchange(offeredSID_, sid) != sid;
   if (!std::exchange(searchReset, false) && !changed) return;
   checkData.touchType = OffersPortal() ? TouchType::Portal : TouchType::None;
   if (thingOthers) PickOrSearch(*thingOthers);
   ShowThingPrompt(checkData.touchType);
+}
+
+// Until then the key that has taken up the one weapon would lay it down again for the other.
+bool InputService::HasLeftWhatHeLaidDown() const {
+  const auto* thing = BattleWorld::Current().goods->Find<ThingStatePVP>(laidDownSID);
+  return !thing || !ToolsUtil::ContainDistance(thing->quadTrans.position, playerPos(), 1);
 }
 
 void InputService::PickOrSearch(ThingStatePVP& thing) {

@@ -38,6 +38,7 @@ class IInputService : public ServiceHolder {
   int inputIndex = 0;                          // of the latest command
   Ref<PlayerEntity> slef;
   bool inPortal = false;
+  int laidDownSID = 0;          // the weapon that the player has just exchanged for another
   WeaponSkillType skillType{};  // of the weapon in hand
   bool blowIsNew = true;        // the press behind the latest command's blow began with it
   FIELDS(IInputService, actorNr, ActorNrs, ActorNrs_Manual, inputIndex, slef, inPortal, skillType)

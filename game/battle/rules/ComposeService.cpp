@@ -215,6 +215,7 @@ void ComposeService::DropWeapon(PlayerEntity& player) {
   ThingStatePVP* made = BattleWorld::Current().goods->AddThingStatePVP(looksLike->id, GoodsType::ThingArms,
                                                                        player.position(), player.facing());
   if (auto* arm = dynamic_cast<ThingStatePVPArms*>(made)) arm->SetWeapon(*weapon, *brought);
+  if (made && player.isMain()) Service<IInputService>().laidDownSID = made->goods.SID;
 }
 
 bool ComposeService::TakeUp(PlayerEntity& player, int weaponId) {

@@ -292,6 +292,24 @@ TEST_F(BattleHud, TheStripKnowsWhatHeHoldsAndThePromptWhatIsBetter) {
   EXPECT_TRUE(Player::Sees("Old bat, better than yours. It stays here."));
 }
 
+TEST_F(BattleHud, WhatHeHasLaidDownForAnotherWeaponIsOfferedOnceHeHasSteppedAway) {
+  constexpr int kButterKnife = 3006;
+  VisitArena();
+  Service<ComposeService>().TakeUp(*own, kButterKnife);
+  Put(own, {13, 0, 11});
+  for (const char* press : {"the first", "the second"}) {
+    Player::Press(Key::E);
+    RunSeconds(2);
+    EXPECT_NE(own->weaponInHand(), kButterKnife) << press;
+  }
+  Hold(Key::S, 0.6);
+  Hold(Key::W, 0.3);
+  EXPECT_TRUE(Player::Sees("Butter knife"));
+  Player::Press(Key::E);
+  RunSeconds(2);
+  EXPECT_EQ(own->weaponInHand(), kButterKnife);
+}
+
 TEST_F(BattleHud, HisHealthFallsByAsMuchAsTheHitHasShown) {
   VisitArena();
   own->truth().currHp = own->MaxHp() - FP::FromFloat(27.4f);  // it floats up as -27
