@@ -1,6 +1,7 @@
 #include "engine/navigation/NavAgent.h"
 
 #include "engine/animation/Stepped.h"
+#include "engine/core/WayRound.h"
 #include "engine/scene/TypeTable.h"
 
 namespace engine {
@@ -38,6 +39,17 @@ bool NavAgent::CalculatePath(Vec3 to, NavMeshPath& path) {
 std::optional<NavMeshHit> NavAgent::FindClosestEdge() {
   NavMesh* mesh = NavMesh::Active();
   return mesh ? mesh->NearestEdge(NextPosition()) : std::nullopt;
+}
+
+Vec3 NavAgent::WayPast(Vec3 motion) const {
+  constexpr float kStride = 0.25f;
+  NavMesh* mesh = NavMesh::Active();
+  if (!mesh || !place_) return motion;
+  const auto step = [mesh](Vec3 place, Vec3 way) { return mesh->Slide({place}, place + way * kStride).position; };
+  const Vec3 here = place_->position, ahead = motion.Flat().Normalized();
+  // At a corner a whole stride may find the way on where a short step does not.
+  const Vec3 way = WayRound(here, ahead, kStride, step).value_or((step(here, ahead) - here).Normalized());
+  return way * motion.Length();
 }
 
 void NavAgent::Warp(Vec3 point) {

@@ -29,6 +29,9 @@ class NavAgent : public Component {
   bool CalculatePath(Vec3 to, NavMeshPath& path);
   std::optional<NavMeshHit> FindClosestEdge();
 
+  // For whoever moves the object by hand, and finds it held fast: past something small, or the same motion.
+  Vec3 WayPast(Vec3 motion) const;
+
   void Warp(Vec3 point);  // with its object, to the nearest place on the mesh
   Vec3 NextPosition() const { return place_ ? place_->position : Owner().Position(); }
 

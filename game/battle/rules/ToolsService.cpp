@@ -1,5 +1,6 @@
 #include "game/battle/rules/ToolsService.h"
 
+#include "engine/core/WayRound.h"
 #include "game/battle/geometry/TSVectorExtensions.h"
 #include "game/battle/geometry/ToolsUtil.h"
 #include "game/battle/map/PVPSceneMap.h"
@@ -12,6 +13,25 @@ namespace {
 constexpr FP kLeastSlant = FP::FromFloat(0.05);
 // Whoever is led further back than this would come again with the next step, and tremble in the corner.
 constexpr FP kFurthestBack = FP::FromFloat(-0.5);
+
+// A body as if it stood there. Then it is again exactly as it was, for it belongs to the truth.
+class Elsewhere {
+ public:
+  Elsewhere(TSColliderQuad& body, FPVec3 position, FPVec3 forward)
+      : pose_(*body.tsTransform),
+        shape_(body.Shape()),
+        truth_(pose_.position, pose_.rotation, shape_.position, shape_.rotation) {
+    pose_.position = position;
+    pose_.Forward(forward);
+  }
+  Elsewhere(const Elsewhere&) = delete;
+  ~Elsewhere() { std::tie(pose_.position, pose_.rotation, shape_.position, shape_.rotation) = truth_; }
+
+ private:
+  TSTransformQuad& pose_;
+  QuadShape& shape_;
+  std::tuple<FPVec3, FPQuat, FPVec3, FPQuat> truth_;
+};
 
 void SetKeysAlong(Int2 axis, InputCmd& cmd) {
   cmd.Set(CmdKey::Up, axis.y == 1);
@@ -97,17 +117,32 @@ void ToolsService::TransformPrediction(FPVec3 virtualPos, FPVec3 virtualRot, TSC
   cmd.Set(CmdKey::Move);
   cmd.Set(CmdKey::Look);
   cmd.SetJoyStickRight(cmd.Direction());
-
-  TSTransformQuad& pose = *collider.tsTransform;
-  QuadShape& shape = collider.Shape();
-  const auto truth = std::tuple(pose.position, pose.rotation, shape.position, shape.rotation);
-  pose.position = virtualPos;
-  pose.Forward(virtualRot);
+  const Elsewhere body(collider, virtualPos, virtualRot);
   const FP step = ToolsUtil::StepOffset(ToolsUtil::SetPlayerMoveSpeed(speed, speedFactor, weightFactor));
   const std::optional<FPVec3> direction = StepOn(*BattleWorld::Current().map, collider, step, cmd);
-  std::tie(pose.position, pose.rotation, shape.position, shape.rotation) = truth;
-
   direction ? cmd.SetJoyStickLeft(*direction) : cmd.ClearDirection();
+}
+
+void ToolsService::PassBy(FPVec3 virtualPos, FPVec3 virtualRot, TSColliderQuad& collider, FP speed, FP speedFactor,
+                          FP weightFactor, InputCmd& cmd) {
+  HOOK(&ToolsService::PassBy, this, virtualPos, virtualRot, collider, speed, speedFactor, weightFactor, cmd);
+  const Elsewhere body(collider, virtualPos, virtualRot);
+  const FP stride = ToolsUtil::StepOffset(ToolsUtil::SetPlayerMoveSpeed(speed, speedFactor, weightFactor));
+  const auto step = [&](FPVec3 place, FPVec3 way) {
+    collider.tsTransform->position = place;
+    InputCmd tried;
+    tried.SetJoyStickLeft(way);
+    const auto direction = SlideStep(*BattleWorld::Current().map, collider, stride, tried);
+    return direction ? place + *direction * stride : place;
+  };
+  const FPVec3 ahead = cmd.Direction().Normalized();
+  const std::optional<FPVec3> side = WayRound(virtualPos, ahead, stride, step);
+  cmd.ClearDirection();
+  if (!side) return;
+  cmd.Set(CmdKey::Move);
+  cmd.Set(CmdKey::Look);
+  cmd.SetJoyStickLeft(*side);
+  cmd.SetJoyStickRight(ahead);
 }
 
 void ToolsService::TransformReconciliation(FPVec3 truthPos, FP speed, FP speedFactor, FP weightFactor, InputCmd& cmd) {

@@ -21,6 +21,9 @@ class ToolsService : public ServiceHolder {
   // Leaves the collider exactly as it was, for it belongs to the truth.
   void TransformPrediction(FPVec3 virtualPos, FPVec3 virtualRot, TSColliderQuad& collider, FP speed, FP speedFactor,
                            FP weightFactor, InputCmd& cmd);
+  // The same for one who is held fast: past something small, if there is a way.
+  void PassBy(FPVec3 virtualPos, FPVec3 virtualRot, TSColliderQuad& collider, FP speed, FP speedFactor, FP weightFactor,
+              InputCmd& cmd);
   void TransformReconciliation(FPVec3 truthPos, FP speed, FP speedFactor, FP weightFactor, InputCmd& cmd);
   // A command that comes late was meant for another place. It may graze a thing, but not lead into it.
   bool LeadsIntoAThing(FPVec3 from, FPVec3 to) const;

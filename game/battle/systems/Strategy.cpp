@@ -129,7 +129,9 @@ void CheckStep(Turn& turn) {
     if (share < 1 && turn.cmd.HasDirection()) Shorten(turn.cmd, share);
     if (turn.cmd.HasDirection() && !leadsIntoAThing()) return;
   }
-  turn.cmd.ClearDirection();
+  turn.cmd = wanted;
+  tools.PassBy(turn.position, turn.facing, turn.truth.Phycis->quadCollider, speed, factor, burden, turn.cmd);
+  if (turn.cmd.HasDirection() && leadsIntoAThing()) turn.cmd.ClearDirection();
 }
 
 void AskFor(Turn& turn, PlayerBehaviorState state) {

@@ -74,6 +74,7 @@ bool PlayerMoveState::FindsOwnWay() const {
 
 void PlayerMoveState::OnEnter() {
   HOOK(&PlayerMoveState::OnEnter, this);
+  lastStep_ = 0;
   View().m_Agent->isStopped = !FindsOwnWay();
   if (FindsOwnWay()) View().m_Agent->SetDestination(inputInfo().move);
 }
@@ -100,8 +101,23 @@ void PlayerMoveState::DoMove() {
   } else {
     const Vec3 way = input.move.Normalized();
     View().Face(View().Position() + way);
-    View().m_Cc->Move(way * (speed * Clock::SmoothDelta()));
+    const Vec3 step = way * (speed * Clock::SmoothDelta());
+    View().m_Cc->Move(IsHeldFast(step) && !HasArrived(way) ? agent.WayPast(step) : step);
   }
+}
+
+// By whatever it is: the last step has not brought him on.
+bool PlayerMoveState::IsHeldFast(Vec3 step) {
+  constexpr float kHardly = 0.1f;
+  const Vec3 here = View().Position(), gone = here - std::exchange(lastPlace_, here);
+  return Dot(gone, step) < kHardly * std::exchange(lastStep_, step.Length()) * step.Length();
+}
+
+// At what he may have come for, whoever still holds his key stands still.
+bool PlayerMoveState::HasArrived(Vec3 way) const {
+  const BoxCollectionUnit* box = Hero().inputCtrl->near.Get();
+  const bool isAtBox = box && Dot(way, (box->Point() - View().Position()).Flat().Normalized()) > 0.7f;
+  return isAtBox || inputInfo().door || Hero().isAtCar;
 }
 
 // Shows it, pays for it, and returns its share of the speed.

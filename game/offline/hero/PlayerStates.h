@@ -50,9 +50,13 @@ struct PlayerMoveState : PlayerStateOf<Behaviour::Move> {
 
  private:
   bool FindsOwnWay() const;
+  bool IsHeldFast(Vec3 step);
+  bool HasArrived(Vec3 way) const;
   float ChooseGait();
 
   QuietWay wayBack_;
+  Vec3 lastPlace_;
+  float lastStep_ = 0;
 };
 
 struct PlayerStateEndState : PlayerStateOf<Behaviour::StateEnd> {

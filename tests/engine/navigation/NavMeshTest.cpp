@@ -73,6 +73,27 @@ TEST_F(NavMeshTest, ItKeepsAnObjectThatOthersMoveOnTheMeshUnlessToldToLeaveIt) {
   EXPECT_NEAR(agent.NextPosition().x, 8.5f, 0.05f);
 }
 
+TEST_F(NavMeshTest, WhoeverIsMovedByHandGoesPastWhatIsSmallAndStopsAtAWall) {
+  Object& post = Object::Create("Post");
+  post.SetPosition({4, 0, 5});
+  post.Add<NavObstacle>();
+  NavAgent& agent = AgentAt({4, 0, 3});
+  RunFrames(2);
+  const auto run = [&](float x) {
+    agent.Warp({x, 0, 3});
+    Vec3 last;
+    for (int i = 0; i < 90; ++i) {
+      const Vec3 step{0, 0, 0.08f}, here = agent.Owner().Position();
+      const bool isHeld = here.z - std::exchange(last, here).z < 0.01f;
+      agent.Owner().SetPosition(here + (isHeld ? agent.WayPast(step) : step));
+      RunFrames();
+    }
+    return agent.Owner().Position();
+  };
+  for (float x = 2.9f; x < 5.2f; x += 0.2f) EXPECT_GT(run(x).z, 7) << "from " << x;
+  EXPECT_NEAR(run(8).x, 8, 0.01f) << "nobody is sent along a wall";
+}
+
 TEST_F(NavMeshTest, TwoWhoMeetHeadOnPassEachOther) {
   NavAgent &left = AgentAt({1, 0, 5}), &right = AgentAt({9, 0, 5});
   left.SetDestination({9, 0, 5});

@@ -91,6 +91,31 @@ TEST_F(BattleControls, WhoWalksAslantIntoAWallSlidesAlongItAndRoundItsCorner) {
   }
 }
 
+TEST_F(BattleControls, WhoRunsIntoSomethingSmallSlidesOffIt) {
+  std::string plan = ArenaPlan(GameSceneID::PVP_Fuel_Hsp, false);
+  const auto draw = [&plan](const std::string& row, const std::string& drawn) {
+    plan.replace(plan.find(row), row.size(), drawn);
+  };
+  draw("#..................***..#", "#..............RR..***..#");
+  draw("#....#####.........***..#", "#....#####..L..RR..***..#");
+  AddContent("Plans/Battles/Hospital.txt", plan);
+  Enter("Hospital");
+  const struct {
+    const char* what;
+    int from, to, passesAt;  // tenths of a metre
+  } cases[] = {{"a lamp", 112, 128, 60}, {"a boulder", 142, 168, 70}};
+  for (const auto& [what, from, to, passesAt] : cases) {
+    for (int x = from; x <= to; x += 2) {
+      Put(own, {FP(x) / 10, 0, 3});
+      Hold(Key::W, 2.2);
+      EXPECT_GT(own->position().z.ToFloat(), passesAt / 10.f) << what << " from " << x;
+    }
+  }
+  Put(own, {7, 0, 3});
+  Hold(Key::W, 2.2);
+  EXPECT_NEAR(own->position().x.ToFloat(), 7, 0.1) << "nobody is sent along a wall";
+}
+
 TEST_F(BattleControls, WhoPointsAtTheBodyOfSomebodyCloseStrikesHimAndNotTheGroundBehind) {
   EnterArena();
   PlayerEntity* foe = AllPlayers()[1];
@@ -294,8 +319,7 @@ TEST_F(BattleControls, WhatLiesOnTheGroundIsOfferedTakenAndHeld) {
     RunSeconds(1.5);
     EXPECT_EQ(ViewOf(own).Owner().FindBelow(shown)->LocalScale(), Vec3::One());
     EXPECT_EQ(ViewOf(own).Owner().FindBelow(hidden)->LocalScale(), Vec3{});
-    // What he has laid down for the second is offered in turn.
-    EXPECT_EQ(Input().checkData.touchType, x == 10 ? TouchType::None : TouchType::Pick);
+    EXPECT_EQ(Input().checkData.touchType, TouchType::None) << "he has just laid it down himself";
   }
   EXPECT_FALSE(posted.Ids().empty());
 
