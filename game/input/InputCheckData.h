@@ -1,6 +1,9 @@
 // What the controls of a fight share with its HUD.
 #pragma once
 
+#include <optional>
+
+#include "engine/core/Math.h"
 #include "game/data/tables/rows/ArmTypes.h"
 
 namespace game {
@@ -8,6 +11,13 @@ namespace game {
 // What the touch button would do now.
 enum class TouchType { None, Pick, Search, Thorn, Portal, Shop };
 ENUM(TouchType, None, Pick, Search, Thorn, Portal, Shop)
+
+// It, and where the thing lies that it would take.
+struct TouchOffer {
+  TouchType type{};
+  std::optional<Vec3> place{};
+  bool operator==(const TouchOffer&) const = default;
+};
 
 // clang-format off
 enum class PVPKeyCode {

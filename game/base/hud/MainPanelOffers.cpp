@@ -1,8 +1,12 @@
 // Triggers in the yard open and close four offers: a building, the dog, a talk, the store. They share one button.
+#include "engine/scene/World.h"
+#include "game/base/avatar/CharactorView.h"
 #include "game/base/building/BuildingKind.h"
 #include "game/base/construction/ConstructControl.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/base/hud/MainPanelView.h"
+#include "game/base/scene/BuildScene.h"
+#include "game/base/scene/BuildStore.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
@@ -28,12 +32,6 @@ constexpr struct {
                    {&MainPanelView::isFeedingDogShow, "dog", kFeed},
                    {&MainPanelView::isTalkShow, "talk", kChat},
                    {&MainPanelView::isBuildStoreShow, "swap", TxT::Main_Shop}};
-
-// What the last main screen offered. Triggers tell a change only, and all windows may be built anew in between.
-struct KeptOffers {
-  Ref<LevelScene> scene;
-  bool dog = false, talk = false, store = false;
-};
 
 // A site has no work to show yet.
 void OpenWindowOf(const std::shared_ptr<BuildingNet>& building) {
@@ -70,14 +68,15 @@ void MainPanelView::ListenToOffers() {
   On<&Self::LeaveBuildMode>(UIMainPanel::BuildHide);
 }
 
-void MainPanelView::KeepOffers() const {
-  PerWorld<KeptOffers>() = {LevelScene::scene(), isFeedingDogShow, isTalkShow, isBuildStoreShow};
-}
-
-void MainPanelView::TakeUpOffers() {
-  const KeptOffers kept = std::exchange(PerWorld<KeptOffers>(), {});
-  if (!kept.scene || kept.scene != LevelScene::scene()) return;
-  std::tie(isFeedingDogShow, isTalkShow, isBuildStoreShow) = std::tie(kept.dog, kept.talk, kept.store);
+// The triggers tell a change only, and all windows may be built anew in between.
+void MainPanelView::AskForOffers() {
+  const NpcMgr* figures = NpcMgr::Instance();
+  const BuildScene* motel = BuildScene::Current();
+  const auto* oldMan = motel && motel->oldMan ? motel->oldMan->Get<CharactorView>() : nullptr;
+  const auto* store = World::Current().FindByType<BuildStore>();
+  isFeedingDogShow = figures && figures->dogAI && figures->dogAI->isBesideOldMan && !model::Missions().isFed;
+  isTalkShow = oldMan && oldMan->talkTarget;
+  isBuildStoreShow = store && store->isOldManHere;
   ShowOffers();
 }
 

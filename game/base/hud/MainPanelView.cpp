@@ -121,7 +121,7 @@ void MainPanelView::Initial() {
   WireExplanations();
   WireButtons();
   SetUpActionButtons();
-  TakeUpOffers();
+  AskForOffers();
   SetUpGoal();
   model::Mail().SetReadEmail();
   InitialMainBtnOrderData();
@@ -191,7 +191,6 @@ void MainPanelView::Hide() {
 
 void MainPanelView::Delete() {
   HOOK_OVER(&MainPanelView::Delete, UIPanel::Delete, this);
-  KeepOffers();
   UIPanel::Delete();
   RemoveOneSecondUpdateJudgmentLogic();
 }

@@ -146,8 +146,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   void ShowWayOut(bool shown, bool appears);
 
   void ListenToOffers();
-  void KeepOffers() const;
-  void TakeUpOffers();
+  void AskForOffers();
   void SetUpActionButtons();
   void OfferBuilding(bool open, const std::shared_ptr<BuildingNet>& building);
   template <bool MainPanelView::*Offer, bool Open>

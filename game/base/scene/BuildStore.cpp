@@ -8,12 +8,16 @@ namespace game {
 
 void BuildStore::OnTriggerEnter(Collider* other) {
   HOOK(&BuildStore::OnTriggerEnter, this, other);
-  if (IsPlayer(other)) MsgCenter::SendMsgEasy(UIMainPanel::ShowBuildStoreBtn);
+  if (!IsPlayer(other)) return;
+  isOldManHere = true;
+  MsgCenter::SendMsgEasy(UIMainPanel::ShowBuildStoreBtn);
 }
 
 void BuildStore::OnTriggerExit(Collider* other) {
   HOOK(&BuildStore::OnTriggerExit, this, other);
-  if (IsPlayer(other)) MsgCenter::SendMsgEasy(UIMainPanel::HideBuildStoreBtn);
+  if (!IsPlayer(other)) return;
+  isOldManHere = false;
+  MsgCenter::SendMsgEasy(UIMainPanel::HideBuildStoreBtn);
 }
 
 void BuildTriggerShow::OnStarted() {

@@ -9,7 +9,8 @@ namespace game {
 // The HUD offers the store while the avatar stands in its trigger.
 class BuildStore : public Component, public TriggerListener {
  public:
-  FIELDS(BuildStore)
+  bool isOldManHere = false;
+  FIELDS(BuildStore, isOldManHere)
 
   void OnTriggerEnter(Collider* other) override;
   void OnTriggerExit(Collider* other) override;

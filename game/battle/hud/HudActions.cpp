@@ -143,6 +143,15 @@ std::string HudActions::OfferedFind() const {
   return ahead ? ahead->thingName : "";
 }
 
+TouchOffer HudActions::Offered() const {
+  const auto* input = LocalPlayer() ? dynamic_cast<InputService*>(&Service<IInputService>()) : nullptr;
+  if (!input) return {};
+  using enum TouchType;
+  const TouchType type = input->checkData.touchType == Shop ? Search : input->checkData.touchType;
+  if ((type != Pick && type != Search) || !input->thingOthers) return {type};
+  return {type, input->thingOthers->quadTrans.position.ToFloat()};
+}
+
 std::vector<HudActions::Thing> HudActions::Things() const {
   std::vector<Thing> things;
   const BattleWorld* battle = BattleWorld::CurrentIfAny();

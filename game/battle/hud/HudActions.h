@@ -66,6 +66,9 @@ class HudActions {
   virtual PlaceSketch Sketch() const;
   // Names what he could pick up here, and says of a weapon or an armour whether it is better than his own.
   virtual std::string OfferedFind() const;
+  // The HUD hears of a change of these two. A panel that is built anew asks for them.
+  virtual TouchOffer Offered() const;
+  virtual bool IsAtCar() const { return false; }
 
   // Only a stop has these.
   virtual bool IsStop() const { return false; }

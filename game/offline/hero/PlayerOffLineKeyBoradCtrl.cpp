@@ -22,7 +22,10 @@ void PlayerOffLineKeyBoradCtrl::UpdateInput() {
   HOOK(&PlayerOffLineKeyBoradCtrl::UpdateInput, this);
   const OffLineInputInfo& input = view->Wishes();
   FollowPointer();
-  if (input.door_currEnter) return hands_.Forget();  // in a house the pointer walks him over its map
+  if (input.door_currEnter) {  // in a house the pointer walks him over its map
+    hands_.Forget();
+    return TellOffer();
+  }
   FeelHands();
   if (input.activeObj) WalkToBox();
   if (isLed_) WalkBack();
@@ -34,8 +37,10 @@ void PlayerOffLineKeyBoradCtrl::UpdateInput() {
   if (!strikes) ReadOrders();
   if (strikes || keyNor != Vec3{}) LeaveBoxOrCar();
   if (!input.activeObj && !input.searchObj) OfferBox();
-  if (input.door && !near && !GlobalConfig::IsOnPhone()) OfferDoor();
+  const bool isAtDoor = input.door && !near && !GlobalConfig::IsOnPhone();
+  if (isAtDoor && KeyInput::GetButtonDown(KeyBtn::Touch)) Ask(Behaviour::OpenDoor);
   if (input.door && IsDue(Behaviour::OpenDoor)) view->Request(Behaviour::OpenDoor);
+  TellOffer();
 }
 
 void PlayerOffLineKeyBoradCtrl::Ask(Behaviour deed, Vec3 way) {
@@ -244,11 +249,7 @@ void PlayerOffLineKeyBoradCtrl::OfferBox() {
   if (offers.size() > 1 || isKeyTheDoors) std::erase(offers, OffLineScene::Current()->sack);
   near =
       Nearest(offers, [this](const BoxCollectionUnit& box) { return GroundDistance(view->Position(), box.Point()); });
-  if (!near) SendMsgEasy(PVP_RoleObjTagIconPanel::SetHidePickTag, true);
-  ShowTouchPrompt(!near ? TouchType::None : near->IsPickedUp() ? TouchType::Pick : TouchType::Search);
   if (!near) return;
-
-  SendMsgEasy(PVP_RoleObjTagIconPanel::SetPosition, near->Point(), PVPKeyCode::Search);
   // The way out has the key, and the find a button. Thumbs have one for each.
   const bool isKeyTheCars = view->isAtCar && !GlobalConfig::IsOnPhone();
   if (!isKeyTheCars && KeyInput::GetButtonDown(KeyBtn::Touch)) Ask(Behaviour::Search);
@@ -259,20 +260,30 @@ void PlayerOffLineKeyBoradCtrl::GoToOffer() {
   ClearAutoMove();
   view->Wishes().activeObj = near;
   StandStill();
-  ShowTouchPrompt(TouchType::None);
   WalkToBox();
 }
 
-void PlayerOffLineKeyBoradCtrl::ShowTouchPrompt(TouchType offer) {
-  for (const TouchType type : {TouchType::Pick, TouchType::Search}) {
-    SendMsgEasy(type == offer ? PvP_RoleUseItemTip::ShowTouch : PvP_RoleUseItemTip::HideTouch, type);
-    SendMsgEasy(type == offer ? PvP_RoleSkillPanel::Mobile_ShowTouch : PvP_RoleSkillPanel::Mobile_HideTouch, type);
-  }
+TouchOffer PlayerOffLineKeyBoradCtrl::Offered() const {
+  const OffLineInputInfo& input = view->Wishes();
+  if (input.door_currEnter || input.activeObj || input.searchObj) return {};
+  if (near) return {near->IsPickedUp() ? TouchType::Pick : TouchType::Search, near->Point()};
+  // Thumbs have a button of its own for a door.
+  return {input.door && !GlobalConfig::IsOnPhone() ? TouchType::Search : TouchType::None};
 }
 
-void PlayerOffLineKeyBoradCtrl::OfferDoor() {
-  SendMsgEasy(PvP_RoleUseItemTip::ShowTouch, TouchType::Search);
-  if (KeyInput::GetButtonDown(KeyBtn::Touch)) Ask(Behaviour::OpenDoor);
+// The HUD hears of a change alone. A panel that is built anew asks.
+void PlayerOffLineKeyBoradCtrl::TellOffer() {
+  const TouchOffer offer = Offered();
+  if (std::exchange(told_, offer) == offer) return;
+  for (const TouchType type : {TouchType::Pick, TouchType::Search}) {
+    const bool isIt = type == offer.type;
+    SendMsgEasy(isIt ? PvP_RoleUseItemTip::ShowTouch : PvP_RoleUseItemTip::HideTouch, type);
+    SendMsgEasy(isIt ? PvP_RoleSkillPanel::Mobile_ShowTouch : PvP_RoleSkillPanel::Mobile_HideTouch, type);
+  }
+  if (offer.place)
+    SendMsgEasy(PVP_RoleObjTagIconPanel::SetPosition, *offer.place, PVPKeyCode::Search);
+  else
+    SendMsgEasy(PVP_RoleObjTagIconPanel::SetHidePickTag, true);
 }
 
 }  // namespace game::offline

@@ -26,6 +26,7 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
 
   void Ask(Behaviour deed, Vec3 way = {});       // as soon as his hands are free; `way` is a throw's
   void LeadToCar();                              // until he takes the controls back
+  TouchOffer Offered() const;                    // what the touch key would do
   void StandStill() { hands_.Overlook(); }       // though the keys that he walks and strikes by are still held
   bool IsBlowNew() const { return blowIsNew_; }  // one that was pressed now, or during what he has just ended
 
@@ -54,11 +55,11 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
   void ReadOrders();
   void OfferBox();
   void GoToOffer();
-  void OfferDoor();
   bool IsDue(Behaviour deed);
-  void ShowTouchPrompt(TouchType offer);
+  void TellOffer();
 
   PairOfHands<Order> hands_;
+  TouchOffer told_;
   float struckAt_ = 0;
   bool blowIsNew_ = false;
   bool isLed_ = false;

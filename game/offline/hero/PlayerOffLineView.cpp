@@ -187,7 +187,7 @@ void PlayerOffLineView::UpdateItems(const ItemBag& addItems) {
 
 void PlayerOffLineView::OnTriggerEnter(Collider* other) {
   if (auto* box = other->Owner().Get<BoxCollectionUnit>()) AddOnce(searchObjList, box);
-  OnTriggerStay(other);
+  if (other->Owner().Get<TruckDepotTrigger>()) ComeToCar(*other);
   if (other->Owner().Get<PlayerExitTrigger>() && !IsDead()) Leave();
 }
 
@@ -205,10 +205,11 @@ bool PlayerOffLineView::IsChased() const {
   });
 }
 
-void PlayerOffLineView::OnTriggerStay(Collider* other) {
-  if (!other->Owner().Get<TruckDepotTrigger>()) return;
-  const bool arrives = !std::exchange(isAtCar, true);
-  if (arrives && Wishes().pathfindingTruckDepotOrder) kit::Tell(kHereItIs);  // he may be followed
+// It has several places: the mat, the way out, and where he has come from.
+void PlayerOffLineView::ComeToCar(Collider& place) {
+  AddOnce(carPlaces_, &place);
+  if (std::exchange(isAtCar, true)) return;
+  if (Wishes().pathfindingTruckDepotOrder) kit::Tell(kHereItIs);  // he may be followed
   SendMsgEasy(PvP_RoleUseItemTip::ShowDepotBtn);
   SendMsgEasy(PvP_RoleSkillPanel::ShowDepotBtn);
 }
@@ -216,6 +217,8 @@ void PlayerOffLineView::OnTriggerStay(Collider* other) {
 void PlayerOffLineView::OnTriggerExit(Collider* other) {
   if (const auto* box = other->Owner().Get<BoxCollectionUnit>()) std::erase(searchObjList, box);
   if (!other->Owner().Get<TruckDepotTrigger>()) return;
+  std::erase(carPlaces_, other);
+  if (!carPlaces_.empty()) return;
   isAtCar = false;
   Wishes().inDepot = false;  // he was still running when he asked for the boot
   SendMsgEasy(PvP_RoleUseItemTip::HideDepot);

@@ -54,15 +54,17 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
   void OnStarted() override;
   void OnFrame() override;
   void OnTriggerEnter(Collider* other) override;
-  void OnTriggerStay(Collider* other) override;
   void OnTriggerExit(Collider* other) override;
   bool IsChased() const;  // then he leaves behind what the boot cannot take, and is not asked
 
  private:
   Behaviour WantedBehaviour();
   void Leave();
+  void ComeToCar(Collider& place);
   void ExplainRefusedBlow();
   void ChooseSounds(bool female);
+
+  std::vector<Ref<Collider>> carPlaces_;  // those that he stands in
 };
 
 // A slot for scripts.

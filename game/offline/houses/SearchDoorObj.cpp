@@ -27,14 +27,12 @@ void SearchDoorObj::Initial() {
 
 void SearchDoorObj::OnTriggerEnter(Collider* other) {
   if (!IsHero(other)) return;
-  MsgCenter::SendMsgEasy(PvP_RoleUseItemTip::ShowTouch, TouchType::Search);
   MsgCenter::SendMsgEasy(PvP_RoleSkillPanel::ShowOrHideOpenDoorBtn, true);
   player->Wishes().door = this;
 }
 
 void SearchDoorObj::OnTriggerExit(Collider* other) {
   if (!IsHero(other)) return;
-  MsgCenter::SendMsgEasy(PvP_RoleUseItemTip::HideTouch, TouchType::Search);
   MsgCenter::SendMsgEasy(PvP_RoleSkillPanel::ShowOrHideOpenDoorBtn, false);
   if (!inTheRoomState && player->Wishes().door == this) player->Wishes().door = nullptr;
 }

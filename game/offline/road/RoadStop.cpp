@@ -129,6 +129,7 @@ class StopBuilder {
     for (BoxCollider* box : AddBoxes(stop_, trigger, {&sign, 1}, 2)) {
       ForUnits(*box);
       if (sign == '>') box->size = box->size - Vec3{1, 0, 1};  // who only brushes the mat does not mean to leave
+      if (sign == '$') box->size = box->size + Vec3{1, 0, 1};  // but who runs over its edge has meant the car
     }
     return &trigger;
   }

@@ -77,6 +77,9 @@ class StopHudActions : public HudActions {
 
   std::string OfferedFind() const override { return Hero().inputCtrl->near ? Hero().inputCtrl->near->thingName : ""; }
 
+  TouchOffer Offered() const override { return Hero().inputCtrl->Offered(); }
+  bool IsAtCar() const override { return Hero().isAtCar; }
+
   int Dressing() const override { return PlayerOffLineMethodCtrl::BandageId(); }
 
   std::vector<Thing> Things() const override {

@@ -14,8 +14,10 @@
 #include "game/framework/ui/kit/Hearing.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/offline/road/RoadStop.h"
+#include "game/offline/road/StopPlan.h"
 #include "game/offline/scene/SceneTriggers.h"
 #include "tests/support/Inspection.h"
+#include "tests/support/PostedMessages.h"
 #include "tests/support/StopTest.h"
 #include "tests/support/engine/Player.h"
 #include "tests/support/engine/Shots.h"
@@ -543,6 +545,85 @@ TEST_F(StopHud, AtTheCarTheKeyIsTheCarsAndWhatLiesThereHasAButton) {
   EXPECT_EQ(Hero().Numbers().stoneNum, 0);
   Player::Click("'Pick up'");
   EXPECT_TRUE(RunUntil([] { return Hero().Numbers().stoneNum == 1; }, 3));
+  RunSeconds(1);
+  Player::Press(Key::Return);
+  EXPECT_TRUE(RunUntil([] { return Hero().Numbers().stoneNum == 2; }, 3));
+}
+
+TEST_F(StopHud, TheHudHearsOfAnOfferOnceAndAPanelThatIsBuiltAnewAsks) {
+  using ui::Player;
+  Enter("Forest_01");
+  SendAway();
+  BoxCollectionUnit& bricks = Box("Bricks");
+  const Vec3 start = Hero().Position();
+  PostedMessages posted({PvP_RoleUseItemTip::ShowTouch, PvP_RoleUseItemTip::ShowDepotBtn});
+  PutHero(bricks.Point() + Vec3{0, 0, -1});
+  RunSeconds(1);
+  EXPECT_EQ(posted.Ids(), std::vector<MsgId>{PvP_RoleUseItemTip::ShowTouch});
+  const auto buildAnew = [this] {
+    UIWindows::DeleteWindow(WindowID::PVP_RoleUseItemTipPanel);
+    UIWindows::OpenWindow(WindowID::PVP_RoleUseItemTipPanel);
+    RunFrames(2);
+  };
+  buildAnew();
+  EXPECT_TRUE(Player::Sees("Pick up"));
+  PutHero(start);
+  RunSeconds(1);
+  EXPECT_EQ(posted.all.size(), 2u);
+  buildAnew();
+  EXPECT_TRUE(Player::Find("DepotBtn"));
+  EXPECT_FALSE(Player::Sees("Pick up"));
+}
+
+// Trees, bushes and boulders that stand alone, and half of what they would be caught by.
+TEST_F(StopHud, WhoRunsIntoSomethingSmallSlidesOffIt) {
+  using ui::Player;
+  Enter("Forest_01");
+  SendAway();
+  const StopPlan stop(world.FindByType<RoadStop>()->plan);
+  const auto isFreeAround = [&stop](Int2 cell) {
+    for (int x = -1; x <= 1; ++x)
+      for (int y = -2; y <= 2; ++y) {
+        const char sign = stop.Area().At({cell.x + x, cell.y + y});
+        const bool isIt = x == 0 && y == 0;
+        if (!isIt && !StopPlan::IsOneOf(sign, StopPlan::kGround)) return false;
+      }
+    return true;
+  };
+  int tried = 0;
+  for (const Int2 cell : stop.CellsOf("TY*o")) {
+    if (!isFreeAround(cell)) continue;
+    for (const float aside : {-0.6f, 0.f, 0.5f}) {
+      ++tried;
+      PutHero(stop.Place(cell) + Vec3{aside, 0, -1.4f});
+      Player::Hold(Key::W, true);
+      RunSeconds(1.2);
+      Player::Hold(Key::W, false);
+      EXPECT_GT(Hero().Position().z, stop.Place(cell).z + 0.5f) << "past " << stop.Area().At(cell) << " from " << aside;
+    }
+  }
+  EXPECT_GT(tried, 5);
+}
+
+TEST_F(StopHud, TheCarAnswersWhoeverRunsOverItsMat) {
+  using ui::Player;
+  constexpr float kFoot = 0.3f, kHalfOfTheMat = 0.95f;
+  Enter("PVE021");
+  SendAway();
+  const Vec3 mat = world.FindByType<TruckDepotTrigger>()->Owner().Position();
+  for (const Key way : {Key::D, Key::W, Key::S}) {
+    for (float away = 0.8f; away < kHalfOfTheMat + kFoot; away += 0.1f) {
+      PutHero(mat);
+      Player::Hold(way, true);
+      ASSERT_TRUE(RunUntil([&] { return Distance(Hero().Position().Flat(), mat.Flat()) > away; }, 3));
+      Player::Press(Key::E);
+      Player::Hold(way, false);
+      RunSeconds(0.3);
+      ASSERT_TRUE(Player::Find("DepotPanel")) << away << " metres from the middle of its mat";
+      Player::Click("DepotPanel/CloseBtn");
+      RunSeconds(0.3);
+    }
+  }
 }
 
 TEST_F(StopHud, APressDuringHisLastBlowCountsWhenItIsOver) {

@@ -42,6 +42,8 @@ void ControlsPanel::Initial() {
   On<&ControlsPanel::OnDepotTriggerBtn>(AtTheCar::AskToDriveOff);  // a question would stand in the way of the keys
   Child("DepotBtn").Hide();
   Child("DepotPanel").Hide();
+  touchDic[HudActions::Current().Offered().type] = true;
+  isAtCar_ = HudActions::Current().IsAtCar();
   // What these slots hold is sold in matches only.
   for (const char* well : {"Well1", "Well2", "Well4"}) Child(well).Show(IDExtensions::IsPVP(GameScene::CurrentGSID()));
   if (const GameScene* scene = LevelScene::Scene<GameScene>())
@@ -76,10 +78,8 @@ void ControlsPanel::FollowHero() {
   const bool offersNothing = isBusy || HasFallen();
   if (std::exchange(offersNothing_, offersNothing) != offersNothing) ShowPrompt();
   const kit::Node atCar = Child("DepotPanel");
-  if (HasFallen()) {
-    HideDepotBtn();
-    atCar.Hide();
-  }
+  if (HasFallen()) atCar.Hide();
+  ShowCar();
   if (!atCar.Get()->IsActive()) return;
   atCar["BackBtn"].Style(StyleOfLeaving());
   // Whoever has driven off waits for the server's answer.
@@ -106,13 +106,23 @@ void ControlsPanel::SetTouch(bool busy) {
 
 void ControlsPanel::ShowDepotBtn() {
   HOOK(&ControlsPanel::ShowDepotBtn, this);
-  if (!UIWindows::IsVisible(WindowID::PVECarTrunkPanel) && !Child("DepotPanel").Get()->IsActiveSelf() && !HasFallen())
-    Child("DepotBtn").Show();
+  isAtCar_ = true;
+  ShowCar();
 }
 
 void ControlsPanel::HideDepotBtn() {
   HOOK(&ControlsPanel::HideDepotBtn, this);
-  Child("DepotBtn").Hide();
+  isAtCar_ = false;
+  ShowCar();
+}
+
+// Not while he is choosing what to do there. The button has the key of whatever else is offered.
+void ControlsPanel::ShowCar() {
+  const bool isChoosing = UIWindows::IsVisible(WindowID::PVECarTrunkPanel) || Child("DepotPanel").Get()->IsActiveSelf();
+  const bool isShown = isAtCar_ && !isChoosing && !HasFallen();
+  if (Child("DepotBtn").Get()->IsActiveSelf() == isShown) return;
+  Child("DepotBtn").Show(isShown);
+  ShowPrompt();
 }
 
 void ControlsPanel::ShowDepot() {
@@ -128,9 +138,9 @@ void ControlsPanel::HideDepot() {
 
 void ControlsPanel::OnDepotTriggerBtn() {
   HOOK(&ControlsPanel::OnDepotTriggerBtn, this);
-  HideDepotBtn();
   SendMsgEasy(PvP_NewBag::CloseAll);  // the open bag would lie over the choices
   ShowDepot();
+  ShowCar();
   HudActions::Current().ComeToCar();
 }
 

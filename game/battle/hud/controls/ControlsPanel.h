@@ -44,7 +44,9 @@ class ControlsPanel : public HudPanel {
  private:
   static bool HasFallen();
 
-  bool offersNothing_ = false;
+  void ShowCar();
+
+  bool offersNothing_ = false, isAtCar_ = false;
 };
 
 }  // namespace game

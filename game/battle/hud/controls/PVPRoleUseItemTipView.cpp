@@ -72,6 +72,7 @@ void PVPRoleUseItemTipView::Add() {
       {"Item1", UseCastHp}, {"Item2", UseCastVit}, {"Item3", Throw}, {"Item4", UseMolotov}, {"Item5", UseBandage}};
   for (const auto& [slot, key] : kSlots) ShowKeyCap(Child(slot)["KeyBg"], key);
   ShowKeyCap(Child("DepotBtn")["CarKey"], Touch);
+  Child("OfferKey").Show(!KeyInput::IsTaken(Key::Return)).Text(KeyInput::CaptionOf(Key::Return));
   ShowLegend();
   ShowPrompt();
 }

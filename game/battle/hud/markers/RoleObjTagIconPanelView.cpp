@@ -35,6 +35,7 @@ void RoleObjTagIconPanelView::Initial() {
   lockIcon = Child("LockIcon").Hide().As<ui::Image>().GetSprite();
   Child("FollowBtn").Hide();
   SetHidePickTag(true);
+  if (const auto place = HudActions::Current().Offered().place) SetPosition(*place, PVPKeyCode::Search);
 }
 
 void RoleObjTagIconPanelView::OnLate() {

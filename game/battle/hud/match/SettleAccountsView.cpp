@@ -1,7 +1,6 @@
 #include "game/battle/hud/match/SettleAccountsView.h"
 
 #include "engine/input/Input.h"
-#include "engine/ui/events/Surprise.h"
 #include "game/audio/AudioController.h"
 #include "game/battle/entities/PlayerEntity.h"
 #include "game/battle/hud/HudActions.h"
@@ -88,7 +87,6 @@ void SettleAccountsView::Open(bool failure) {
   Child("txt_Failure").Show(failure).Text(TxT::Tip_Pvp_Lose);
   // The settings would look out from behind the result, and whoever is asked whether to go home is going.
   if (!IsVisible()) kit::LeaveEveryWindow();
-  ui::IgnorePresses();  // a click may still be meant for the fight
   AudioController::Instance().SoundPlay(failure ? "Sound/defeat" : "Sound/victory");
   OpenWindow();
   StopRoutines();

@@ -3,6 +3,7 @@
 #include "game/base/building/BuildingKind.h"
 #include "game/base/construction/Construct_Model.h"
 #include "game/base/hud/MainPanelView.h"
+#include "game/base/scene/BuildStore.h"
 #include "game/base/work/BuildCI.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -236,6 +237,18 @@ TEST_F(MainScreenTest, TheDaysGiftIsBackAfterABuildingWasPlacedAndWhenAllWindows
   UIWindows::ReloadUI();
   RunSeconds(1.5, 0.1);
   EXPECT_TRUE(Player::Find("TimeBoxBtn"));
+}
+
+TEST_F(MainScreenTest, WhatIsOfferedWhereHeStandsIsOfferedByThePanelsSuccessorToo) {
+  auto& store = *world.FindByType<BuildStore>();
+  Collider& oldMan = *Motel().oldMan->Get<Collider>();
+  for (const bool isThere : {true, false}) {
+    isThere ? store.OnTriggerEnter(&oldMan) : store.OnTriggerExit(&oldMan);
+    UIWindows::DeleteWindow(WindowID::MainPanel);
+    UIWindows::OpenWindow(WindowID::MainPanel);
+    RunFrames(2);
+    EXPECT_EQ(Player::Find("Touch_Btn") != nullptr, isThere);
+  }
 }
 
 TEST_F(MainScreenTest, TheGoalsTipsOutlastThePanel) {
