@@ -3,6 +3,7 @@
 #include "game/data/DynamicData.h"
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
+#include "game/data/buildings/NightResultInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/ui/kit/Kit.h"
@@ -61,10 +62,13 @@ void LogStatistics_View::Hide() {
   UIPanel::Hide();
 }
 
-// The window is still being loaded, and cannot be opened before that is done.
+// The night's result and the meeting come first, and Morning.lua opens it afterwards. The window is still being loaded,
+// and cannot be opened before that is done.
 void LogStatistics_Ctrl::OnRegister() {
   HOOK_OVER(&LogStatistics_Ctrl::OnRegister, ICtrl::OnRegister, this);
-  if (TakeWaitingReport()) ViewComponent->CallAfter(0, [view = ViewComponent] { view->OpenWindow(); });
+  const bool isMeetingDue =
+      std::ranges::count(GameData::Dynamic().netClient.unreadNews, model::NightResult().meeting) > 0;
+  if (!isMeetingDue && TakeWaitingReport()) ViewComponent->CallAfter(0, [view = ViewComponent] { view->OpenWindow(); });
 }
 
 bool LogStatistics_Ctrl::TakeWaitingReport() {

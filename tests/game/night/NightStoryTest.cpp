@@ -809,6 +809,24 @@ TEST_F(NightStory, WhoLooksAwayDuringTheWatchKeepsItAndWhoQuitsIsToldWhatItCosts
   ExpectAnOrdinaryDay(2);
 }
 
+TEST_F(NightStory, WhoLooksAwayForLongAfterHisWatchReadsOfTheNightBeforeAllElse) {
+  constexpr int kAway = 600;
+  BeginFight();
+  world.SetSeen(false);
+  RunFrames(1);
+  Await("the end of the watch", [this] { return world.IsPaused(); });
+  servers->SkipTime(kAway);
+  world.SetSeen(true);
+  RunFrames(1, kAway);
+  AwaitWindow(WindowID::NightDefenceResultPanel);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::LogStatisticsPanel));
+  Player::Click("ReConnectOKButton");
+  Player::Click("EndOKButton");
+  AwaitWindow(WindowID::WorkSuggestMeeting);
+  AttendTheMeeting();
+  AwaitWindow(WindowID::LogStatisticsPanel);
+}
+
 TEST_F(NightStory, TheMenuComesAtSupperAndAtTheQuestionThatFollows) {
   const auto comesAndGoes = [] {
     Player::Press(Key::Escape);
