@@ -2,6 +2,7 @@
 // cannot see or act.
 #include "engine/relay/RelayClient.h"
 #include "game/Game.h"
+#include "game/account/Event_Teach.h"
 #include "game/app/GameProcess.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/battle/hud/HudActions.h"
@@ -16,7 +17,8 @@ namespace {
 
 struct Situation {
   Doing doing{};
-  const char* name = "";
+  Doing back{};                                  // what he is in the middle of once he has signed in again
+  std::optional<std::vector<int>> lessons = {};  // that he has had, if not all
 };
 
 class SituationsStory : public ExpeditionStory, public testing::WithParamInterface<Situation> {
@@ -24,7 +26,7 @@ class SituationsStory : public ExpeditionStory, public testing::WithParamInterfa
   static constexpr double kLong = 120;
 
   static bool Is(Unseen rule) { return AnswersFor(GetParam().doing).unseen == rule; }
-  static bool IsOut() { return Is(Unseen::StandsStill); }
+  static bool IsOut() { return GetParam().doing != Doing::Day && GetParam().back == Doing::Day; }
   static float Health() {
     return AnswersFor(LevelScene::Here()).isDangerous ? HudActions::Current().HeroVitals().hp : 0;
   }
@@ -33,12 +35,35 @@ class SituationsStory : public ExpeditionStory, public testing::WithParamInterfa
     Await("a window", [window] { return UIWindows::IsVisible(window); });
   }
 
+  // Who has had no lessons yet comes to them, and not to the motel.
+  void ComeIn(const std::string& name) {
+    if (!GetParam().lessons) return SignIn(name);
+    Player::Type("InputUsername", name);
+    Player::Click("Login_Dev_c");
+    Await("the lessons", [] { return LevelScene::Here() == GetParam().back && model::Player().loadIsDone; });
+    RunSeconds(1, 0.05);
+  }
+
   // As somebody who has never been here.
   void Reach() {
     Quit();
+    const std::string name = fmt::format("Player{}", ++players_);
+    if (const auto& lessons = GetParam().lessons)
+      servers->WithPlayer(servers->SignIn(name).userID,
+                          [&](services::Player& player) { player.account.guides = *lessons; });
     Launch();
-    SignIn(fmt::format("Player{}", ++players_));
+    ComeIn(name);
     switch (GetParam().doing) {
+      case Doing::LessonsTrip:
+        return GoOnALessonsTrip();
+      case Doing::Watch:
+      case Doing::Morning:
+        servers->SkipTime(model::Player().endTime);
+        AwaitWindow(WindowID::NightBeginePanel);
+        Player::Click("CostFood");
+        AwaitWindow(WindowID::NightDefenceModelPanel);
+        Player::Click(GetParam().doing == Doing::Watch ? "StartOKButton" : "SkipButton");
+        return AwaitThat(GetParam().doing);
       case Doing::Supper:
         servers->SkipTime(model::Player().endTime);
         return AwaitWindow(WindowID::NightBeginePanel);
@@ -60,10 +85,32 @@ class SituationsStory : public ExpeditionStory, public testing::WithParamInterfa
     }
   }
 
-  int SecondsOfTheDay() {
-    int left = 0;
-    OnServer([&](services::Player& player) { left = player.account.day.leftTime; });
-    return left;
+  void GoOnALessonsTrip() {
+    const auto offers = [](const char* button) { return Player::Find(button) && Player::CanPress(button); };
+    Await("the trip", [&] {
+      if (offers("next")) Player::Click("next");
+      return offers("OuterTaskBtn_p");
+    });
+    RunSeconds(0.5);
+    Player::Click("OuterTaskBtn_p");
+    RunSeconds(0.5);
+    Player::Click("GoBtn");
+    AwaitThat(Doing::LessonsTrip);
+    Await("the loading screen to go", [] { return !Player::Sees("Loading"); });
+    RunSeconds(1, 0.05);
+  }
+
+  DayNet ServersDay() {
+    DayNet day;
+    OnServer([&](services::Player& player) { day = player.account.day; });
+    return day;
+  }
+
+  // None once the day is over: then it is the coming one that waits.
+  int SecondsGone() {
+    const DayNet day = ServersDay();
+    const bool isOver = DayType(day.dayOrNight) == DayType::Night || day.leftTime == 0;
+    return isOver ? 0 : day.totalTime - day.leftTime;
   }
 
   // As the window does it.
@@ -72,15 +119,20 @@ class SituationsStory : public ExpeditionStory, public testing::WithParamInterfa
     RunFrames(1);
     Await("the server to know", [] { return IsLineQuiet(); });
     EXPECT_EQ(world.IsPaused(), Is(Unseen::Sleeps));
-    servers->SkipTime(int(seconds));
     if (!world.IsPaused()) RunSeconds(seconds, 0.25);
+    servers->SkipTime(int(seconds));
     const bool slept = world.IsPaused();
     world.SetSeen(true);
     RunFrames(1, slept ? seconds : 0.02);
   }
 
-  void ExpectToBeThere() {
-    Await("where he was", [] { return LevelScene::Here() == GetParam().doing; });
+  // What he is in the middle of two minutes later: a watch is seen out, whatever befalls him.
+  static Doing Later() { return Is(Unseen::GoesOn) ? GetParam().back : GetParam().doing; }
+
+  // The day begins behind the result of a watch.
+  void AwaitThat(Doing doing) {
+    if (doing == Doing::Morning) return AwaitWindow(WindowID::NightDefenceResultPanel);
+    Await(EnumName(doing), [doing] { return LevelScene::Here() == doing; });
   }
 
  private:
@@ -92,14 +144,14 @@ TEST_P(SituationsStory, WhoLooksAwayFindsEverythingAsHeHasLeftIt) {
     SCOPED_TRACE(seconds);
     Reach();
     const float health = Health();
-    const int day = SecondsOfTheDay();
+    const int gone = SecondsGone();
     LookAway(seconds);
-    ExpectToBeThere();
+    AwaitThat(Later());
     EXPECT_EQ(Health(), health);
-    EXPECT_NEAR(SecondsOfTheDay(), day, 2) << "the day waits";
+    EXPECT_NEAR(SecondsGone(), gone, 2) << "the day waits";
     EXPECT_EQ(Clock::TimeScale(), 1);
     Await("the line", [] { return IsLineQuiet(); });
-    EXPECT_NEAR(model::Player().leftTime, SecondsOfTheDay(), 3);
+    EXPECT_NEAR(model::Player().leftTime, ServersDay().leftTime, 3);
   }
 }
 
@@ -112,9 +164,10 @@ TEST_P(SituationsStory, WithoutALineHeStaysWhereHeIsOrIsAskedToSignIn) {
   RunSeconds(5, 0.1);
   EXPECT_EQ(LevelScene::Here(), GetParam().doing);
   RunSeconds(60, 0.1);
-  EXPECT_EQ(LevelScene::Here(), GetParam().doing);
-  EXPECT_EQ(Player::Sees("Sign in again"), !IsOut());
-  if (!IsOut()) return void(TakeErrors());
+  EXPECT_EQ(LevelScene::Here(), Later());
+  const bool isAsked = AnswersFor(Later()).noLine == NoLine::AsksToSignIn;
+  EXPECT_EQ(Player::Sees("Sign in again"), isAsked);
+  if (isAsked) return void(TakeErrors());
   servers->Faults().Clear();
   Await("the line", [] { return IsLineQuiet(); });
   EXPECT_EQ(LevelScene::Here(), GetParam().doing);
@@ -139,9 +192,9 @@ TEST_P(SituationsStory, BehindTheWordThatHeIsSignedInElsewhereNothingMoves) {
   servers->Kick(model::Login().UserID, kSignedInElsewhere);
   Await("the word", [] { return Player::Sees("Sign in again"); });
   RunSeconds(1);
-  KeepShot(fmt::format("Situations_{}", GetParam().name));
+  KeepShot("Situations_" + EnumName(GetParam().doing));
   RunSeconds(kLong, 0.25);
-  EXPECT_EQ(LevelScene::Here(), GetParam().doing);
+  EXPECT_EQ(LevelScene::Here(), Later());
   EXPECT_EQ(Health(), health);
   const int rubbish = Stock::Count(kRubbish, 1001);
   const std::string name = model::Login().UserID;
@@ -150,8 +203,9 @@ TEST_P(SituationsStory, BehindTheWordThatHeIsSignedInElsewhereNothingMoves) {
       "the login", [] { return GameScene::CurrentGSID() == GameSceneID::Login; }, 0.02);
   WaitForScene(GameSceneID::Login);
   EXPECT_EQ(Clock::TimeScale(), 1);
-  SignIn(fmt::format("Player{}", 1));
+  ComeIn("Player1");
   if (IsOut()) ComeHome();
+  AwaitThat(GetParam().back);
   if (GetParam().doing == Doing::Stop || GetParam().doing == Doing::DrivesStop) {
     EXPECT_EQ(Stock::Count(kRubbish, 1001), rubbish + kFound);
   }
@@ -215,12 +269,22 @@ TEST_F(ExpeditionStory, WhoseOrderIsLostWithTheSessionReadsThatNothingWasPaid) {
   TakeErrors();  // of the lost line
 }
 
-INSTANTIATE_TEST_SUITE_P(All, SituationsStory,
-                         testing::Values(Situation{Doing::Day, "Day"}, Situation{Doing::Supper, "Supper"},
-                                         Situation{Doing::Stop, "Stop"}, Situation{Doing::RoadMap, "RoadMap"},
-                                         Situation{Doing::DrivesStop, "DrivesStop"},
-                                         Situation{Doing::Island, "Island"}),
-                         [](const auto& played) { return std::string(played.param.name); });
+// A seat in a match, the match and its end have stories of their own, in MatchStoryTest.cpp and WayHomeTest.cpp.
+const Situation kSituations[] = {
+    {Doing::Prologue, Doing::Prologue, std::vector<int>{}},
+    {Doing::Lesson, Doing::Lesson, std::vector{int(Event_Teach::TeachBasement_WFCheck)}},
+    {Doing::LessonsTrip, Doing::Lesson, std::vector{int(Event_Teach::TeachBasement_ItemCheck)}},
+    {Doing::Day, Doing::Day},
+    {Doing::Supper, Doing::Supper},
+    {Doing::Watch, Doing::Morning},
+    {Doing::Morning, Doing::Morning},
+    {Doing::Stop, Doing::Day},
+    {Doing::RoadMap, Doing::Day},
+    {Doing::DrivesStop, Doing::Day},
+    {Doing::Island, Doing::Day},
+};
+INSTANTIATE_TEST_SUITE_P(All, SituationsStory, testing::ValuesIn(kSituations),
+                         [](const auto& played) { return std::string(EnumName(played.param.doing)); });
 
 }  // namespace
 }  // namespace game
