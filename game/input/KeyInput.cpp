@@ -4,6 +4,7 @@
 #include "engine/core/Strings.h"
 #include "engine/input/Input.h"
 #include "engine/ui/events/EventSystem.h"
+#include "engine/ui/events/Surprise.h"
 #include "game/Common.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/kit/Hearing.h"
@@ -65,6 +66,14 @@ bool HearsScreen() {
   return KeyInput::KI().inputModel != InputModel::Key;
 }
 
+// What comes up in the same frame has been opened by that press. Blows are struck without end, and open nothing.
+bool NotePress(KeyBtn key, bool isPressed) {
+  using enum KeyBtn;
+  constexpr KeyBtn kOpeners[] = {Touch, Bag, Info, Menu};
+  if (isPressed && std::ranges::count(kOpeners, key)) ui::NoteAskedKey();
+  return isPressed;
+}
+
 bool Answer(KeyBtn key, bool byKey, bool byFrame, bool byLevel) {
   const bool isAsked = (byKey && HearsKeys()) || (HearsScreen() && (KeyInput::KI().frameCheck ? byFrame : byLevel));
   return isAsked && IsForTheGame(key);
@@ -111,8 +120,9 @@ bool KeyInput::GetButton(KeyBtn key) {
 bool KeyInput::GetButtonDown(KeyBtn key) {
   HOOK(&KeyInput::GetButtonDown, key);
   const Btn* button = Bound(key);
-  return button && Answer(key, ByKey(&Input::WentDown, key), Clock::FrameNumber() == button->lastPressedFrame + 1,
-                          button->pressed && !button->record);
+  return button &&
+         NotePress(key, Answer(key, ByKey(&Input::WentDown, key), Clock::FrameNumber() == button->lastPressedFrame + 1,
+                               button->pressed && !button->record));
 }
 
 bool KeyInput::GetButtonUp(KeyBtn key) {
@@ -141,7 +151,7 @@ Vec3 KeyInput::GetWay() {
 
 bool KeyInput::GetOfferDown() {
   const bool isAsked = Input::WentDown(OfferKey()) || Input::WentDown(FreeSecondKey(KeyBtn::Touch));
-  return isAsked && HearsKeys() && kit::GameHearsKeys();
+  return NotePress(KeyBtn::Touch, isAsked && HearsKeys() && kit::GameHearsKeys());
 }
 
 bool KeyInput::GetButtonIn(const UIPanel& cover, KeyBtn key) {

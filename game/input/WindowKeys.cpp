@@ -77,11 +77,13 @@ WindowKeys::WindowKeys() {
 }
 
 void WindowKeys::Hear() {
+  const ui::Doing pressing(true);
   kit::KeepFocus();
   for (const KeyEvent& press : Input::KeyEvents())
     if (press.down && press.key != PerWorld<LatestYes>().key) PerWorld<LatestYes>().key = Key::None;
-  if (ui::IgnoresPresses() && !kit::GameHearsKeys()) {
-    for (const KeyEvent& press : Input::KeyEvents()) Input::Take(press.key);
+  if (ui::IgnoresKeys()) {
+    for (const KeyEvent& press : Input::KeyEvents())
+      if (!KeyInput::IsForWalking(press.key)) Input::Take(press.key);  // he may still hold those when it has gone
     return;
   }
   Offer({Key::Tab}, [](Key) {

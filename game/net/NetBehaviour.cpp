@@ -1,9 +1,7 @@
 #include "game/net/NetBehaviour.h"
 
-#include "engine/input/Input.h"
 #include "engine/relay/RelayClient.h"
 #include "engine/scene/Template.h"
-#include "engine/ui/events/Surprise.h"
 #include "game/Common.h"
 #include "game/core/Application.h"
 #include "game/core/LevelScene.h"
@@ -296,8 +294,6 @@ void NetBehaviour::OfferWayOut(int textID, Action<> wayOut) {
 }
 
 void NetBehaviour::ReportNoLine() {
-  const bool isHisDoing = !Input::KeyEvents().empty();  // what follows his own press at once surprises nobody
-  if (!isHisDoing && MayInterrupt()) ui::IgnorePresses();
   wayOut_ && !wayOutWaits_ ? ShowWayOut() : Post(UIMsgBoxTip::Show, NetCode::LINE_LOST);
 }
 

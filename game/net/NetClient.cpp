@@ -2,6 +2,7 @@
 
 #include "engine/core/Json.h"
 #include "engine/socket/SocketClient.h"
+#include "engine/ui/events/Surprise.h"
 #include "game/Common.h"
 #include "game/net/AppConfig.h"
 #include "game/net/NetBehaviour.h"
@@ -144,8 +145,8 @@ SocketState NetClient::Status() const {
 void NetClient::Connect(const std::string& host, int port, const JsonObject& user, const std::string& netHandshake) {
   HOOK(&NetClient::Connect, this, host, port, user, netHandshake);
   if (!socket_ || Status() == SocketState::Connecting || Status() == SocketState::Connected) return;
-  const auto answered = [this, netHandshake](json::object answer) {
-    Receive({.callbackName = netHandshake}, JsonObject(std::move(answer)));
+  const auto answered = [this, netHandshake, isHisDoing = ui::IsHisDoing()](json::object answer) {
+    Receive({.callbackName = netHandshake, .isHisDoing = isHisDoing}, JsonObject(std::move(answer)));
   };
   const auto patience = AppConfig::Current().signInPatience;
   socket_->Open(host, port, [socket = socket_.get(), user = user.Copy(), answered, patience] {
@@ -159,7 +160,8 @@ bool NetClient::Request(const std::string& route, const JsonObject& message, con
   const uint64_t ticket = ++lastTicket_;
   {
     std::lock_guard lock(messageLock_);
-    waiting_[ticket] = {.callbackName = callbackName, .route = route, .message = message.Copy()};
+    waiting_[ticket] = {
+        .callbackName = callbackName, .route = route, .message = message.Copy(), .isHisDoing = ui::IsHisDoing()};
   }
   const auto answered = [this, ticket](json::object reply) {
     const std::lock_guard lock(messageLock_);  // or WaitingAt might find it neither here nor there
@@ -206,8 +208,10 @@ std::optional<NetMessage> NetClient::TakeWaiting(uint64_t ticket) {
 
 void NetClient::FailWaiting() {
   std::lock_guard lock(messageLock_);
-  for (auto& [ticket, asked] : std::exchange(waiting_, {}))
+  for (auto& [ticket, asked] : std::exchange(waiting_, {})) {
+    asked.isHisDoing = false;  // that is no answer
     if (!IsSignInRoute(asked.route)) Receive(asked, JsonObject().Add(NetKey::CODE, NetCode::LINE_LOST));
+  }
 }
 
 void NetClient::Enqueue(NetMessage message) {
@@ -273,6 +277,7 @@ void NetClient::BroadcastMessage() {
 
 void NetClient::Hand(const NetMessage& message) const {
   HOOK(&NetClient::Hand, this, message);
+  const ui::Doing answering(message.isHisDoing);
   const std::string& name = message.callbackName;
   if (name.starts_with(NetChain::header)) {
     Guarded(name, [&] { NetChain::Response(ClientType, name, message); });

@@ -16,14 +16,14 @@ function Story.Press(key, modifier)
   wait()
 end
 
--- Waits until the widget is shown, has come to rest and can be reached.
+-- Waits until the widget is shown, has come to rest, and would hear the click: what has just come up by itself does not.
 function Story.Click(widget)
   local point, trouble
   local function reachable()
     local last = point
     local ok, result = pcall(WidgetSearch.PointToClick, widget)
     point, trouble = ok and result, not ok and result
-    return point and last and point.x == last.x and point.y == last.y
+    return point and last and point.x == last.x and point.y == last.y and EventSystem.HearsClickAt(point)
   end
   if not pcall(waitUntil, reachable, Story.patience) then error(trouble or widget .. " never stands still", 2) end
   Input.FeedPointer(point)

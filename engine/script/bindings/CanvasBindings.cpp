@@ -33,6 +33,7 @@ struct ForEvents {
   static void Select(Object* object) { PerWorld<EventSystem>().Select(object); }
   static bool IsPointerOverUi() { return PerWorld<EventSystem>().IsPointerOverUi(); }
   static bool IsTyping() { return PerWorld<EventSystem>().IsTyping(); }
+  static bool HearsClickAt(Vec2 screenPoint) { return PerWorld<EventSystem>().HearsClickAt(screenPoint); }
 };
 
 const bool kCanvasBindingsExposed[] = {
@@ -59,7 +60,8 @@ const bool kCanvasBindingsExposed[] = {
     Expose<&WidgetSearch::Find, &WidgetSearch::MiddleOf, &WidgetSearch::Read, &WidgetSearch::Sees,
            &WidgetSearch::PointToClick>(),
     Expose<&Screenshot::Save>(),
-    Expose<&ForEvents::Selected, &ForEvents::Select, &ForEvents::IsPointerOverUi, &ForEvents::IsTyping>("EventSystem"),
+    Expose<&ForEvents::Selected, &ForEvents::Select, &ForEvents::IsPointerOverUi, &ForEvents::IsTyping,
+           &ForEvents::HearsClickAt>("EventSystem"),
 };
 
 }  // namespace

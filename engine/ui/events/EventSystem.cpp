@@ -117,6 +117,17 @@ bool EventSystem::IsPointerInside(const Object& object) const {
   return std::any_of(pointers_.begin(), pointers_.end(), inside);
 }
 
+bool EventSystem::IsPressed(const Object& object) const {
+  const auto isOnIt = [&](const Press& press) { return press.clickable && press.clickable->IsInside(object); };
+  return std::ranges::any_of(pointers_,
+                             [&](const Pointer& pointer) { return std::ranges::any_of(pointer.presses, isOnIt); });
+}
+
+bool EventSystem::HearsClickAt(Vec2 screenPoint) {
+  Object* hit = HitAt(screenPoint).object;
+  return !IgnoresPresses(hit) && !PerWorld<LatestClick>().IsRepeatedOn(hit, screenPoint);
+}
+
 void EventSystem::Select(Object* object) {
   if (selected_ == object) return;
   Send(std::exchange(selected_, object).Get(), EventKind::Deselect, {});
@@ -136,6 +147,7 @@ void EventSystem::CancelClick(const Event& event) {
 
 void EventSystem::Run() {
   if (!enabled) return;
+  const Doing pressing(true);
   std::erase_if(pointers_, [](const Pointer& pointer) { return pointer.finger >= 0 && !pointer.presses[0].down; });
   if (Input::Touches().empty()) {
     RunMouse();
@@ -237,7 +249,7 @@ void EventSystem::Hover(Pointer& pointer, const Hit& hit) {
 void EventSystem::PressDown(Pointer& pointer, PointerButton button) {
   const bool isLeft = button == PointerButton::Left;
   Object* hit = pointer.hit.Get();
-  if (IgnoresPresses() || (isLeft && PerWorld<LatestClick>().IsRepeatedOn(hit, pointer.position))) hit = nullptr;
+  if (IgnoresPresses(hit) || (isLeft && PerWorld<LatestClick>().IsRepeatedOn(hit, pointer.position))) hit = nullptr;
   Press& press = pointer.presses[IndexOf(button)];
   press = {.down = true,
            .position = pointer.position,

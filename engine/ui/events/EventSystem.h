@@ -38,6 +38,10 @@ class EventSystem {
   // As of this frame's events, for the mouse or any finger.
   bool IsPointerOverUi() const;
   bool IsPointerInside(const Object& object) const;
+  // Whether a pointer has gone down on it and is still held.
+  bool IsPressed(const Object& object) const;
+  // Whether a click there would be heard now, and not be taken for one that was meant for something else.
+  bool HearsClickAt(Vec2 screenPoint);
 
   // The object that gets the keys.
   Object* Selected() const { return selected_.Get(); }

@@ -1,25 +1,70 @@
 #include "engine/ui/events/Surprise.h"
 
+#include <algorithm>
+#include <utility>
+#include <vector>
+
 #include "engine/core/Clock.h"
 #include "engine/core/PerWorld.h"
+#include "engine/ui/Canvases.h"
+#include "engine/ui/controls/Cover.h"
 
 namespace engine::ui {
 namespace {
 
 constexpr double kToNotice = 0.4;  // seconds
 
+struct Doings {
+  std::optional<bool> isHis;
+  int64_t askedKeyIn = -1;  // a frame
+};
+
 struct Surprise {
+  Ref<Object> place;
   double end = 0;
 };
 
-}  // namespace
-
-void IgnorePresses() {
-  PerWorld<Surprise>().end = Clock::RealTime() + kToNotice;
+// Only those that he has not noticed yet.
+const std::vector<Surprise>& Surprises() {
+  auto& all = PerWorld<std::vector<Surprise>>();
+  std::erase_if(all, [](const Surprise& it) { return !it.place || Clock::RealTime() >= it.end; });
+  return all;
 }
 
-bool IgnoresPresses() {
-  return Clock::RealTime() < PerWorld<Surprise>().end;
+}  // namespace
+
+Doing::Doing(bool isHis) : outer_(std::exchange(PerWorld<Doings>().isHis, isHis)) {}
+
+Doing::~Doing() {
+  PerWorld<Doings>().isHis = outer_;
+}
+
+void NoteAskedKey() {
+  PerWorld<Doings>().askedKeyIn = Clock::FrameNumber();
+}
+
+bool IsHisDoing() {
+  const auto& [isHis, askedKeyIn] = PerWorld<Doings>();
+  return isHis.value_or(askedKeyIn == Clock::FrameNumber());
+}
+
+void IgnorePresses(Object& place) {
+  auto& all = PerWorld<std::vector<Surprise>>();
+  std::erase_if(all, [&place](const Surprise& it) { return it.place == &place; });
+  all.push_back({&place, Clock::RealTime() + kToNotice});
+}
+
+bool IgnoresPresses(const Object* hit) {
+  return hit && std::ranges::any_of(Surprises(), [hit](const Surprise& it) { return hit->IsInside(*it.place); });
+}
+
+bool IgnoresKeys() {
+  const auto covers = [](const Surprise& it) {
+    return std::ranges::any_of(Cover::All(), [&it](const Cover* cover) {
+      return cover->IsRunning() && cover->Owner().IsInside(*it.place) && IsShown(cover->Owner());
+    });
+  };
+  return std::ranges::any_of(Surprises(), covers);
 }
 
 }  // namespace engine::ui

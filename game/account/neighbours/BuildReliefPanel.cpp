@@ -231,7 +231,7 @@ void BuildReliefPanel::ShowList(const std::vector<SalvationNet>& calls) {
   });
   const auto differs =
       std::ranges::mismatch(before, salvationNets, {}, &SalvationNet::salvationGUID, &SalvationNet::salvationGUID);
-  if (differs.in1 != before.end()) ui::IgnorePresses();  // another's call may have moved under the pointer
+  if (differs.in1 != before.end()) ui::IgnorePresses(Owner());  // another's call may have moved under the pointer
   SetPlayerList();
 }
 

@@ -4,7 +4,6 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Strings.h"
-#include "engine/ui/events/Surprise.h"
 #include "game/base/night/NightScene.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -104,7 +103,6 @@ Routine WorkSuggestMeetingView::OpenAfterTheNight() {
   while (UIWindows::IsVisible(WindowID::NightDefenceResultPanel));
   if (night::DayHasRunOut()) co_return;
   OpenWindow();
-  ui::IgnorePresses();
   Txt_Meeting(list.front().dialogue);
 }
 

@@ -1,4 +1,3 @@
-#include "engine/ui/events/Surprise.h"
 #include "game/base/building/BuildingKind.h"
 #include "game/base/construction/BuildingCare.h"
 #include "game/base/construction/ConstructControl.h"
@@ -78,7 +77,6 @@ void ConstructControl_View::FillAnew() {
   const auto& enter = BuildingKind::Of(building->Kind()).enter;
   if (std::exchange(isSite_, !building->IsFinished()) && building->IsFinished() && enter) {
     CloseWindow();
-    ui::IgnorePresses();
     return enter(building);  // the window of what stands there now
   }
   ShowFacts(*building);

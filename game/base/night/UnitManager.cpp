@@ -3,7 +3,6 @@
 #include "engine/core/Random.h"
 #include "engine/navigation/PathFollower.h"
 #include "engine/scene/World.h"
-#include "engine/ui/events/Surprise.h"
 #include "game/base/heroes/Outing.h"
 #include "game/base/night/MonsterGenerateFactory.h"
 #include "game/base/night/NightCourier.h"
@@ -184,7 +183,6 @@ void UnitManager::BeginDusk() {
   SendMsgEasy(BuildShowTime::Hide);  // the evening's banner counts down late where frames are slow
   SendMsgEasy(UIBuildConstruction::Hide);
   SendMsgEasy(BuildSceneBuilding::CancelConstrucion);
-  ui::IgnorePresses();
   const bool haveEaten = model::Player().needFood == 0;  // before the player left and came back
   SendMsgEasy(haveEaten ? NightBeginUI::ShowProcress : NightBeginUI::Show);
 }

@@ -1,6 +1,8 @@
 #include "game/framework/ui/UIBehaviours.h"
 
 #include "engine/ui/Widgets.h"
+#include "engine/ui/events/EventSystem.h"
+#include "engine/ui/events/Surprise.h"
 #include "game/Common.h"
 #include "game/framework/tools/GOTools.h"
 #include "game/framework/ui/UIBases.h"
@@ -68,6 +70,7 @@ void UIBehaviours::OnFrame() {
   HOOK_OVER(&UIBehaviours::OnFrame, Component::OnFrame, this);
   onPress.Raise(isPress);
   const std::optional<std::string> text = std::exchange(submitValue, std::nullopt);
+  const ui::Doing typing(true);
   if (text && PerWorld<ui::EventSystem>().Selected() == &Owner()) onSubmit.Raise(*text);
 }
 

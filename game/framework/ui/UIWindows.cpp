@@ -5,6 +5,8 @@
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/controls/WindowFrame.h"
+#include "engine/ui/events/Surprise.h"
 #include "game/core/Application.h"
 #include "game/core/LevelScene.h"
 #include "game/framework/CenterTimer.h"
@@ -32,6 +34,12 @@ const ComponentClass* ViewClassOf(const WindowFix& fix) {
   for (TypeGetter type = found ? found->type : nullptr; type; type = type().base)
     if (&type() == &TypeOf<UIPanel>()) return found;
   return nullptr;
+}
+
+// An offer that he has taken opens its window when the hero is done with his part: he waits for it.
+bool IsSurprise(const UIPanel& panel) {
+  const auto* frame = panel.Owner().GetBelow<ui::WindowFrame>(Inactive::Include);
+  return !ui::IsHisDoing() && !(frame && frame->isOffer);
 }
 
 }  // namespace
@@ -167,6 +175,7 @@ void UIWindows::OpenWindow(WindowID uiID, const script::Values& args) {
   const std::shared_ptr<WindowFix> fix = window->Fix();
   manager.lastArguments_.Set(uiID, args);
   window->Activate(args);
+  if (auto* panel = dynamic_cast<UIPanel*>(window); panel && IsSurprise(*panel)) ui::IgnorePresses(panel->Owner());
   if (fix->IsClearStack) manager.ClearStack();
   switch (fix->UIMode) {
     case WindowMode::Normal:

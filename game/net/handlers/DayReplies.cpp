@@ -1,5 +1,4 @@
 // The server's clock of days and nights, the result of a night, and what comes with a morning: jobs, guests and tips.
-#include "engine/ui/events/Surprise.h"
 #include "game/core/LevelScene.h"
 #include "game/data/buildings/NightResultInfo.h"
 #include "game/data/expeditions/MarchMissionInfo.h"
@@ -132,7 +131,6 @@ NET_HANDLER(UpdateDay, Silent) {
   player.recordTime = true;
   if (record.dailyFoodStatus != 1) return;
   Post(UIMsgBoxTip::Show, kNoFoodText);
-  ui::IgnorePresses();
 }
 
 NET_HANDLER(StartNightResponse, StopWithTip) {

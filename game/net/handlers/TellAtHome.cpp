@@ -1,6 +1,5 @@
 #include "game/net/handlers/TellAtHome.h"
 
-#include "engine/ui/events/Surprise.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
@@ -21,7 +20,6 @@ bool HasRoomForNews() {
 Routine TellOnceHome(std::string words, std::string news) {
   while (!HasRoomForNews()) AWAIT(RealSeconds(0.5f));
   Post(UIMsgBoxTip::Show, words);
-  ui::IgnorePresses();
   if (news.empty()) co_return;
   AWAIT(Until([] { return !MsgBoxTipView::IsUp(); }));
   News::HaveShown(news);

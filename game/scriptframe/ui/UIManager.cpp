@@ -2,6 +2,7 @@
 #include "game/scriptframe/ui/UIManager.h"
 
 #include "engine/script/Conversion.h"
+#include "engine/ui/events/Surprise.h"
 #include "game/core/Logger.h"
 #include "game/scriptframe/GameObjectPool.h"
 #include "game/scriptframe/ui/ScriptedWindow.h"
@@ -115,6 +116,7 @@ void UIManager::ActivateWindow(UIWindow& target, const Values& args) {
   HOOK(&UIManager::ActivateWindow, this, target, args);
   target.Model->Activate(args);
   if (target.View) target.View->Activate();
+  if (target.View && target.View->gameObject && !ui::IsHisDoing()) ui::IgnorePresses(*target.View->gameObject);
   Broadcast(UIMessageNames::UIFRAME_ON_WINDOW_OPEN, {&target});
 }
 

@@ -1,7 +1,6 @@
 #include "game/scriptframe/windows/Prompts.h"
 
 #include "engine/core/Strings.h"
-#include "engine/ui/events/Surprise.h"
 #include "game/scriptframe/ui/UIManager.h"
 #include "game/scriptframe/windows/ProgressView.h"
 #include "game/scriptframe/windows/UINoticeTip.h"
@@ -47,7 +46,6 @@ constexpr Prompt kDownloadFailed{{"Download failed", "Download failed", "Retry"}
 void Open(const Prompt& prompt, const std::string& size, Action<> act) {
   const Wording& words = SpeaksEnglish() ? prompt.english : prompt.chinese;
   UIManager::Instance().OpenWindow(kWindow, {words.title, ReplaceAll(words.text, "{0}", size), words.button, act});
-  ui::IgnorePresses();
 }
 
 }  // namespace
@@ -55,7 +53,6 @@ void Open(const Prompt& prompt, const std::string& size, Action<> act) {
 Routine Prompts::Tip(int tips, std::string str) {
   if (size_t(tips) < std::size(kTips)) Open(kTips[tips], str, nullptr);
   AWAIT(UIManager::Instance().WaitForViewCreated(kWindow));
-  ui::IgnorePresses();  // the first one may have taken its time
   if (const UIWindow* window = UIManager::Instance().GetWindow(kWindow, true))
     AWAIT(dynamic_cast<UINoticeTipModel&>(*window->Model).WaitForResponse());
 }

@@ -105,7 +105,7 @@ TEST_F(ReliefPanelTest, WhoeverPressesWhileTheCallsMoveUpHelpsNobodyElse) {
   for (const auto& [calls, haveMoved] : news) {
     RunSeconds(1);
     MsgCenter::SendMsgEasy(ReliefPanel::ShowList, calls);
-    EXPECT_EQ(ui::IgnoresPresses(), haveMoved) << calls.size();
+    EXPECT_EQ(ui::IgnoresPresses(Player::Find("salvationBtn")), haveMoved) << calls.size();
   }
 }
 

@@ -190,6 +190,7 @@ class MatchOnAnyLine : public MatchStory, public OnAnyLine {
     const auto isIn = [] { return GameScene::Scene<PVPScene>() != nullptr; };
     for (int tries = 0; !isIn(); ++tries) {
       if (tries == 8) throw std::runtime_error("no match has begun");
+      RunSeconds(0.5);  // what has just come up hears nothing yet
       ReadNotices();
       GoThroughThePortal();
       const bool isSettled = Await([&] { return isIn() || (heroes::IsFree(kHero) && IsLineQuiet()); });

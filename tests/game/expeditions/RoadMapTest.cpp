@@ -124,6 +124,7 @@ TEST_F(RoadMapTest, ADoubleClickChoosesAStopAndNothingElseIsOfferedOnTheWayThere
   CameraDrawLine& map = OpenMap(20);
   const auto& stop = map.playerPoint->nextPoints.at(0);
   const Vec2 sign = Player::MiddleOf(stop->textData->textBG->name);
+  RunSeconds(0.5);  // what has just come up hears nothing yet
   const auto clickTwice = [&] {
     for (int click = 0; click < 2; ++click) Player::ClickAt(sign);
     RunSeconds(0.5);

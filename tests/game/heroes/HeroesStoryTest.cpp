@@ -375,7 +375,8 @@ TEST_F(HeroesStory, ADiscPlaysOnAfterARestartAndThePoolIsStrengthened) {
 
 TEST_F(HeroesStory, BothPickersKeepToTheNumberOfHandsAndLeaveTheBusyOut) {
   model::Heroes().Find(1004)->currNpcState = NpcAiState::GoPVE;
-  const auto press = [](const char* list, int id) {  // also on who cannot be chosen
+  const auto press = [this](const char* list, int id) {  // also on who cannot be chosen
+    RunSeconds(0.5);                                     // what has just come up hears nothing yet
     Player::ClickAt(Player::PointToClick(fmt::format("{}/'{}'", list, heroes::Role(id).defaultName)));
   };
   std::vector<int> chosen;

@@ -240,6 +240,7 @@ void Monkey::TryButton() {
   constexpr const char* kMayDoNothing[] = {"Digits_n",  "Placing_n",     "SortBtn",          "btn_Default",
                                            "Faces_n",   "ButtonSend",    "BackOriginPosBtn", "Pins_n",
                                            "GamePlay/", "WeaponStateBtn"};
+  Live(0.5);  // what has just come up hears nothing yet
   const Object* object = SomethingToClick();
   auto* control = object ? object->Get<ui::Control>() : nullptr;
   if (!control || !PromisesAnEffect(*control)) return;
@@ -342,7 +343,7 @@ void Monkey::LookAfterEscape() {
 // It ends the typing, or the choice of a key; or it leaves the window in front, and nothing else; or it opens the menu.
 void Monkey::PressEscape() {
   AwaitAnswers();
-  RunFrames(1);  // they may close windows
+  Live(0.5);  // they may close windows, and what has just come up hears nothing yet
   Player::Press(Key::Escape);
   if (LevelScene::id() != seen_.scene || Calls() != seen_.calls) return;
 
@@ -555,6 +556,7 @@ void Monkey::FindHome() {
 // Whoever cannot go, be it that all heroes are hurt or that it is night, leaves it to another player.
 void Monkey::GoOut(const std::vector<std::string>& missions) {
   for (int players = 0; players < 20; ++players) {
+    Live(0.5);  // what has just come up hears nothing yet
     const std::string buttons[] = {"OuterTaskBtn", "'" + OneOf(missions) + "'", "GoBtn"};
     const bool clicked = std::ranges::all_of(buttons, [this](const std::string& button) {
       Object* object = Player::Find(button);

@@ -8,7 +8,6 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/controls/Control.h"
-#include "engine/ui/events/ClickReach.h"
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/events/Surprise.h"
 
@@ -20,20 +19,6 @@ constexpr int kDragSteps = 8;
 struct Pace {
   double secondsPerFrame = 1.0 / 60;
 };
-
-struct LatestClick {
-  Vec2 point{};
-  double at = -1;
-  Ref<Object> taker;
-};
-
-// The second half of a double click presses nothing that has just come up.
-bool IsInAHurry(Vec2 point, const Object* taker) {
-  constexpr double kDoubleClick = 0.3;  // seconds
-  const auto& [before, at, latest] = PerWorld<LatestClick>();
-  const bool isThere = Distance(point, before) <= ClickReach();
-  return isThere && Clock::RealTime() <= at + kDoubleClick && taker != latest;
-}
 
 void Frame() {
   World::Current().Frame(Player::SecondsPerFrame());
@@ -56,7 +41,7 @@ Vec2 PointOnceItIsFree(std::string_view widget) {
   while (true) {
     const Vec2 point = Player::PointToClick(widget);
     const Object* taker = TakerAt(point);
-    if (IgnoresPresses() || IsInAHurry(point, taker)) {
+    if (!PerWorld<EventSystem>().HearsClickAt(point)) {
       Frame();
       continue;
     }
@@ -87,10 +72,10 @@ void Player::Click(std::string_view widget) {
   Hold(Key::Mouse0, true);
   if (!taker || !TakesClicks(*taker))
     throw std::runtime_error(fmt::format("\"{}\" was gone or disabled before the click had ended", widget));
-  PerWorld<LatestClick>() = {point, Clock::RealTime(), taker};
-  const bool wasTooSoon = IgnoresPresses();
+  auto& events = PerWorld<EventSystem>();
+  const bool wasTooLate = !events.IsPressed(*taker) && !events.HearsClickAt(point);  // something has come up over it
   Hold(Key::Mouse0, false);
-  if (wasTooSoon) Click(widget);
+  if (wasTooLate) Click(widget);
 }
 
 bool Player::CanPress(std::string_view widget) {
@@ -128,7 +113,7 @@ void Player::Hold(Key key, bool down) {
 }
 
 void Player::Press(Key key, Key modifier) {
-  while (IgnoresPresses()) Frame();
+  while (IgnoresKeys()) Frame();
   Input::FeedKey(modifier, true);
   Input::FeedKey(key, true);
   if (!FramesOutlastPresses()) Frame();

@@ -4,7 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/scene/World.h"
-#include "engine/ui/events/Surprise.h"
+#include "engine/ui/events/EventSystem.h"
 #include "tests/support/engine/Player.h"
 
 namespace engine::ui {
@@ -22,7 +22,7 @@ void Thumb::Tap(std::string_view widget) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the answer that frees it comes from another thread
     World::Current().Frame(0.001);
   }
-  while (IgnoresPresses()) World::Current().Frame(kFrame);
+  while (!PerWorld<EventSystem>().HearsClickAt(Player::PointToClick(widget))) World::Current().Frame(kFrame);
   Thumb thumb;
   thumb.Press(widget);
   for (int frame = 0; frame < kFramesOfATap; ++frame) World::Current().Frame(kFrame);

@@ -114,7 +114,7 @@ void NightBeginCtrl::SelectCostTypeJudgment() {
   const int pbWithCredit = Stock::Spendable(IdentityValueType::PB);
   canCostPB = pbWithCredit >= SupperInPB();
   overdraftPB = canCostPB && pb < SupperInPB();
-  if (canCostFood != (food >= model::Player().needFood)) ui::IgnorePresses();  // the choices change places
+  if (canCostFood != (food >= model::Player().needFood)) ui::IgnorePresses(view->Owner());  // the choices change places
   canCostFood = food >= model::Player().needFood;
 
   const kit::Node window(view);

@@ -1,7 +1,6 @@
 #include "game/base/night/windows/NightDefenceModelView.h"
 
 #include "engine/ui/controls/Slider.h"
-#include "engine/ui/events/Surprise.h"
 #include "game/base/night/DefenceModuleProcess.h"
 #include "game/base/night/MonsterGenerateFactory.h"
 #include "game/base/night/NightCourier.h"
@@ -130,7 +129,6 @@ void NightDefenceModelView::ProcessEvent(MsgBase* msg) {
     case NightDefenceUI::Show:
       kit::LeaveWindows();  // whatever the player was busy with would hide the choice
       OpenWindow();
-      ui::IgnorePresses();
       return ctrl->CameraNightModuel();
     case NightDefenceUI::Hide:
       // The fight's screen stays until the servers have said how it ended, and gives the day's back by itself.

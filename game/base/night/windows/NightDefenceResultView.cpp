@@ -1,6 +1,5 @@
 #include "game/base/night/windows/NightDefenceResultView.h"
 
-#include "engine/ui/events/Surprise.h"
 #include "game/audio/AudioController.h"
 #include "game/base/night/NightCourier.h"
 #include "game/base/night/NightScene.h"
@@ -69,7 +68,6 @@ void NightDefenceResultView::Activate(const script::Values& args) {
 void NightDefenceResultView::OnNormal() {
   if (UIWindows::IsVisible(WindowID::NewAchievementPanel)) kit::LeaveWindows();
   OpenWindow();
-  ui::IgnorePresses();  // a click may still be meant for the fight
   AudioController::Instance().SoundPlay(model::NightResult().gateDestroyed ? "Sound/defeat" : "Sound/victory");
 }
 

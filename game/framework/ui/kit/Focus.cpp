@@ -293,7 +293,7 @@ void KeepFocus() {
   const bool isClicked = Input::WentDown(Key::Mouse0) || Input::WentDown(Key::Mouse1);
   if (isClicked || Input::PointerDelta() != Vec2{} || !Input::Touches().empty()) state.isOn = false;
   // Whoever presses Enter once too often at a window that has come by itself must not press what he had chosen before.
-  if (ui::IgnoresPresses()) state.isAsleep = true;
+  if (ui::IgnoresKeys()) state.isAsleep = true;
   const bool wasInAWindow = !state.places.empty() && state.places.back().hasWindow;
   FocusPlace& place = PlaceInFront();
   // Whoever is done with a box means to walk on, with the arrows as well.

@@ -3,6 +3,7 @@
 #include "engine/ui/Canvases.h"
 #include "engine/ui/controls/Cover.h"
 #include "engine/ui/controls/WindowFrame.h"
+#include "engine/ui/events/Surprise.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Front.h"
 
@@ -29,7 +30,9 @@ void DecideWhoHearsKeys() {
   ui::Cover* cover = FindHighestCover();
   Hearing& hearing = PerWorld<Hearing>();
   hearing = {cover != nullptr, cover, OpenFrames()};
-  std::erase_if(hearing.frames, [](const auto& frame) { return LiesUnderCover(frame->Owner()); });
+  std::erase_if(hearing.frames, [cover](const auto& frame) {
+    return cover ? LiesUnderCover(frame->Owner()) : ui::IgnoresPresses(&frame->Owner());
+  });
 }
 
 bool GameHearsKeys() {

@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/ui/Canvases.h"
+#include "engine/ui/controls/Cover.h"
 #include "engine/ui/controls/InputField.h"
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/events/Surprise.h"
@@ -17,6 +18,10 @@ struct Typist {
   Ref<ui::InputField> comesBack;  // to this one, once the cover has gone
 };
 
+void HearNoKeysAtCover() {
+  if (const ui::Cover* cover = HighestCover()) ui::IgnorePresses(cover->Owner());
+}
+
 // Whoever presses Enter, or a button with the mouse, has written what he wanted, and waits for what comes of it.
 bool EndsTheLine(Key key) {
   return key == Key::Return || key == Key::KeypadEnter || IsMouseButton(key);
@@ -26,7 +31,7 @@ bool EndsTheLine(Key key) {
 void FollowKeys() {
   auto& typist = PerWorld<Typist>();
   const auto& events = PerWorld<ui::EventSystem>();
-  typist.typesOn = typist.typesOn && ui::IgnoresPresses();
+  typist.typesOn = typist.typesOn && ui::IgnoresKeys();
   for (const KeyEvent& press : Input::KeyEvents()) {
     if (!press.down) continue;
     const bool isDone = EndsTheLine(press.key);
@@ -34,7 +39,7 @@ void FollowKeys() {
       typist.field = isDone ? nullptr : events.Selected();
       typist.pressedAt = Clock::RealTime();
     }
-    if (typist.typesOn && !isDone) ui::IgnorePresses();
+    if (typist.typesOn && !isDone) HearNoKeysAtCover();
   }
 }
 
@@ -43,7 +48,7 @@ void Interrupt(ui::InputField& field) {
   auto& typist = PerWorld<Typist>();
   typist.comesBack = &field;
   typist.typesOn = typist.field == &field.Owner() && Clock::RealTime() - typist.pressedAt < kThinks;
-  if (typist.typesOn) ui::IgnorePresses();
+  if (typist.typesOn) HearNoKeysAtCover();
 }
 
 void LetHimTypeOn() {

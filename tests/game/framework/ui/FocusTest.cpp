@@ -1,7 +1,6 @@
 // Playing without a mouse: Tab and the arrows take a frame from button to button.
 #include "game/framework/ui/kit/Focus.h"
 
-#include "engine/ui/events/Surprise.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "tests/support/PlainWindowsTest.h"
 
@@ -156,7 +155,6 @@ TEST_F(FocusTest, EnterOnceTooOftenAfterASurprisePressesNothing) {
   gift.Get<ui::Button>()->clicked.Add([] { FAIL() << "though nobody means it any more"; });
   RunFrames(2);
   EXPECT_EQ(After({Key::Tab}), "Gift");
-  ui::IgnorePresses();
   UIWindows::OpenWindow(WindowID::Shop);
   RunSeconds(1);
   UIWindows::CloseWindow(WindowID::Shop);
