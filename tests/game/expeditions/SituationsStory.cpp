@@ -269,7 +269,7 @@ TEST_F(ExpeditionStory, WhoseOrderIsLostWithTheSessionReadsThatNothingWasPaid) {
   TakeErrors();  // of the lost line
 }
 
-// A seat in a match, the match and its end have stories of their own, in MatchStoryTest.cpp and WayHomeTest.cpp.
+// What goes on without him, a match from the portal to its result, is played in MatchSituationsStory.cpp.
 const Situation kSituations[] = {
     {Doing::Prologue, Doing::Prologue, std::vector<int>{}},
     {Doing::Lesson, Doing::Lesson, std::vector{int(Event_Teach::TeachBasement_WFCheck)}},
