@@ -1,4 +1,5 @@
 // A first fight from its beginning to its end, by keys and pointer alone, with each set of controls.
+#include "engine/ui/events/Surprise.h"
 #include "game/battle/hud/bag/RoleCollectItemBagPanelView.h"
 #include "game/battle/hud/bag/RoleItemListPanelView.h"
 #include "game/battle/rules/CastItems.h"
@@ -157,6 +158,7 @@ class BattleStory : public BattleWithHud, public testing::WithParamInterface<Pla
     StepUpTo(kStall);
     Touch("Search");
     ASSERT_TRUE(RunUntil([] { return IsOpen(WindowID::PVPCastItemShopPanel); }));
+    EXPECT_FALSE(ui::IgnoresPresses(Player::Find("PVPCastItemShopPanel"))) << "he has asked for it";
     RunSeconds(0.3);
     Player::Click("'Health tonic'/BuyBtn");
     ASSERT_TRUE(RunUntil([] { return Player::Sees("You carry 1/3"); }));
