@@ -3,6 +3,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Seal.h"
 #include "engine/relay/RelayClient.h"
+#include "engine/ui/events/Surprise.h"
 #include "game/account/Analytics.h"
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
@@ -241,10 +242,12 @@ Routine LoginBehaviour::Guard(std::function<Routine()> step) {
 
 // Neither the address nor the answer is logged: both may hold the token.
 Routine LoginBehaviour::Ask(Server server, std::string url, Http::Form query, Step read) {
+  const bool isHisDoing = ui::IsHisDoing();
   const std::shared_ptr<HttpRequest> request = PerWorld<Http>().Get(url + '?' + Http::Encode(query));
   request->GiveUpAfter(AppConfig::Current().signInPatience);
   AWAIT(request);
 
+  const ui::Doing answering(isHisDoing);
   const bool directory = server == Server::Directory;
   std::optional<Next> next;
   std::string failure =

@@ -2,6 +2,7 @@
 #include "engine/core/Json.h"
 #include "engine/http/Http.h"
 #include "engine/ui/controls/InputField.h"
+#include "engine/ui/events/Surprise.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/Names.h"
@@ -86,6 +87,7 @@ Routine BuildOpinionView::PostForm() {
   kit::Node(this)["SendButton"].Enable(false);
   const auto answer = PerWorld<Http>().PostForm(AppConfig::Current().urlFeedback, form);
   AWAIT(answer);
+  const ui::Doing answering(true);
   kit::Node(this)["SendButton"].Enable(true);
   TakeAnswer(*answer);
 }

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/ui/Widgets.h"
+#include "engine/ui/events/Surprise.h"
 #include "game/account/goals/GoalList.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/base/scene/BuildScene.h"
@@ -243,6 +244,7 @@ TEST_F(AccountStory, ANoteReachesTheManagementAndABlankOneDoesNot) {
   EXPECT_EQ(Player::Read("InputField"), "More towels & fewer monsters.") << "a long call costs nobody his letter";
   Player::Click("SendButton");
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("has been informed"); }));
+  EXPECT_FALSE(ui::IgnoresKeys()) << "he has asked for it";
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::BuildOpinion));
 }
 

@@ -4,6 +4,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/Signal.h"
 #include "engine/script/Machine.h"
+#include "engine/ui/events/Surprise.h"
 #include "game/Game.h"
 #include "game/account/Analytics.h"
 #include "game/account/LoginBehaviour.h"
@@ -37,6 +38,7 @@ class Screen : public IEvent {
   }
 
   void Process(IMessage& message) override {
+    isAnswer = ui::IsHisDoing();
     if (const bool* free = message.Body->Get<bool>()) buttonsFree = *free;
     if (const auto* text = message.Body->Get<std::string>()) told.push_back(*text);
     if (const int* id = message.Body->Get<int>()) told.push_back(TxTExtensions::String(*id));
@@ -44,6 +46,7 @@ class Screen : public IEvent {
   }
 
   bool buttonsFree = true;
+  bool isAnswer = false;  // the latest: to what the player has pressed
   std::vector<std::string> told;
 };
 
@@ -60,6 +63,7 @@ class LoginFlowTest : public WorldTest {
     screen.told.clear();
     screen.buttonsFree = model::Buildings().allBuildingsLoaded = false;
     model::Login().Code = name;
+    const ui::Doing pressing(true);
     LoginBehaviour::Instance()->OnSDKLoginSuccess(false);
   }
 
@@ -129,6 +133,7 @@ TEST_F(LoginFlowTest, EachWebStepFailsWithItsOwnTextAndTheNextTryGetsIn) {
     const std::string text = TxTExtensions::String(textID);
     faults.DropAt(path);
     ExpectFailure(text);
+    EXPECT_TRUE(screen.isAnswer);
     faults.AnswerWith(path, 503);
     ExpectFailure(text);
     // The last two are also each server's word for success in the other one's mouth.
