@@ -42,7 +42,7 @@ void Outing::Start(TaskType task, int heroId) {
 }
 
 void Outing::CallOff(TaskType task, int heroId) {
-  if (IParkedOutings* launcher = Provided<IParkedOutings>()) launcher->DropParked();
+  model::Relay().fare.reset();
   if (task == TaskType::PVPTask) return LeaveTheLobby(heroId);
   if (task == TaskType::OffLine) model::Dungeon().isSingle = false;
   if (task == TaskType::OffLineMap) model::Dungeon().isMap = false;

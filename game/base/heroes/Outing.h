@@ -12,7 +12,6 @@ class IParkedOutings {
  public:
   // Sends the start request that it keeps for PVETask, OffLine or OffLineMap. False if none left.
   virtual bool SendParked(TaskType task) = 0;
-  virtual void DropParked() = 0;  // and what was set aside for it
 
  protected:
   ~IParkedOutings() = default;

@@ -23,6 +23,7 @@ class RelayInfo : public Hookable {
   int maxRoleNum = 0, currRoleNum = 0, currBatteryNum = 0;
   bool role_pvpe = false;  // a hero is out through the portal
   int roleId_pvpe = 0;
+  std::shared_ptr<const void> fare;             // set aside as long as he is on his way to the boat
   GameSceneID targetGSID = GameSceneID::Login;  // Login while no match is set up
   bool isDisconnect = false;                    // the player has left of their own accord
 

@@ -61,11 +61,6 @@ std::string WhyNoBoat() {
   return Stock::CanPay(PriceOfTheBoat()) ? "" : TxTExtensions::txt(TxT::outMission_tip2);
 }
 
-// For the boat, as long as the hero is on his way to it.
-struct Fare {
-  std::shared_ptr<const void> fuel;
-};
-
 bool IsCanToFetch() {
   constexpr int kToFetch = PlayerInfo::kGasBonusHeld | PlayerInfo::kGasOfDayOpen;
   return (model::Player().gasState & kToFetch) == kToFetch;
@@ -115,11 +110,9 @@ class Launcher : public IParkedOutings {
     }
   }
 
-  void DropParked() override { PerWorld<Fare>().fuel.reset(); }
-
  private:
   bool SetSail(const PVE_IslandStartRequest& order) {
-    DropParked();  // now the request holds it
+    model::Relay().fare.reset();  // now the request holds it
     return !order.heroGUID.empty() && RequestLock::Pay({PriceOfTheBoat()}, order);
   }
 };
@@ -219,7 +212,7 @@ void RedarPanelCtrl::OnJoinPVE() {
   match.Initialize();
   match.role_pvpe = true;
   match.roleId_pvpe = sRId;
-  PerWorld<Fare>().fuel = Stock::SetAside({PriceOfTheBoat()});
+  match.fare = Stock::SetAside({PriceOfTheBoat()});
   MsgCenter::SendMsgEasy(BuildObj::SetPortalMove, false);
   SendToPortal(TaskType::PVETask, NpcAiState::GoPVP);
 }

@@ -125,6 +125,7 @@ TEST_F(ExpeditionStory, WhoLooksAwayForLongReadsWhoHasNotSetOutMeanwhile) {
     WaitForScene(GameSceneID::Main_Motel);
     RunSeconds(2, 0.1);
     const bool reads = Player::Sees("has not set out");
+    EXPECT_EQ(Stock::Spendable(IdentityValueType::Energy), Stock::Count(IdentityValueType::Energy)) << "no boat waits";
     MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
     return reads;
   };
