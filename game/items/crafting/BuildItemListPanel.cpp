@@ -89,7 +89,7 @@ void BuildItemListItem::InitItem(const ItemInfo& need) {
         items::ShowIcon(line["ItemIcon"], type, id);
         line["txt_MeterialName"].Text(items::NameOf(type, id));
         line["txt_MeterialNum"].Text(covered ? kit::Inked(TxTExtensions::txt(TxT::MakeList_Enough), kit::Ink::Good)
-                                             : kit::HeldOfNeeded(Stock::Count(type, id), count));
+                                             : kit::HeldOfNeeded(Stock::Spendable(type, id), count));
       });
 }
 

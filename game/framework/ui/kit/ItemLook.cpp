@@ -59,8 +59,8 @@ std::string InStock(ItemType type, int itemID) {
 std::string Short(ItemType type, int itemID, int missing) {
   constexpr TxT kSoManyShort{10001}, kPromised{10531};
   const int promised = Stock::Promised(type, itemID);
-  return TxTExtensions::txt_f(promised > 0 ? kPromised : kSoManyShort,
-                              Amount(type, itemID, promised > 0 ? promised : missing));
+  const bool isWhy = promised >= missing;
+  return TxTExtensions::txt_f(isWhy ? kPromised : kSoManyShort, Amount(type, itemID, isWhy ? promised : missing));
 }
 
 std::string NeedColorTag(int held, int needed) {

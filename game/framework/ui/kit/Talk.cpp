@@ -56,8 +56,9 @@ void TellShortage(const ItemInfo& price) {
   constexpr TxT kIsPromised{10532};
   const int promised = Stock::Promised(price.itemType, price.itemID);
   const std::string words = TxTExtensions::txt(TxT(shortage));
+  const std::string amount = items::Amount(price.itemType, price.itemID, promised);
   if (shortage != rules::Refusal::TooLittlePb)
-    return Tell(promised > 0 ? words + "\n" + TxTExtensions::txt_f(kIsPromised, promised) : words);
+    return Tell(promised > 0 ? words + "\n" + TxTExtensions::txt_f(kIsPromised, amount) : words);
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, int(shortage), ShowStringType::PB);  // it offers some, if it can
 }
 

@@ -83,6 +83,13 @@ TEST_F(KitTest, PricesKnowCountersItemsAndCredit) {
   KeepShot("Kit");
   for (const char* words : {"3/4", "1 short", "80/5", "Wren"}) EXPECT_TRUE(Player::Sees(words)) << words;
   EXPECT_THAT(Player::Read("ImageText"), HasSubstr("Wood"));
+
+  const auto order = Stock::SetAside({Stock::Of(IdentityValueType::Water, 2)});
+  for (const auto& [needed, reason] : {std::pair(79, "2 taken"), std::pair(90, "12 short")}) {
+    kit::CostRow::ShowAll(window["Cost_c"], std::array{Stock::Of(IdentityValueType::Water, needed)});
+    RunFrames();
+    EXPECT_TRUE(Player::Sees(reason)) << needed;
+  }
 }
 
 TEST_F(KitTest, SteppersTabsAndCountdownsFollowThePlayerAndTheClock) {
