@@ -30,9 +30,10 @@ class KeptHome : public engine::WorldTest, public testing::WithParamInterface<st
       EXPECT_GE(found->curHp, building.curHp);
       EXPECT_EQ(found->status == BuildState::Broken, IsBroken(design, *found)) << "by today's rule";
     }
-    for (const auto& [kind, count] : StockOf(kept))
-      if (kind != std::pair(kTicket.itemType, kTicket.itemID))
-        EXPECT_GE(home.Count({kind.first, kind.second}), count) << int(kind.first) << ' ' << kind.second;
+    for (const auto& [kind, count] : StockOf(kept)) {
+      if (kind == std::pair(kTicket.itemType, kTicket.itemID)) continue;
+      EXPECT_GE(home.Count({kind.first, kind.second}), count) << int(kind.first) << ' ' << kind.second;
+    }
     EXPECT_EQ(home.Motel().account.heroes.size(), kept.heroes.size());
   }
 
@@ -44,7 +45,8 @@ class KeptHome : public engine::WorldTest, public testing::WithParamInterface<st
       const auto& goal = design.Get<game::AchievementFixData>(number("achievementID"));
       EXPECT_EQ(number("achieved"), number("progress") == goal.achieveCount) << goal.desc << number("progress");
       EXPECT_LE(number("progress"), goal.achieveCount) << goal.desc;
-      if (goal.counts == "PillTaken") EXPECT_EQ(number("progress"), std::min(Serums(), goal.achieveCount));
+      if (goal.counts != "PillTaken") continue;
+      EXPECT_EQ(number("progress"), std::min(Serums(), goal.achieveCount));
     }
   }
 
