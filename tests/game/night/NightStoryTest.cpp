@@ -11,6 +11,7 @@
 #include "game/battle/hud/markers/RoleBloodBarOtherPanelView.h"
 #include "game/data/buildings/NightResultInfo.h"
 #include "game/data/depot/Stock.h"
+#include "game/data/player/LoginInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
@@ -20,6 +21,7 @@
 #include "game/input/camera/SceneCamera.h"
 #include "game/net/requests/DayRequests.h"
 #include "services/Faults.h"
+#include "services/motel/Player.h"
 #include "services/motel/handlers/NightReckoning.h"
 #include "tests/support/AnyLine.h"
 #include "tests/support/NightTest.h"
@@ -815,6 +817,11 @@ TEST_F(NightStory, WhoLooksAwayForLongAfterHisWatchReadsOfTheNightBeforeAllElse)
   world.SetSeen(false);
   RunFrames(1);
   Await("the end of the watch", [this] { return world.IsPaused(); });
+  Await("the servers to hear that he looks away", [this] {
+    bool sees = true;
+    servers->WithPlayer(model::Login().UserID, [&sees](const services::Player& player) { sees = player.sees; });
+    return !sees;
+  });
   servers->SkipTime(kAway);
   world.SetSeen(true);
   RunFrames(1, kAway);
