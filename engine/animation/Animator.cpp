@@ -27,7 +27,7 @@ int AnimatorStateInfo::PathHash() const {
   return Animator::Hash(path);
 }
 
-// FNV-1a, which is the same on every machine.
+// Hash is FNV-1a, which gives the same number on every machine.
 int Animator::Hash(std::string_view path) {
   uint32_t hash = 2166136261u;
   for (const char letter : path) hash = (hash ^ uint8_t(letter)) * 16777619u;
@@ -70,7 +70,8 @@ void Animator::Advance(float seconds) {
   for (const AnimatorEdge& edge : (*graph_)->edges) {
     const AnimatorState* target = Holds(edge) ? FindState(edge.to) : nullptr;
     if (!target) continue;
-    // An edge into the current state uses its trigger up all the same, or it would fire on the way out.
+    // An edge into the current state uses its trigger up even if it is not taken. Otherwise the trigger would fire once
+    // the state is left.
     ResetTrigger(edge.trigger);
     if (target->name == current_.name && !edge.restart) continue;
     MakeCurrent(*target);

@@ -1,5 +1,5 @@
-// Chooses a figure's clip by a graph of states. Parameters act at its next step: a state read straight after setting
-// one is still the old one. Names that the graph does not know are ignored.
+// Animator chooses a figure's clip by a graph of states. Parameters take effect at its next step: a state that is read
+// straight after a parameter was set is still the old one. Names that the graph does not know are ignored.
 #pragma once
 
 #include "engine/animation/AnimatorGraph.h"
@@ -46,10 +46,10 @@ class Animator : public Component {
   const AnimatorStateInfo& CurrentState();
   const ClipSet* Clips();
 
-  // One step: takes at most one edge, then poses the parts. The frame does this by itself.
+  // Advance takes one step: at most one edge, then the pose of the parts. The frame calls it by itself.
   void Advance(float seconds);
 
-  // Stands still for so long, as after a blow that has struck home.
+  // Hold freezes the figure for this many seconds, for example after a blow that has struck home.
   void Hold(float seconds) { held_ = seconds; }
 
   void OnEnabled() override;

@@ -1,4 +1,5 @@
-// The file behind an animator: parameters, states and the edges between them. The first state is the initial one.
+// AnimatorGraph is the file behind an Animator: parameters, states and the edges between them. The first state is the
+// initial one.
 #pragma once
 
 #include <optional>
@@ -14,7 +15,7 @@ struct AnimatorState {
   std::string name{};
   std::string tag{};
   std::string clip{};
-  std::optional<float> length{};  // the clip is stretched to it; by default its own
+  std::optional<float> length{};  // the clip is stretched to this; by default its own
   std::optional<bool> loop{};     // by default as the clip says
   FIELDS(AnimatorState, name, tag, clip, length, loop)
 };
@@ -22,7 +23,7 @@ struct AnimatorState {
 enum class Comparison { Equal, Unequal, Above, Below };
 ENUM(Comparison, Equal, Unequal, Above, Below)
 
-// Written ["Speed", "Above", 0].
+// In files a condition is written ["Speed", "Above", 0].
 struct AnimatorCondition {
   std::string parameter{};
   Comparison is = Comparison::Equal;
@@ -30,13 +31,13 @@ struct AnimatorCondition {
   FIELDS(AnimatorCondition, parameter, is, value)
 };
 
-// The first edge for which everything holds is taken.
+// Of the edges whose conditions all hold, the animator takes the first.
 struct AnimatorEdge {
   std::string from{};  // empty: from any state
   std::string to{};
   std::string trigger{};
   std::vector<AnimatorCondition> when{};
-  bool atEnd = false;    // only once the state has played through
+  bool atEnd = false;    // only once the state has played to its end
   bool restart = false;  // may lead into the current state
   float blend = 0.15f;
   FIELDS(AnimatorEdge, from, to, trigger, when, atEnd, restart, blend)

@@ -1,4 +1,5 @@
-// A motion of named parts, as curves over time. A file of clips maps names to them; see content/Models/README.md.
+// A Clip is a motion of named parts, as curves over time. A file of clips maps names to them; see
+// content/Models/README.md.
 #pragma once
 
 #include <string>
@@ -9,15 +10,16 @@
 
 namespace engine {
 
-// How a part differs from its rest.
+// PartPose is a part's difference from its pose at rest.
 struct PartPose {
   Vec3 at{};
   Vec3 turn{};
   Vec3 size = Vec3::One();
-  Vec3 spin{};  // about its own axes, wherever `turn` has pointed them
+  Vec3 spin{};  // degrees about the part's own axes, after `turn`
 };
 
-// Which value a curve changes: "at", "turn", "size" or "spin", and after a space the axis. Without one, all three.
+// A Channel names the value that a curve changes: "at", "turn", "size" or "spin", and after a space the axis. Without
+// an axis the curve changes all three.
 struct Channel {
   Vec3 PartPose::*value = &PartPose::at;
   float Vec3::*axis = nullptr;
@@ -31,8 +33,8 @@ struct Curve {
   std::string part{};  // empty: the animated object itself
   Channel change{};
   std::vector<Vec2> keys{};  // second, value
-  bool linear = false;       // otherwise it eases from key to key
-  bool repeats = false;      // after its last key, within a longer clip
+  bool linear = false;       // otherwise the curve eases from key to key
+  bool repeats = false;      // the curve starts over after its last key, within a longer clip
   FIELDS(Curve, part, change, keys, linear, repeats)
 
   float At(float seconds) const;

@@ -45,7 +45,7 @@ void ClipPlayer::OnEnabled() {
   Stepped<ClipPlayer, Stage::Animation>::Join(this);
 }
 
-// Not sooner: the parts below are made after this component.
+// The first clip starts in OnStarted, because the parts below the object are made after this component.
 void ClipPlayer::OnStarted() {
   if (!playing_ && !clip.empty() && Play(clip, mode)) time_ = startAt;
 }

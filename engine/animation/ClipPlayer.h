@@ -1,4 +1,4 @@
-// Plays clips by name, without states: a turning wheel, a hen, a door.
+// ClipPlayer plays clips by name, without states: a turning wheel, a hen, a door.
 #pragma once
 
 #include <deque>
@@ -17,12 +17,12 @@ class ClipPlayer : public Component {
   LoopMode mode = LoopMode::AsClip;
   float speed = 1;
   float startAt = 0;   // seconds into that first clip, so that neighbours do not move in step
-  Ref<Object> figure;  // whose parts it moves; by default those of its own object
+  Ref<Object> figure;  // the object whose parts move; by default the component's own
   FIELDS(ClipPlayer, clips, clip, mode, speed, startAt, figure)
 
-  // Drops the queue. False, and nothing changes, if there is no such clip.
+  // Play drops the queue. It returns false, and changes nothing, if there is no such clip.
   bool Play(const std::string& name, LoopMode loopMode = LoopMode::AsClip);
-  // Follows when all earlier clips have ended; a looping one ends with its round.
+  // Queue plays the clip when all earlier ones have ended; a looping clip ends with its round.
   void Queue(const std::string& name, LoopMode loopMode = LoopMode::AsClip);
   void Stop();  // the parts stay as they are
   bool IsPlaying() const { return playing_ != nullptr; }

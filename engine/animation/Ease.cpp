@@ -6,7 +6,7 @@
 namespace engine {
 
 float Eased(Ease ease, float t) {
-  constexpr float kOvershoot = 1.70158f;  // a tenth too far
+  constexpr float kOvershoot = 1.70158f;  // the curve goes a tenth too far
   constexpr float kSwing = 0.3f;          // the elastic period
   if (t <= 0 || t >= 1) return Clamp01(t);
   const float left = 1 - t;

@@ -1,4 +1,4 @@
-// Smoke, sparks and dust: small pictures that are born at an object, drift and fade.
+// ParticleSystem makes smoke, sparks and dust: small pictures that are born at an object, drift and fade.
 // In a window, a ParticleImage on the same object draws them instead; lengths are then canvas units.
 #pragma once
 
@@ -14,7 +14,7 @@ struct Particle {
 };
 
 enum class ParticleLight {
-  Own,   // sparks: the same at every hour
+  Own,   // sparks: the same colour at every hour
   Sky,   // smoke: takes the colour of the hour
   Night  // fireflies: seen only while lamps burn
 };
@@ -26,13 +26,13 @@ class ParticleSystem : public PaintedRenderer {
   bool loop = true;
   bool playOnEnable = true;
   bool prewarm = false;  // starts as if it had been playing for a while
-  float speed = 1;       // of its time
+  float speed = 1;       // of the system's time
 
   float rate = 10;  // births a second
   int burst = 0;    // births at the start of each round
   int limit = 256;
   Vec2 life{1, 1};      // shortest and longest
-  Vec3 area{};          // how far from the origin they are born
+  Vec3 area{};          // how far from the origin particles are born
   Vec3 velocity{};      // in the object's axes
   Vec3 spread{};        // how far each one's velocity differs
   Vec3 acceleration{};  // gravity, wind
@@ -43,14 +43,14 @@ class ParticleSystem : public PaintedRenderer {
   Color endColour = Color::White().WithAlpha(0);  // `colour` is that at birth
   float fadeIn = 0.1f;                            // a share of the life
   ParticleLight light = ParticleLight::Own;
-  bool flat = false;  // they lie on the ground instead of facing the camera
+  bool flat = false;  // particles lie on the ground instead of facing the camera
   FIELDS(ParticleSystem, duration, loop, playOnEnable, prewarm, speed, rate, burst, limit, life, area, velocity, spread,
          acceleration, drag, inWorld, size, endColour, fadeIn, light, flat)
 
-  // Every system at or below the node, inactive ones included.
+  // Group returns every system at or below the node, inactive ones included.
   static std::vector<ParticleSystem*> Group(const Object& node);
 
-  void Play();  // nothing while it is giving birth already
+  void Play();  // does nothing while particles are being born
   void Stop();  // living particles finish
   void Clear() { particles_.clear(); }
   bool IsPlaying() const { return emitting_ || !particles_.empty(); }
@@ -60,7 +60,7 @@ class ParticleSystem : public PaintedRenderer {
   float SizeOf(const Particle& particle) const;
   Color ColourOf(const Particle& particle) const;
 
-  // Leaves the drawing to another component.
+  // KeepOutOfScene leaves the drawing to another component.
   void KeepOutOfScene() { inScene_ = false; }
 
   void Advance(float seconds);
@@ -79,7 +79,7 @@ class ParticleSystem : public PaintedRenderer {
   bool inScene_ = true;
 };
 
-// What a particle without a texture looks like: a white disc with a soft rim.
+// ParticleDisc is the picture of a particle without a texture: a white disc with a soft rim.
 const std::shared_ptr<const Texture>& ParticleDisc();
 
 }  // namespace engine

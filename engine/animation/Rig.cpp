@@ -5,14 +5,15 @@
 namespace engine {
 namespace {
 
-// Curves add to the angles as the model's file wrote them; a rotation can be written in more than one way.
+// RestAngles reads the angles from the model's file, because curves add to them and a rotation can be written as more
+// than one set of angles.
 Vec3 RestAngles(const Object& part) {
   const Model* model = part.GetAbove<Model>();
   const int index = model && model->Data() ? model->Data()->PartIndex(part.name) : -1;
   return index >= 0 ? model->Data()->parts[index].turn : part.LocalRotation().EulerAngles();
 }
 
-// The short way round.
+// BlendAngles turns each angle the short way round.
 Vec3 BlendAngles(Vec3 from, Vec3 to, float t) {
   return to + Vec3{DeltaAngle(to.x, from.x), DeltaAngle(to.y, from.y), DeltaAngle(to.z, from.z)} * (1 - t);
 }
@@ -47,7 +48,7 @@ void Rig::Pose(float clipTime, float passed) {
     const PartPose before = joint.shown;
     joint.shown =
         blended_ < blendLength_ ? Blend(joint.blendFrom, joint.wanted, blended_ / blendLength_) : joint.wanted;
-    // What no curve changes is left alone, so that others may move it.
+    // Only values that a curve changes are written, so that other code may move the rest.
     if (joint.shown.at != before.at) part->SetLocalPosition(joint.rest.at + joint.shown.at);
     if (joint.shown.turn != before.turn || joint.shown.spin != before.spin)
       part->SetLocalRotation(Quat::Euler(joint.rest.turn + joint.shown.turn) * Quat::Euler(joint.shown.spin));

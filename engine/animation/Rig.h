@@ -1,5 +1,5 @@
-// Poses the parts below an object by a clip, and blends from the last pose when the clip changes.
-// A part is found by its name when a clip first moves it; where it stands then is its rest.
+// Rig poses the parts below an object by a clip, and blends from the last pose when the clip changes.
+// A part is found by its name when a clip first moves it; its place at that moment is its pose at rest.
 #pragma once
 
 #include "engine/animation/Clip.h"
@@ -9,9 +9,9 @@ namespace engine {
 
 class Rig {
  public:
-  // Without a clip all parts go to rest. The clip must outlive its use.
+  // Switch without a clip brings all parts to rest. The clip must live as long as the rig uses it.
   void Switch(Object& root, const Clip* clip, float blendSeconds);
-  // `passed` is the time since the last call, for the blend.
+  // `passed` is the time since the last call of Pose; the blend needs it.
   void Pose(float clipTime, float passed);
 
  private:

@@ -1,4 +1,5 @@
-// Chance for things that are only looked at. It is apart from the game's generator, so that no effect changes a game.
+// Scatter gives random numbers for effects that are only looked at. It is separate from Random, so that no effect
+// changes the course of a game.
 #pragma once
 
 #include "engine/core/Math.h"
@@ -10,7 +11,7 @@ class Scatter {
  public:
   static float Between(float from, float to) { return Lerp(from, to, PerWorld<Scatter>().Next()); }
 
-  // A point of the box that reaches so far to each side.
+  // Within returns a point of the box that reaches this far to each side of the origin.
   static Vec3 Within(Vec3 reach) { return Vec3{Between(-1, 1), Between(-1, 1), Between(-1, 1)} * reach; }
 
  private:

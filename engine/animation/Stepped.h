@@ -1,4 +1,4 @@
-// Calls Advance on every running component of one kind, at its stage of the frame.
+// Stepped calls Advance on every running component of one kind, at its stage of the frame.
 #pragma once
 
 #include "engine/render/RunningSet.h"

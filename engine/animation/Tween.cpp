@@ -24,7 +24,7 @@ struct Tween::State {
   bool backAndForth = false;
   bool unscaled = false;
 
-  float time = 0;  // into this round; below 0 during the delay
+  float time = 0;  // seconds into this round; below 0 during the delay
   int round = 0;
   bool playing = true;
   bool listed = false;
@@ -39,7 +39,7 @@ struct Tween::State {
     for (size_t i = 0; i < steps.size() && IsAlive(); ++i) ShowStep(i, seconds);
   }
 
-  // By index: a callback may add steps.
+  // ShowStep takes an index, because a callback may add steps to the list.
   void ShowStep(size_t index, float seconds) {
     const auto [start, tween, wasDone] = steps[index];
     if (seconds < start && !wasDone) return;
@@ -93,7 +93,7 @@ class Tween::Runner {
   }
 
  private:
-  // Tweens that a callback makes wait for the next frame.
+  // Tweens that a callback creates wait for the next frame.
   void Step() {
     for (size_t i = 0, count = tweens_.size(); i < count; ++i) {
       State& tween = *tweens_[i];
@@ -101,7 +101,8 @@ class Tween::Runner {
       const float seconds = tween.unscaled ? Clock::UnscaledDelta() : Clock::Delta();
       if (!Guarded("a tween", [&] { tween.Advance(seconds); })) tween.killed = true;
     }
-    // One that stands still but is held may be played again, so KillAll must still find it.
+    // A tween that stands still stays listed while a handle to it exists: it may be played again, so KillAll must find
+    // it.
     for (const std::shared_ptr<State>& tween : tweens_)
       tween->listed = tween->IsAlive() && (tween->playing || tween.use_count() > 1);
     std::erase_if(tweens_, [](const std::shared_ptr<State>& tween) { return !tween->listed; });

@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-// A Catmull-Rom curve through the points, as short straight pieces.
+// Rounded returns a Catmull-Rom curve through the points, as short straight pieces.
 std::vector<Vec3> Rounded(const std::vector<Vec3>& points) {
   constexpr int kPieces = 12;
   const auto point = [&](int i) { return points[std::clamp(i, 0, int(points.size()) - 1)]; };

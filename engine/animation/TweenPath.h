@@ -1,4 +1,4 @@
-// Moves its object along an authored, rounded path that starts where the object first stood.
+// TweenPath moves its object along an authored, rounded path that starts where the object first stood.
 #pragma once
 
 #include "engine/animation/Tween.h"
@@ -14,7 +14,7 @@ class TweenPath : public Component {
   bool facesAhead = true;
   FIELDS(TweenPath, points, seconds, ease, facesAhead)
 
-  void Play();  // goes on where it was paused
+  void Play();  // continues after a pause
   void Pause() { tween_.Pause(); }
   void Restart();
   bool IsPlaying() const { return tween_.IsPlaying(); }

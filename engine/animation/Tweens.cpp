@@ -5,7 +5,7 @@
 namespace engine::tween {
 namespace {
 
-// One of an object's three-number properties.
+// A Property is one of an object's three-number properties, such as its position.
 struct Property {
   Vec3 (Object::*get)() const;
   void (Object::*set)(Vec3);
@@ -30,7 +30,7 @@ Tween OneAxis(Object& object, Property property, float Vec3::*axis, float to, fl
   return Value(object, get, set, to, seconds);
 }
 
-// Goes through the offsets at an even pace, from and back to the value it finds.
+// Swing goes through the offsets at an even pace, starting from the property's current value and ending on it.
 Tween Swing(Object& object, Property property, std::vector<Vec3> offsets, float seconds) {
   offsets.insert(offsets.begin(), Vec3{});
   offsets.push_back({});

@@ -1,4 +1,4 @@
-// Tweens of an object's placement, and of any value that can be read and written.
+// These functions make tweens of an object's placement, and of any value that can be read and written.
 #pragma once
 
 #include "engine/animation/Tween.h"
@@ -6,7 +6,8 @@
 
 namespace engine::tween {
 
-// From what `get` gives when it begins. Neither function is called once the target is gone.
+// Value starts from what `get` returns when the tween begins. Neither `get` nor `set` is called once the target is
+// gone.
 template <class T, class Get, class Set>
 Tween Value(const Entry& target, Get get, Set set, T to, float seconds) {
   return {target, seconds, [=]() -> Tween::Show {
@@ -16,17 +17,17 @@ Tween Value(const Entry& target, Get get, Set set, T to, float seconds) {
 
 Tween Move(Object& object, Vec3 to, float seconds);
 Tween MoveLocal(Object& object, Vec3 to, float seconds);
-// Along one axis, such as &Vec3::y; the other two stay free.
+// MoveAxis and MoveLocalAxis move along one axis, such as &Vec3::y; other tweens may move the other two.
 Tween MoveAxis(Object& object, float Vec3::*axis, float to, float seconds);
 Tween MoveLocalAxis(Object& object, float Vec3::*axis, float to, float seconds);
 Tween Scale(Object& object, Vec3 to, float seconds);
-// To local Euler angles, each the short way.
+// Turn leads to local Euler angles, each the short way.
 Tween Turn(Object& object, Vec3 to, float seconds);
 
-// These swing around the local value and end on it. `vibrato` is the number of swings a second.
+// PunchPosition and PunchScale swing around the local value and end on it. `vibrato` is the number of swings a second.
 Tween PunchPosition(Object& object, Vec3 punch, float seconds, int vibrato = 10);
 Tween PunchScale(Object& object, Vec3 punch, float seconds, int vibrato = 10);
-// Each swing goes the opposite way of the last, give or take `randomness` degrees.
+// Each swing of a Shake goes the opposite way of the last, give or take `randomness` degrees.
 Tween Shake(Object& object, Vec3 strength, float seconds, int vibrato = 10, float randomness = 90, bool fadeOut = true);
 
 }  // namespace engine::tween

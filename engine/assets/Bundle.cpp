@@ -1,4 +1,4 @@
-// Reads and writes bundle archives. Every length in a bundle is checked before it is used.
+// Every length that a bundle's bytes state is checked before it is used.
 #include "engine/assets/Bundle.h"
 
 #include <fcntl.h>
@@ -16,7 +16,7 @@ namespace {
 
 constexpr std::string_view kMagic = "MWB1";
 
-// Takes pieces off the front of a text; once one does not fit, it stays failed.
+// Reader takes pieces off the front of a text. Once a piece does not fit, all later ones fail too.
 struct Reader {
   std::string_view rest{};
   bool failed = false;

@@ -1,4 +1,5 @@
-// An archive of named assets: the unit in which content is shipped and updated. README.md describes the format.
+// A Bundle is an archive of named assets: the unit in which content is shipped and updated. README.md describes the
+// format.
 #pragma once
 
 #include <filesystem>
@@ -13,14 +14,15 @@ namespace engine {
 
 class Bundle {
  public:
-  // Both give nothing for what is missing or is no whole bundle. A file is mapped, so only what is asked for is read.
+  // Open and FromBytes return null if the bundle is missing or not whole. A file is mapped, so only the assets that are
+  // asked for are read.
   static std::shared_ptr<Bundle> Open(const std::filesystem::path& file);
   static std::shared_ptr<Bundle> FromBytes(std::string bytes);
 
   // Equal assets always give equal bytes.
   static std::string Write(const std::map<std::string, std::string>& assets);
 
-  // The bytes live as long as the bundle.
+  // The bytes that Find returns live as long as the bundle.
   std::optional<std::string_view> Find(std::string_view path) const;
 
  private:
@@ -35,7 +37,8 @@ class Bundle {
   std::vector<Item> items_;  // sorted by path
 };
 
-// Whether a name from outside stays below the folder it is joined to and means the same in an address.
+// IsPlainRelativeName tells whether a name from outside stays below the folder that it is joined to, and means the same
+// in an address.
 bool IsPlainRelativeName(std::string_view name);
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// The list of all bundles of one content version, with the size, hash and dependencies of each.
+// BundleManifest lists all bundles of one content version, with the size, hash and dependencies of each.
 // It travels in a bundle of its own, beside its publisher's signature.
 #pragma once
 
@@ -26,15 +26,16 @@ struct BundleManifest {
     bool Describes(std::string_view bytes) const;
   };
 
-  // Nothing when the bundle holds no manifest, or one with a malformed row or a name that is not a plain relative one.
+  // Read returns nothing if the bundle holds no manifest, or one with a malformed row or a name that is not plain and
+  // relative.
   static std::optional<BundleManifest> Read(const Bundle& bundle);
   static bool IsSignedBy(const Bundle& bundle, std::string_view publicKey);
 
-  // The bytes of the manifest's bundle. What ships inside the application needs no key.
+  // Write returns the bytes of the manifest's bundle. The manifest that ships inside the application needs no key.
   std::string Write(const SigningKey* key) const;
 
   const Row* Find(std::string_view name) const;
-  // Direct and indirect ones, nearest first, never the bundle itself.
+  // AllDependencies returns direct and indirect dependencies, nearest first, never the bundle itself.
   std::vector<std::string> AllDependencies(std::string_view name) const;
 
   std::string version{};

@@ -1,5 +1,5 @@
-// The content by folder and name. Loaded things are cached; a missing one gives none and a warning, and is looked for
-// again the next time.
+// Resources gives the content by folder and name. Loaded resources are cached. A missing one gives null and a warning,
+// and is looked for again the next time.
 #pragma once
 
 #include <memory>
@@ -13,7 +13,8 @@
 
 namespace engine {
 
-// Where files come from: the package folder, unless bundles are mounted. Paths are relative, with their extension.
+// ResourceSource is where files come from: the package folder, unless bundles are mounted. Paths are relative, with
+// their extension.
 class ResourceSource {
  public:
   virtual ~ResourceSource() = default;
@@ -41,7 +42,7 @@ struct JsonAsset {
   json::value value;
 };
 
-// Done in step 1 of the next frame.
+// A ResourceRequest is done in step 1 of the next frame.
 template <class T>
 struct ResourceRequest : Operation {
   bool IsDone() const override { return done; }
@@ -57,7 +58,7 @@ class Resources {
     return std::static_pointer_cast<T>(LoadAs(kKind<T>, path, true));
   }
 
-  // The same, for what may well be missing: no warning then.
+  // Find is Load without the warning, for resources that may well be missing.
   template <class T>
   static std::shared_ptr<T> Find(std::string_view path) {
     return std::static_pointer_cast<T>(LoadAs(kKind<T>, path, false));
@@ -81,17 +82,17 @@ class Resources {
     return assets;
   }
 
-  // Files as they are: with their extension, uncached and without a warning.
+  // ReadFile and ListFiles give files as they are: with their extension, uncached and without a warning.
   static std::optional<std::string> ReadFile(std::string_view path);
   static std::vector<std::string> ListFiles(std::string_view folder);
-  // The files of one kind, as Load takes them.
+  // Names lists the files of one kind, as Load takes them.
   static std::vector<std::string> Names(std::string_view folder, std::string_view extension);
 
-  // Whoever holds a resource keeps it; the cache forgets it.
+  // Unload makes the cache forget a resource; code that still holds it keeps it.
   static void Unload(std::string_view path);
-  static std::shared_ptr<Operation> ReleaseUnused();  // all that nobody else holds
+  static std::shared_ptr<Operation> ReleaseUnused();  // drops all that only the cache holds
 
-  // Reads from here from now on, and empties the cache. None goes back to the package folder.
+  // SetSource sets where files are read from now on, and empties the cache. Null goes back to the package folder.
   static void SetSource(std::shared_ptr<ResourceSource> source);
 
  private:

@@ -1,4 +1,3 @@
-// Hashes and signatures on top of OpenSSL.
 #include "engine/assets/Signing.h"
 
 #include <openssl/evp.h>
@@ -29,7 +28,7 @@ unsigned char* Writable(std::string& bytes) {
   return reinterpret_cast<unsigned char*>(bytes.data());
 }
 
-// None unless the text spells exactly `size` bytes.
+// Unhex returns nothing unless the text spells exactly `size` bytes.
 std::optional<std::string> Unhex(std::string_view text, size_t size) {
   return text.size() == 2 * size ? FromHex(text) : std::nullopt;
 }

@@ -1,5 +1,5 @@
-// Content hashes and Ed25519 signatures, by which downloaded content proves what it is and who published it.
-// Keys and signatures travel as hexadecimal text.
+// Signing.h has the content hashes and Ed25519 signatures by which downloaded content proves what it is and who
+// published it. Keys and signatures travel as hexadecimal text.
 #pragma once
 
 #include <filesystem>
@@ -8,13 +8,13 @@
 
 namespace engine {
 
-// The first 128 bits of the SHA-256, as 32 hexadecimal digits.
+// ContentHash returns the first 128 bits of the SHA-256, as 32 hexadecimal digits.
 std::string ContentHash(std::string_view bytes);
 
 class SigningKey {
  public:
   static SigningKey Generate();
-  // Makes the file, readable by its owner alone, when it is missing. Throws when it holds no key.
+  // LoadOrCreate makes the file if it is missing, readable by its owner alone. It throws if the file holds no key.
   static SigningKey LoadOrCreate(const std::filesystem::path& file);
 
   std::string PublicKey() const;
@@ -24,7 +24,7 @@ class SigningKey {
   std::string seed_;
 };
 
-// False also for a key or a signature that is empty or malformed.
+// VerifySignature returns false also for a key or a signature that is empty or malformed.
 bool VerifySignature(std::string_view publicKey, std::string_view bytes, std::string_view signature);
 
 }  // namespace engine

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// The library reads files; this lets it read our bytes as one.
+// Decoder lets the Vorbis library, which reads files, read a clip's bytes as one.
 struct ClipReader::Decoder {
   explicit Decoder(std::string_view encoded) : bytes(encoded) {
     SF_VIRTUAL_IO io{Length, Seek, Read, nullptr, Tell};
@@ -40,8 +40,8 @@ struct ClipReader::Decoder {
   SNDFILE* file = nullptr;
 };
 
-// The first page of the file begins with the format, the last one tells how many samples were played by its end.
-// Opening a decoder instead takes so long that the first sound of a kind would cost a frame.
+// AudioClip reads the length from the file's bytes: the first page begins with the format, and the last one states how
+// many samples have been played by its end. Opening a decoder for this would cost a frame when a sound first plays.
 AudioClip::AudioClip(std::string encoded) : encoded_(std::move(encoded)) {
   constexpr std::string_view kFormat("\x01vorbis\0\0\0\0", 11), kPage = "OggS";
   constexpr size_t kLongestPageHead = 282, kChannels = 11, kRate = 12, kPlayed = 6;

@@ -1,5 +1,5 @@
-// A sound from the content: Resources::Load<AudioClip>("Audio/…"). A short one is decoded once, when it first plays; a
-// long one is decoded as it plays.
+// AudioClip is a sound from the content: Resources::Load<AudioClip>("Audio/…"). A short clip is decoded once, when it
+// first plays; a long one is decoded as it plays.
 #pragma once
 
 #include <cstdint>
@@ -14,7 +14,7 @@ class AudioClip {
  public:
   static constexpr std::string_view kExtension = ".ogg";
 
-  explicit AudioClip(std::string encoded);  // throws if that is no sound
+  explicit AudioClip(std::string encoded);  // throws if the bytes are no sound
   AudioClip(const AudioClip&) = delete;
 
   float Length() const { return float(frames_) / float(sampleRate_); }  // seconds
@@ -33,13 +33,13 @@ class AudioClip {
   std::shared_ptr<const unsigned> buffer_;  // the decoded sound, in the output's memory
 };
 
-// Decodes a clip from its start. The clip must outlive it.
+// ClipReader decodes a clip from its start. The clip must outlive it.
 class ClipReader {
  public:
   explicit ClipReader(const AudioClip& clip);
   ~ClipReader();
 
-  // Fills interleaved samples and tells how many. Fewer than asked means the end.
+  // Read fills interleaved samples and returns their number. Fewer than asked for means the end of the clip.
   size_t Read(std::span<int16_t> samples);
   void Rewind();
 

@@ -20,7 +20,8 @@ void FillBuffer(ALuint buffer, const AudioClip& clip, std::span<const int16_t> s
   alBufferData(buffer, format, samples.data(), ALsizei(samples.size_bytes()), clip.SampleRate());
 }
 
-// Distance is the source's business: the library only pans, on a circle around the listener.
+// The volume already includes the distance, so the library only pans: it places each source on a circle around the
+// listener.
 void Apply(ALuint source, const Voice::Settings& settings) {
   alSourcef(source, AL_GAIN, std::max(0.0f, settings.volume));
   alSourcef(source, AL_PITCH, std::max(0.01f, settings.pitch));
@@ -107,8 +108,8 @@ class StreamVoice : public Voice {
   std::vector<ALuint> idle_;
 };
 
-// Filled by a thread of its own, since a sound takes as long as a frame to decode. The clip owns it, and so outlives
-// it.
+// DecodedClip is filled by a thread of its own, since decoding a sound takes as long as a frame. The clip owns it, and
+// so outlives it.
 class DecodedClip {
  public:
   DecodedClip(const AudioClip& clip, std::shared_ptr<void> device) : device_(std::move(device)) {
@@ -184,7 +185,7 @@ std::unique_ptr<Voice> AudioOutput::MakeVoice(const std::shared_ptr<AudioClip>& 
   if (clip->Length() > kLongestDecodedWhole) return std::make_unique<StreamVoice>(source, clip, device_);
   if (!clip->buffer_) {
     const auto decoded = std::make_shared<DecodedClip>(*clip, device_);
-    if (device_->records) decoded->decoding.wait();  // what is heard must not depend on the machine
+    if (device_->records) decoded->decoding.wait();  // a recording must not depend on the machine's speed
     clip->buffer_ = {decoded, &decoded->buffer};
   }
   return std::make_unique<WholeVoice>(source, clip, *clip->buffer_);

@@ -1,5 +1,5 @@
-// The way to the speakers. Until it is opened nothing is decoded or heard, but sources behave the same: what is playing
-// is decided by the clock, never by the device.
+// AudioOutput is the way to the speakers. Until it is opened nothing is decoded or heard, but audio sources behave the
+// same: the clock decides what is playing, never the device.
 #pragma once
 
 #include <memory>
@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// One clip on its way out. It falls silent when it is dropped.
+// A Voice plays one clip on the output. It falls silent when it is dropped.
 class Voice {
  public:
   struct Settings {
@@ -25,7 +25,7 @@ class Voice {
   virtual void Update(const Settings& settings) = 0;  // every frame; the first call starts it
 };
 
-// One per world: PerWorld<AudioOutput>().
+// There is one AudioOutput per world: PerWorld<AudioOutput>().
 class AudioOutput {
  public:
   static constexpr int kSampleRate = 44100;
@@ -33,14 +33,15 @@ class AudioOutput {
   AudioOutput();
   ~AudioOutput();
 
-  // The system's sound card. False if there is none; the game then runs silent.
+  // OpenDevice opens the system's sound card. It returns false if there is none; the game then runs silent.
   bool OpenDevice();
 
-  // Mixes into memory instead, so that a test can listen. Mix gives the next stereo frames, left and right in turn.
+  // OpenRecorder mixes into memory instead, so that a test can listen. Mix returns the next stereo frames, left and
+  // right in turn.
   bool OpenRecorder();
   std::vector<float> Mix(int frames);
 
-  // None while closed, or when all voices are busy.
+  // MakeVoice returns null while the output is closed, or when all voices are busy.
   std::unique_ptr<Voice> MakeVoice(const std::shared_ptr<AudioClip>& clip);
 
   float masterVolume = 1;

@@ -6,13 +6,13 @@
 
 namespace engine {
 
-// Moves every sounding source on, once a frame.
+// AudioMixer moves every sounding source on, once a frame.
 class AudioMixer {
  public:
   AudioMixer() { World::Current().At(Stage::Audio, Act<&AudioMixer::Advance>(this)); }
 
-  // Several of one sound at once are together as loud as the loudest of them. This is the share that a further one has
-  // of its own volume.
+  // ShareOf returns the share of its own volume at which a clip is played. If the same clip has just begun elsewhere,
+  // the copies together are only as loud as the loudest of them.
   float ShareOf(const AudioClip& clip, float loudness) {
     constexpr double kAtOnce = 0.05;  // seconds
     std::erase_if(begun_, [](const Begun& other) { return Clock::RealTime() > other.time + kAtOnce; });
@@ -47,7 +47,7 @@ class AudioMixer {
 
 namespace {
 
-constexpr float kWidestPan = 0.7f;  // all on one ear sounds like a fault
+constexpr float kWidestPan = 0.7f;  // a sound on one ear alone would seem like a fault
 
 }  // namespace
 
@@ -111,7 +111,7 @@ void AudioSource::Advance(float seconds, const Object* listener) {
   for (Playing& playing : playing_) {
     const bool loops = loop && playing.isMain;
     if (playing.position < 0) {
-      playing.position = 0;  // it is heard from now on: the time before this frame does not count
+      playing.position = 0;  // a clip starts when it is first heard, so the time before this frame does not count
       if (!loops)
         playing.volumeFactor *= PerWorld<AudioMixer>().ShareOf(*playing.clip, loudness * playing.volumeFactor);
     } else if (!paused)

@@ -1,4 +1,5 @@
-// Plays clips at an object. Clips run in real time, also at time scale 0, and end when the source is switched off.
+// AudioSource plays clips at an object. Clips run in real time, also at time scale 0, and end when the source is
+// switched off.
 #pragma once
 
 #include <memory>
@@ -10,7 +11,7 @@
 
 namespace engine {
 
-// Each has a volume of its own, which the player sets.
+// Each group has a volume of its own, which the player sets.
 enum class AudioGroup { Effects, Music };
 ENUM(AudioGroup, Effects, Music)
 
@@ -23,15 +24,15 @@ class AudioSource : public Component {
   bool loop = false;
   bool playWhenEnabled = false;
   float spatialBlend = 0;  // 0: heard alike everywhere; 1: fades with the distance to the listener, and is panned
-  float maxDistance = 30;  // where it has faded away
+  float maxDistance = 30;  // from here on the sound has faded away
   AudioGroup group = AudioGroup::Effects;
   FIELDS(AudioSource, clip, sound, volume, pitch, loop, playWhenEnabled, spatialBlend, maxDistance, group)
 
   static float GroupVolume(AudioGroup group);
   static void SetGroupVolume(AudioGroup group, float volume);
 
-  void Play();                                                                // from the start, or on after Pause
-  void PlayOneShot(std::shared_ptr<AudioClip> shot, float volumeFactor = 1);  // over whatever is playing
+  void Play();  // from the start, or continues after Pause
+  void PlayOneShot(std::shared_ptr<AudioClip> shot, float volumeFactor = 1);  // over the sounds that play already
   void Pause();
   void Stop();
   bool IsPlaying() const;
@@ -46,7 +47,7 @@ class AudioSource : public Component {
     std::shared_ptr<AudioClip> clip{};
     bool isMain = false;
     float volumeFactor = 1;
-    float position = -1;  // seconds; below 0 until it has been heard
+    float position = -1;  // seconds; below 0 until the clip has been heard
     std::unique_ptr<Voice> voice{};
   };
 
@@ -57,7 +58,8 @@ class AudioSource : public Component {
   bool paused_ = false;
 };
 
-// Where sources are heard from: the latest one that is enabled. Without one, distance makes no difference.
+// AudioListener is the place from which sources are heard: the latest one that is enabled. Without any, distance makes
+// no difference.
 class AudioListener : public Component {
  public:
   FIELDS(AudioListener)
