@@ -1,5 +1,5 @@
-// The wanted direction follows the player's input even while the avatar is locked, so he sets off as soon as he is
-// free.
+// CharactorCtrl turns the player's input into the avatar's steps. It keeps the wanted direction up to date even while
+// the avatar is locked, so that the avatar sets off as soon as it is free.
 #include "game/base/avatar/CharactorCtrl.h"
 
 #include "engine/scene/World.h"
@@ -52,7 +52,7 @@ void CharactorCtrl::AiMove() {
   HOOK(&CharactorCtrl::AiMove, this);
 }
 
-// The boxes break in their order, up to the first that is out of reach.
+// AttackVote breaks the supply boxes in the order of the list, and stops at the first one that is out of reach.
 void CharactorCtrl::AttackVote() {
   HOOK(&CharactorCtrl::AttackVote, this);
   constexpr float kReach = 3;

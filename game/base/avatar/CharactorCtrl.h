@@ -1,4 +1,5 @@
-// The avatar's legs: it keeps the direction that the player wants, and walks that way once a frame if he may.
+// CharactorCtrl moves the avatar: it keeps the direction that the player wants, and takes one step that way in each
+// frame in which the avatar may walk.
 #pragma once
 
 #include "engine/physics/CharacterController.h"
@@ -15,7 +16,7 @@ class CharactorCtrl : public Hookable {
   Ref<CharacterController> cc;
   RoleCtrlState currRoleCtrlState = RoleCtrlState::None;
   Vec3 offset;                  // the wanted direction: on the ground, at most 1 long
-  Ref<SourceEnemyView> target;  // the last box broken
+  Ref<SourceEnemyView> target;  // the last supply box that was broken
   FIELDS(CharactorCtrl, view, cc, currRoleCtrlState, offset, target)
 
   explicit CharactorCtrl(CharactorView* owner);
@@ -25,7 +26,7 @@ class CharactorCtrl : public Hookable {
   void SetRoleCtrlState(RoleCtrlState state);
   void OnFixed();
 
-  // For the story lesson's scripts.
+  // Called by the scripts of the story lesson.
   void NumCheck();
   void AiMove();
   void AttackVote();

@@ -1,4 +1,4 @@
-// The avatar's state machine and what all its states have in common.
+// The avatar's animation state machine, and what all its states have in common.
 #include "game/base/avatar/CharactorFsmMgr.h"
 
 #include "game/base/avatar/CharactorStates.h"

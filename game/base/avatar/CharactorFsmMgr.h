@@ -1,5 +1,5 @@
-// Chooses the avatar's animation. The machine decides nothing by itself; a state sets its trigger when it is entered,
-// and again whenever it finds the animator showing something else.
+// CharactorFsmMgr chooses the avatar's animation. It changes its state only when it is told to. A state sets its
+// animator trigger when it is entered, and again whenever FrameCheck finds the animator in another state.
 #pragma once
 
 #include "engine/animation/Animator.h"
@@ -16,7 +16,7 @@ class CharactorState_Abstract : public Hookable {
   Ref<CharactorFsmMgr> currRoleFsm_Mgr;
   AnimatorStateInfo currAnimatorStateInfo;  // as FrameCheck last read it
   std::string triggerStr;
-  std::string infoStr;  // the tag it expects; if empty, it expects none
+  std::string infoStr;  // the tag that the animator's state should have; empty: any
   FIELDS(CharactorState_Abstract, currRoleFsm_Mgr, currAnimatorStateInfo, triggerStr, infoStr)
 
   CharactorState_Abstract(CharactorFsmMgr* machine, RoleAnimTrigger trigger, RoleStateInfo info);
@@ -29,7 +29,7 @@ class CharactorState_Abstract : public Hookable {
   virtual void SetEffectSpeed(float speed);
   virtual void ReleaseEffectSpeed(float speed);
 
-  // False if the animator shows another tag. It looks in every tenth frame only.
+  // Returns false if the animator's state has another tag. FrameCheck looks in every tenth frame only.
   bool FrameCheck();
 
  protected:
@@ -41,13 +41,14 @@ class CharactorFsmMgr : public Entry {
   Ref<CharactorView> currView;
   RoleState currCharactorState_Enum = RoleState::Idle_Normal;
   std::shared_ptr<CharactorState_Abstract> currCharactorState;
-  // Standing and walking; scripts may add more.
+  // The machine is made with the states for standing and walking; scripts may add more.
   Dictionary<RoleState, std::shared_ptr<CharactorState_Abstract>> currCharactorState_Dic;
   FIELDS(CharactorFsmMgr, currView, currCharactorState_Enum, currCharactorState, currCharactorState_Dic)
 
   explicit CharactorFsmMgr(CharactorView* view);
 
-  // False, and nothing changes, for the current state or one that is not in the table. States have no weights.
+  // Returns false and changes nothing if `target` is the current state or is not in the table. `ignorWeight` has no
+  // effect, because states have no weights.
   bool ChangeFsmState(RoleState target, bool ignorWeight);
   void OnCharactorStateUpdate();
   void ClearAnim();

@@ -1,4 +1,4 @@
-// The few states with something of their own, and the constructors that scripts call.
+// The avatar's states that do more than set a trigger, and the type registration by which scripts can make any state.
 #include "game/base/avatar/CharactorStates.h"
 
 #include "game/base/avatar/CharactorView.h"

@@ -1,11 +1,12 @@
-// The states that the avatar's machine can hold. It uses two of them; the others are there for scripts to put in.
+// The states that the avatar's CharactorFsmMgr can hold. The game uses Idle_Normal and Move_Normal; scripts may add the
+// others.
 #pragma once
 
 #include "game/base/avatar/CharactorFsmMgr.h"
 
 namespace game {
 
-// The name, the fields and the constructor by which scripts make a state.
+// CHARACTOR_STATE defines a state's fields, and the constructor by which scripts make the state.
 #define CHARACTOR_STATE(Class, ...)                                            \
   Class(CharactorFsmMgr* machine, RoleAnimTrigger trigger, RoleStateInfo info) \
       : CharactorState_Abstract(machine, trigger, info) {                      \
@@ -13,7 +14,7 @@ namespace game {
   }                                                                            \
   FIELDS(Class __VA_OPT__(, ) __VA_ARGS__)
 
-// The states that differ only in name, and so in the trigger and the tag they are given.
+// States that have no code of their own: they differ only in the trigger and the tag that their maker passes in.
 #define PLAIN_CHARACTOR_STATES(STATE) \
   STATE(Idle_Normal)                  \
   STATE(Idle_BreathLess)              \
@@ -47,7 +48,7 @@ struct CharactorState_Attack : CharactorState_Abstract {
   RoleAttackType m_atkType = RoleAttackType::None;
   CHARACTOR_STATE(CharactorState_Attack, m_atkType)
 
-  // Asks for the state of this kind of attack with the weapon in hand.
+  // Enters the state for m_atkType with the avatar's current weapon.
   void AttackAnimCheck();
 };
 
@@ -64,7 +65,8 @@ struct CharactorState_Attack_Axe_Hard : CharactorState_Abstract {
   void ReleaseEffectSpeed(float speed) override;
 };
 
-// An older family, for scripts that keep a machine of their own. Entering one clears the animator's state number.
+// CharactorStateAbstact is the base of an older family of states, for scripts that run a state machine of their own.
+// Entering one clears the animator's state number.
 struct CharactorStateAbstact : Hookable {
   int weight = 0;
   AnimatorStateInfo animInfo;

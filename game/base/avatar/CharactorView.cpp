@@ -1,4 +1,4 @@
-// Setting the avatar up, his frame, and his answers to messages.
+// CharactorView: how the avatar is set up, its work in each frame, and its answers to messages.
 #include "game/base/avatar/CharactorView.h"
 
 #include "game/Common.h"
@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-constexpr float kFirstSpeed = 2.5f;  // until a move mode is set
+constexpr float kFirstSpeed = 2.5f;  // the avatar's speed until a move mode is set
 
 constexpr std::pair<RoleMoveState, float> kSpeeds[] = {{RoleMoveState::None, 0.f},
                                                        {RoleMoveState::Normal, 1.5f},
@@ -85,7 +85,7 @@ void CharactorView::Change() {
 
 void CharactorView::OnFrame() {
   if (!charactorCtrl) return;
-  // Even while he stands: a building may be put where he is.
+  // The avatar is moved even while it stands still, because a building may be placed where it stands.
   if (CharacterController* body = charactorCtrl->cc.Get())
     body->IsGrounded() ? body->Move({}) : body->MoveWithGravity({});
   charactorCtrl->OnFixed();
@@ -96,7 +96,7 @@ void CharactorView::Lock() {
   if (!charactorCtrl) return;
   charactorCtrl->SetRoleCtrlState(RoleCtrlState::Sheild);
   charactorCtrl->Idle();
-  ChangeState(RoleState::Idle_Normal, true);  // whoever keeps the stick or a key held would see him run on the spot
+  ChangeState(RoleState::Idle_Normal, true);  // or the avatar would run on the spot while a key or the stick is held
 }
 
 void CharactorView::Unlock() {
@@ -108,7 +108,8 @@ void CharactorView::Steer(Vec3 direction) {
   charactorCtrl->Move(direction);
 }
 
-// With a second value a mode is set quietly; alone it counts as a step of the running quest.
+// The messages for the idle and the move mode come in two forms: with a second value they only set the mode, without it
+// they also count as a step of the running quest.
 void CharactorView::SetIdleMode(RoleIdleState mode, bool) {
   roleIdleState = mode;
 }
@@ -135,7 +136,7 @@ void CharactorView::ChangeState(RoleState state, bool ignoreWeight) {
   if (currCharactorFsmMgr) currCharactorFsmMgr->ChangeFsmState(state, ignoreWeight);
 }
 
-// The same message says that a thing has come into reach and that it has left it.
+// GetItemInfo is sent both when a thing comes into the avatar's reach and when it leaves it.
 void CharactorView::ToggleItem(const ItemInfoBase& item) {
   if (std::erase(itemInfos, item) == 0) itemInfos.push_back(item);
   ShowItems();

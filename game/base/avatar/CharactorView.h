@@ -1,5 +1,5 @@
-// The avatar outside battles: the old man in the motel, and the hero of the story lesson. SceneInput steers him through
-// his CharactorCtrl; lessons and windows reach him by the messages of CharacterEvent.
+// CharactorView is the avatar outside battles: the old man in the motel, and the hero of the story lesson. SceneInput
+// steers the avatar through CharactorCtrl; lessons and windows reach it by the messages of CharacterEvent.
 #pragma once
 
 #include "game/base/avatar/CharactorCtrl.h"
@@ -27,7 +27,7 @@ struct ItemInfoBase {
 
 class CharactorView : public MsgProcess, public ISteered {
  public:
-  bool simpleModel = false;  // sets itself up at the origin when it starts
+  bool simpleModel = false;  // the avatar sets itself up at the origin when it starts
   std::shared_ptr<CharactorCtrl> charactorCtrl;
   std::shared_ptr<CharactorFsmMgr> currCharactorFsmMgr;
   Ref<Animator> currAnim;
@@ -35,17 +35,18 @@ class CharactorView : public MsgProcess, public ISteered {
 
   float moveSpeed = 1.5f;
   bool cantMoveState = false;
-  RoleMoveState canMoveStateEnum = RoleMoveState::None;  // any other: he walks only in that mode
+  RoleMoveState canMoveStateEnum = RoleMoveState::None;  // if not None, the avatar walks only in this mode
   RoleIdleState roleIdleState = RoleIdleState::Normal;
   RoleMoveState roleMoveState = RoleMoveState::Normal;
   RoleAttackType atkType = RoleAttackType::None;
   WeaponType weaponType = WeaponType::Empty;
 
-  std::vector<ItemInfoBase> itemInfos;  // in reach, the earliest first
+  std::vector<ItemInfoBase> itemInfos;  // the things in reach; the first to come is first
   Ref<TalkTrigger> talkTrigger;
   Ref<NpcView> talkTarget;
 
-  // For scripts.
+  // For the story lesson and its scripts. itemA, itemB and itemC count the parts of its weapon: pipes, stones and
+  // cords.
   ItemInfoBase currActiveInfo;
   int itemA = 0, itemB = 0, itemC = 0;
   float roleHp = 100;
@@ -55,7 +56,7 @@ class CharactorView : public MsgProcess, public ISteered {
          currActiveInfo, itemA, itemB, itemC, roleHp)
 
   void Initial(Vec3 position);
-  void InitalGarbage(Vec3 position, Vec3 lookAt);  // without axe and talk, with sounds
+  void InitalGarbage(Vec3 position, Vec3 lookAt);  // without axe and talk zone, with sounds
   Object* Axe();
   void Change();
 

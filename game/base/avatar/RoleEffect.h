@@ -1,11 +1,12 @@
-// The particle groups under a figure's child "Effect". Each starts, stops and changes its speed as a whole. The old man
-// has none; they are for the figures that scripts bring.
+// RoleEffect drives the particle groups under a figure's child "Effect". Each group starts, stops and changes its speed
+// as a whole. The old man has no such groups; they are for figures that scripts bring.
 #pragma once
 
 #include "engine/animation/ParticleSystem.h"
 #include "game/Common.h"
 
-// A group's list, its method, its node and its kind. The first belong to a movement, and end with it.
+// Each GROUP names a group's list, its method, its node below "Effect" and its kind. HideAllStateEffect stops the
+// groups of ROLE_STATE_EFFECTS, which belong to a movement.
 #define ROLE_STATE_EFFECTS(GROUP)                                                                                    \
   GROUP(roleEffect_Move, PlayRoleEffect_Move, "FX_Move_Run", Switch)                                                 \
   GROUP(roleEffect_Move_Sprint, PlayRoleEffect_Move_Sprint, "FX_Move_Sprint", Switch)                                \
@@ -52,7 +53,8 @@ class RoleEffect : public Component {
  public:
   using Group = std::vector<Ref<ParticleSystem>>;
 
-  // SetSpeed multiplies the speed of an attack's group, and Release divides it again.
+  // Each group has a list and a method that drives it. ParticleState::SetSpeed multiplies the speed of an attack's
+  // group by `speed`, and ParticleState::Release divides it by `speed` again.
 #define GROUP(list, Play, ...) \
   Group list;                  \
   void Play(ParticleState state, float speed);
@@ -66,12 +68,12 @@ class RoleEffect : public Component {
          roleEffect_Heal, roleEffect_Str, roleEffect_Define, roleEffect_Radiation, roleEffect_NoiseLv1,
          roleEffect_NoiseLv2, roleEffect_NoiseLv3, roleEffect_NoiseLv4, roleEffect_NoiseLv5, roleEffect_Rain)
 
-  // Until this has run, no group has members.
+  // Fills all groups; they are empty before.
   void InitAllParticle();
   Group InitParticle(const std::string& name) const;
 
   void HideAllStateEffect();
-  void HideAllEffect();  // but the rain
+  void HideAllEffect();  // all groups except the rain
   void InitNoiseObj();
   void SetActive(Object* object);
   void SetActiveFalse(Object* object);

@@ -11,7 +11,7 @@ ENUM(RoleIdleState, None, Normal, Snake, BreathLess)
 enum class RoleMoveState { None, Normal, Sneak, Ghost, AiMove, BreathLess };
 ENUM(RoleMoveState, None, Normal, Sneak, Ghost, AiMove, BreathLess)
 
-// Only Sheild keeps the player from steering.
+// RoleCtrlState::Sheild keeps the player from steering the avatar; None and Release both allow it.
 enum class RoleCtrlState { None, Release, Sheild };
 ENUM(RoleCtrlState, None, Release, Sheild)
 
@@ -64,11 +64,11 @@ ENUM(RoleState, None, Idle, Move, Attack, InterActive, ChangeWeapon, Push, Down,
      Portal, AiMove, MakeItem, Search_Sprint, UseItem, Throw, ToMove_BreathLess, ToIdle_BreathLess, Down_Forward,
      ThrowSkill, Rush, Sneak)
 
-// The names are those of the animator's triggers.
+// RoleAnimTrigger has the names of the animator's triggers.
 enum class RoleAnimTrigger { None, IdleTrigger, RunTrigger, SearchTrigger };
 ENUM(RoleAnimTrigger, None, IdleTrigger, RunTrigger, SearchTrigger)
 
-// The names are the tags of the animator's states.
+// RoleStateInfo has the tags of the animator's states.
 enum class RoleStateInfo {
   None,
   Idle_Normal,

@@ -1,4 +1,4 @@
-// The talk target changes only when somebody enters or leaves the zone.
+// TalkTrigger chooses the talk target anew only when a hero enters or leaves the zone.
 #include "game/base/avatar/TalkTrigger.h"
 
 #include "game/Common.h"
@@ -46,7 +46,7 @@ void TalkTrigger::OnTriggerExit(Collider* other) {
   CheckTalk();
 }
 
-// Who leaves by the portal is switched off, and sends no exit.
+// A hero who leaves through the portal is switched off, which sends no OnTriggerExit, so OnStep looks for such heroes.
 void TalkTrigger::OnStep() {
   for (auto& [id, hero] : targetDis) {
     if (!hero || hero->Owner().IsActive()) continue;
@@ -55,7 +55,8 @@ void TalkTrigger::OnStep() {
   }
 }
 
-// On a night on watch the avatar is switched off, and whoever goes away from him meanwhile sends no exit.
+// The avatar is switched off during a night on watch. A hero who walks away in that time sends no OnTriggerExit, so the
+// zone forgets all heroes.
 void TalkTrigger::OnDisabled() {
   if (!view) return;
   for (auto& [id, hero] : targetDis) hero = nullptr;

@@ -1,4 +1,4 @@
-// The zone around the avatar in which he notices heroes to talk to, and the dog.
+// TalkTrigger is the zone around the avatar that notices the dog, and the heroes whom the player can talk to.
 #pragma once
 
 #include "engine/physics/Contacts.h"
@@ -11,13 +11,13 @@ class CharactorView;
 class TalkTrigger : public Component, public TriggerListener {
  public:
   Ref<CharactorView> view;
-  Dictionary<int, Ref<NpcView>> targetDis;  // by hero id; who has left keeps an empty entry
+  Dictionary<int, Ref<NpcView>> targetDis;  // by hero id; the entry of a hero who has left is empty
   FIELDS(TalkTrigger, view, targetDis)
 
   static bool IsFreeToTalk(const NpcView& hero) { return hero.AiState() <= NpcAiState::RandomAiOver; }
 
   void Init(CharactorView* owner);
-  // Makes the nearest free hero the view's talk target, and tells the HUD.
+  // Makes the nearest free hero the avatar's talk target, and tells the HUD.
   void CheckTalk();
 
   void OnTriggerEnter(Collider* other) override;

@@ -1,4 +1,4 @@
-// The supply boxes of the prologue, which the hero learns to break.
+// The supply boxes of the prologue, which the player learns to break open.
 #pragma once
 
 #include "engine/animation/Animator.h"
@@ -13,8 +13,8 @@ class SourceEnemyView : public Component {
  public:
   TeachSceneEnemyType type = TeachSceneEnemyType::Box;
   Ref<Animator> anim;
-  std::vector<Ref<Object>> drops;  // they come out one after another
-  bool isSimple = false;           // sets itself up
+  std::vector<Ref<Object>> drops;  // what falls out of the box, one thing after another
+  bool isSimple = false;           // the box sets itself up when it starts
   FIELDS(SourceEnemyView, type, anim, drops, isSimple)
 
   void Inital();

@@ -1,4 +1,5 @@
-// What the HUD's bars read from the things they hang over. Which bar it has given to whom it notes in the thing itself.
+// What the HUD's bars read from the things that they hang over. The HUD also notes in each thing which bar belongs to
+// it.
 #pragma once
 
 #include "game/Common.h"
@@ -18,7 +19,7 @@ class IProgressBar {
   virtual int ShownTime() const { return LeftTime(); }
   virtual bool LayerHide() const = 0;
   virtual BuildState State() const = 0;
-  virtual int RoleId() const = 0;  // of the hero at work, or 0
+  virtual int RoleId() const = 0;  // of the hero at work; 0: nobody
 
  protected:
   ~IProgressBar() = default;
@@ -29,7 +30,7 @@ class IWaterPump {
   Ref<Object> waterProgress;
 
   virtual Vec3 ScreenPoint() const = 0;
-  virtual float WaterProgress() const = 0;  // the share of the fuel that is burnt
+  virtual float WaterProgress() const = 0;  // the share of the fuel that is used up, 0 to 1
   virtual bool WaterLayerHide() const = 0;
   virtual float UsedTime() const = 0;  // seconds of pumping since the last refill
 

@@ -1,4 +1,4 @@
-// A building's life in the scene: its record, the look of its state, its triggers and its clock.
+// BuildCell: a building's record, the look of its state, its triggers and its clock.
 #include "game/base/building/BuildCell.h"
 
 #include <charconv>
@@ -24,7 +24,7 @@ constexpr int kMusicJob = 1;
 constexpr float kPurifierRise = 3;
 constexpr float kPurifierSeconds = 30;
 
-// The job's data reads {name:id}. Without an id it gives 0.
+// The id in the job's data, which reads {name:id}; 0 if it has none.
 int DiscOf(const BuildingProcessNet& job) {
   const size_t start = job.data.find_first_not_of(" \"", job.data.find(':') + 1);
   int id = 0;
@@ -122,7 +122,8 @@ void BuildCell::SetState(BuildState state) {
   if (buildingID == BuildType::RadiationMachine) AnimatePurifier(*states);
 }
 
-// A purifier's float rises while it works. In any other state it sinks again, from the height that it had reached.
+// The float of a purifier rises while the purifier works. In any other state it sinks again, from the height that it
+// has reached.
 void BuildCell::AnimatePurifier(const Object& states) {
   Object* normal = states.FindChild("Normal");
   Object* shown = states.FindChild(EnumName(state_));
@@ -153,7 +154,8 @@ FigurePoint BuildCell::GetActPoint(int workIndex) {
   return Point("ActPoint", workIndex);
 }
 
-// A long stall is worked off over a few frames, about half of it in each.
+// When the clock is more than two seconds behind after a long frame, it catches up over several frames, by about half
+// of the rest in each.
 void BuildCell::OnFrame() {
   if (!m_build) return;
   cacheTime += Clock::UnscaledDelta();

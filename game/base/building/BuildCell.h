@@ -1,5 +1,6 @@
-// One building as it stands in the motel: it shows its record's state, knows its place on the grid and where heroes
-// work at it, and tells the scene when the avatar comes near. It reads its record and never changes it.
+// BuildCell is one building as it stands in the motel: it shows the state of the building's record, knows its place on
+// the grid and where heroes work at it, and tells the scene when the avatar comes near. It reads the record and never
+// changes it.
 #pragma once
 
 #include "engine/animation/Tween.h"
@@ -22,7 +23,7 @@ struct Footprint {
   Int2 depth{};
 };
 
-// Lets a bed of a farm plot show what grows there; the farm PROVIDES it.
+// ICrops lets a bed of a farm plot show what grows there. The farm PROVIDES it.
 struct ICrops {
   virtual ~ICrops() = default;
   virtual void GrowIn(Object& bed, const std::shared_ptr<BuildingNet>& plot) = 0;
@@ -32,27 +33,28 @@ class BuildCell : public Component, public IBuildingFigure, public IProgressBar,
  public:
   BuildType buildingID{};
   bool needPurifyLand = false;
-  Int2 width, depth;   // the footprint's offsets, before turning
+  Int2 width, depth;   // the footprint's offsets, before the building is turned
   int rotateRate = 0;  // quarter turns
   Int2 node;
   Ref<Collider> cellCollider;  // bars and markers hang over it
   Signal<> TimerAction_SecondReal;
   float waterUsedTime = 0;
-  float cacheTime = 0;  // real seconds that its clock owes
+  float cacheTime = 0;  // real seconds that the building's clock still has to count
   FIELDS(BuildCell, m_build, state_, buildingID, needPurifyLand, width, depth, rotateRate, node, cellCollider,
          waterUsedTime, cacheTime)
 
   static BuildCell* Of(const BuildingNet& building) { return static_cast<BuildCell*>(building.BuildGO()); }
-  // Without a level, the type's own template.
+  // Without a level, the path of the type's own template, which is the preview.
   static std::string TemplatePath(const BuildingFix& type, const BuildingLvFix* level);
 
-  // None for the preview of a new building. The first record stays: another level needs another cell.
+  // Build() is empty for the preview of a new building. A cell keeps the record that it was given first, because
+  // another level needs another cell.
   std::shared_ptr<BuildingNet> Build() const;
   void SetBuild(const std::shared_ptr<BuildingNet>& building);
   BuildState State() const override;
   void SetState(BuildState state) override;
 
-  // Its place on the grid.
+  // The building's place on the grid.
   void TakeType(const BuildingFix& type);
   void MoveTo(Int2 cell);
   void Turn(int quarters);
@@ -62,12 +64,14 @@ class BuildCell : public Component, public IBuildingFigure, public IProgressBar,
   void TakePlaceOf(const BuildCell& old);
   void RemoveFromBase() override;
 
-  // A purifier cleans the land around it, and may not be torn down while others are busy on that land.
+  // SetDispelRange shows how much land a purifier cleans. CanTear is false for a purifier while other buildings on that
+  // land are busy.
   void SetDispelRange(int buildingLvID);
-  void ShowPlan(bool shown);  // while it is being moved: what it will cover and clean
+  void ShowPlan(bool shown);  // while the building is being moved: its footprint and the land it will clean
   bool CanTear() const;
 
-  // Without such a child, the building's own position twice.
+  // The points where a hero works, sits or acts, and where the hero looks. Without such a child in the template, both
+  // are the building's own position.
   FigurePoint GetWorkPoint(int workIndex) override;
   FigurePoint GetUsePoint(int workIndex) override;
   FigurePoint GetActPoint(int workIndex) override;

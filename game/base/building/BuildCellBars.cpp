@@ -1,4 +1,5 @@
-// What a building tells the bars over it. "The first job" is by the record's order, which need not be job 1.
+// What a building tells the bars over it. The first job is the first in the record's order, which need not be the job
+// with process id 1.
 #include "game/base/building/BuildCell.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/DispelInfo.h"

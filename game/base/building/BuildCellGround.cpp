@@ -56,7 +56,8 @@ void BuildCell::Occupy(const std::string& guid) {
   Purify();
 }
 
-// While it is being moved it holds no cells, and must not free those of whatever it hovers over.
+// A building that is being moved holds no cells, so Release must not free the cells below it, which other buildings may
+// hold.
 void BuildCell::Release() {
   if (!std::exchange(occupies_, false)) return;
   const Footprint place = TurnedFootprint();
@@ -78,7 +79,7 @@ void BuildCell::RemoveFromBase() {
   if (BuildSceneMap* map = BuildSceneMap::map()) map->build->Remove(*this, 0);
 }
 
-// In the motel a purifier cleans from the day it is finished. A lesson sees to that itself.
+// In the motel a purifier cleans the land around it from the day it is finished. A lesson decides that by itself.
 void BuildCell::Purify() {
   StopPurifying();
   const bool cleans = buildingID == BuildType::RadiationMachine && occupies_ && state_ > BuildState::Building;
@@ -103,7 +104,7 @@ void BuildCell::SetDispelRange(int buildingLvID) {
   }
 }
 
-// One that is yet to be built shows it as its state.
+// A building that is yet to be built always shows its plan, which is the look of the state WaitBuild.
 void BuildCell::ShowPlan(bool shown) {
   if (m_build) SetDispelRange(m_build->buildingLvID);
   if (Object* plan = Owner().FindChild("BuildState/WaitBuild"))

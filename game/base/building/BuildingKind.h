@@ -1,5 +1,6 @@
-// What is special about each kind of building, a row each: the windows it opens, the work done there and by whom.
-// Whoever needs to tell buildings apart asks here. Names, icons, prices and figures are columns of the design tables.
+// BuildingKind has a row for each kind of building with what is special about it: the windows that it opens, and the
+// work done there and by which heroes. Code that tells buildings apart asks here. Names, icons, prices and figures are
+// columns of the design tables.
 #pragma once
 
 #include "game/data/buildings/BuildingNet.h"
@@ -10,7 +11,7 @@
 
 namespace game {
 
-// Has no value of its own, so that a row that forgets it does not compile.
+// Must is a field without a default, so that a row that leaves it out does not compile.
 template <class T>
 class Must {
  public:
@@ -21,7 +22,8 @@ class Must {
   T value_;
 };
 
-// Done on a bed, on a seat or in a place to train, and not from outside.
+// IsCare is true for what is done to a hero on a bed, on a seat or in a place to train, rather than from outside the
+// building.
 constexpr bool IsCare(NpcAiState work) {
   return work == NpcAiState::Treat || work == NpcAiState::Train || work == NpcAiState::Reading;
 }
@@ -29,40 +31,40 @@ constexpr bool IsCare(NpcAiState work) {
 struct BuildingKind {
   using Opens = void (*)(const std::shared_ptr<BuildingNet>& building);
 
-  // What is made or done there.
+  // What is made or done at the building.
   struct Work {
-    Must<Opens> open;      // none for the door's turret, which the control panel sees to by itself
-    TxT button{}, task{};  // on the control panel
+    Must<Opens> open;      // none for the door's turret, which the control panel handles itself
+    TxT button{}, task{};  // the texts on the control panel
   };
 
-  // The heroes who are busy there.
+  // How the game shows the heroes who are busy at the building.
   struct Crew {
-    Must<NpcAiState> atWork;    // what they are seen to do
-    Must<TxT> portrait, strip;  // and what their portraits and the earlier strip call it
+    Must<NpcAiState> atWork;    // what the heroes are seen to do
+    Must<TxT> portrait, strip;  // what their portraits and the older strip call it
   };
 
-  // Whom the workshop can be left to.
+  // The hero who can run the workshop for hire, and the text that offers it.
   struct Agent {
     Must<int> heroId;
     Must<TxT> offer;
   };
 
   Must<BuildType> type;
-  Must<WindowID> panel;           // where it is raised, repaired, moved and taken down
-  std::optional<WindowID> entry;  // a finished one opens with this instead…
+  Must<WindowID> panel;           // where the building is raised, repaired, moved and taken down
+  std::optional<WindowID> entry;  // a finished building opens with this window instead…
   Opens enter = nullptr;          // …or in this way
   std::optional<Work> work;
   std::optional<Crew> crew;
   std::optional<Agent> agent;
-  Config mostAtOnce{};  // products in one order
+  Config mostAtOnce{};  // the most products in one order
 
   static const BuildingKind& Of(BuildType type);
-  // What the heroes of its job do: their trade there, or else they work on the building itself.
+  // What the heroes of the building's job do: the trade of this kind, or work on the building itself.
   static NpcAiState WorkAt(const BuildingNet& building);
-  // Of the windows that buildings open with, only one is shown at a time.
+  // Closes all windows that buildings open with, except `kept`: only one of them is shown at a time.
   static void CloseWindowsBut(WindowID kept);
 
-  // To be cleared away, and nothing else.
+  // A heap can only be cleared away.
   bool IsHeap() const { return panel == WindowID::ConstructControl_Rubbish; }
 };
 

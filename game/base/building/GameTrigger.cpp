@@ -1,4 +1,4 @@
-// Small helpers around the base's colliders.
+// GameTrigger, and small helpers around the base's colliders.
 #include "game/base/building/GameTrigger.h"
 
 #include "game/core/Logger.h"

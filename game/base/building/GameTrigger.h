@@ -1,4 +1,4 @@
-// Passes the contacts of its object, and the mouse coming and going over it, on to whoever subscribes.
+// GameTrigger passes the contacts of its object, and the mouse coming and going over it, on to its subscribers.
 #pragma once
 
 #include "engine/physics/Contacts.h"
@@ -27,11 +27,11 @@ class GameTrigger : public Component, public TriggerListener, public CollisionLi
 struct Collider_ext {
   FIELDS(Collider_ext)
 
-  // Refuses, with an error, to switch off the collider of an inactive object.
+  // Logs an error and does nothing if the collider is to be switched off while its object is inactive.
   static void SetEnable(Collider* c, bool enabled);
 };
 
-// Whether it is the avatar's own collider.
+// True for the avatar's own collider.
 bool IsPlayer(const Collider* collider);
 
 }  // namespace game

@@ -1,4 +1,5 @@
-// The list of jobs. It also tells of a job whose own answer went down with the line.
+// Takes the server's list of jobs. The list also repairs what a lost answer left undone: it sends heroes to a job whose
+// own answer never arrived.
 #include "game/base/building/BuildingKind.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -10,7 +11,8 @@
 namespace game {
 namespace {
 
-// Or one who has been sent there, and the answer was lost.
+// A hero is idle for the job if the hero is free, or is still marked as engaged because the answer to the order was
+// lost.
 bool HasIdleHero(const BuildingProcessNet& job) {
   const std::vector<int> free = model::Heroes().GetFreeHeros();
   return std::ranges::any_of(HeroesOf(job),
