@@ -1,4 +1,4 @@
-// A player's state machine as one pass sees it. The local player has it twice: predicted, and true.
+// The records of a player's state machine, as one pass sees it. The local player has them twice: predicted, and true.
 #pragma once
 
 #include <functional>
@@ -9,20 +9,21 @@
 
 namespace game {
 
-// Rules never set a player's state: they ask for one, and of all that ask in a tick the weightiest wins.
+// BehaviorRequest collects the requests of one tick for a player's state. Rules never set the state: they ask for one
+// by ChangeState, and the request with the highest priority wins.
 class BehaviorRequest : public Hookable {
  public:
   explicit BehaviorRequest(PlayerBehaviorState state = PlayerBehaviorState::Idle_Normal) : state_(state) {}
 
   PlayerBehaviorState state() const { return state_; }
-  void SetState(PlayerBehaviorState state);  // whatever was asked before
+  void SetState(PlayerBehaviorState state);  // SetState sets it whatever was asked before
   void Clear();
   void Clone(const BehaviorRequest& other);
 
   void ChangeState(PlayerBehaviorState state);
-  // The same; true if it broke off a search or a pick-up.
+  // Does what ChangeState does; true if that broke off a search or a pick-up.
   bool ChangeStateAndCheckTrigger(PlayerBehaviorState state);
-  // The pending states that `state` cannot replace.
+  // LimitState returns the pending states that `state` cannot replace.
   static PlayerBehaviorState LimitState(PlayerBehaviorState state);
 
   FIELDS(BehaviorRequest, state_)
@@ -32,7 +33,7 @@ class BehaviorRequest : public Hookable {
 };
 
 struct BehaviorWorking : Hookable {
-  PlayerBehaviorState enter{}, exit{};  // of this tick, until the state's system has handled them
+  PlayerBehaviorState enter{}, exit{};  // the changes of this tick, until the state's system has handled them
   FP stateTime{};                       // 0 in the tick of entry
   FP stateDelayTime{};                  // a timed state ends when its time is above this
   bool stateNodeExist = false;
@@ -48,7 +49,7 @@ struct BehaviorWorking : Hookable {
 enum class JoggingState { Normal, Jogging };
 ENUM(JoggingState, Normal, Jogging)
 
-// Out of breath, and for how much longer.
+// JoggingStateBase says whether the player is out of breath ("jogging"), and for how many more seconds.
 struct JoggingStateBase {
   JoggingState joggingState{};
   FP joggingTime{};
@@ -61,7 +62,7 @@ struct JoggingStateBase {
 enum class LayDownStateType { Forward, Back };
 ENUM(LayDownStateType, Forward, Back)
 
-// These three are for scripts; no rule reads them.
+// LayDownStateBase, UseItemStateBase and CollectItemStateBase are for scripts; no rule reads them.
 struct LayDownStateBase {
   LayDownStateType layDownType{};
   FIELDS(LayDownStateBase, layDownType)
@@ -80,7 +81,7 @@ struct CollectItemStateBase {
 enum class NormalAtkType { Fist_1, Fist_2, WeaponFist_1, WeaponFist_2 };
 ENUM(NormalAtkType, Fist_1, Fist_2, WeaponFist_1, WeaponFist_2)
 
-// All times are seconds that are left.
+// MotionData is what a state needs to know between ticks. All its times are in seconds left.
 struct MotionData : Hookable {
   JoggingStateBase jogging{};
   FP currVit{}, recoverVitCd{};
@@ -100,7 +101,7 @@ struct MotionData : Hookable {
          collectItem, isList)
 
   bool IsJogging() const { return jogging.joggingState == JoggingState::Jogging; }
-  void Clone(const MotionData& other);  // what is predicted: not the times of stones and tonics
+  void Clone(const MotionData& other);  // copies what is predicted: not the times of stones and tonics
 };
 
 struct PassData {

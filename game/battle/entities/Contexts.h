@@ -1,5 +1,5 @@
-// All entities of one battle: its players and monsters, the frames that wait for a pass, and two contexts that only
-// scripts fill.
+// Contexts holds all entities of one battle: its players and monsters, the frames that wait for a pass, and two
+// contexts that only scripts fill.
 #pragma once
 
 #include "engine/entity/Context.h"
@@ -9,7 +9,7 @@
 
 namespace game {
 
-// A predicted tick. Its entity's number is minus the command's index.
+// The command of a predicted tick. Its FrameEntity's number is minus the command's index.
 struct OperateCmdsComponent {
   std::vector<InputCmd> cmds{};
   FIELDS(OperateCmdsComponent, cmds)
@@ -38,7 +38,7 @@ struct ReadyComponent {
   FIELDS(ReadyComponent)
 };
 
-// May sit on any entity of the context.
+// ReadyListenerComponent may sit on any GameEntity.
 struct ReadyListenerComponent {
   std::vector<Ref<IReadyListener>> value{};
   FIELDS(ReadyListenerComponent, value)
@@ -73,7 +73,7 @@ class InputContext : public Context<InputEntity, NumberComponent> {};
 
 class GameContext : public Context<GameEntity> {
  public:
-  // At most one entity holds the flag; it is made and destroyed with it.
+  // readyEntity is the one entity with a ReadyComponent, or null. SetIsReady makes and destroys that entity.
   GameEntity* readyEntity() const;
   bool IsReady() const;
   void SetIsReady(bool ready);
@@ -87,7 +87,7 @@ struct Contexts {
   PlayerContext player;
   FIELDS(Contexts, frame, game, input, monster, player)
 
-  // Of the current battle.
+  // The Contexts of the current battle.
   static Contexts& sharedInstance();
   void Reset();
 };

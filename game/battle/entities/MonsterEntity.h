@@ -1,4 +1,4 @@
-// One monster of a battle. Replacing its frame number, once a frame, wakes its mind.
+// MonsterEntity is one monster of a battle. Replacing its FrameNumberComponent, once a frame, wakes its mind.
 #pragma once
 
 #include "engine/fixed/FPVector.h"
@@ -21,13 +21,14 @@ struct FrameNumberComponent {
   FIELDS(FrameNumberComponent, number)
 };
 
-// The spawn group that it came from.
+// The spawn group that the monster came from.
 struct KindComponent {
   int value = 0;
   FIELDS(KindComponent, value)
 };
 
-// From its row at the match's level, in metres and seconds. Only `HP`, `attackCD` and `lifeTime` change.
+// The monster's row of its table at the match's level, in metres and seconds. Only `HP`, `attackCD` and `lifeTime`
+// change.
 struct MonsDataComponent {
   std::shared_ptr<MonsterFix> fix{};
   int monsterId = 0;
@@ -69,7 +70,7 @@ struct MonsStateComponent {
   FP idelTime{}, searchTime{};
   Ref<PlayerEntity> attakerPlayer{};
   Ref<MonsterEntity> attakerMonster{};
-  Ref<PlayerEntity> master{};  // who tamed it
+  Ref<PlayerEntity> master{};  // the player who tamed the monster
   Ref<PlayerEntity> enemyPlayer{};
   Ref<MonsterEntity> enemyMonster{};
   FP keepTameTime{};
@@ -81,7 +82,7 @@ struct MonsStateComponent {
 class MonsterEntity : public EntityOf<DestroyComponent, FrameNumberComponent, KindComponent, MonsDataComponent,
                                       MonsStateComponent, NumberComponent, ViewComponent> {
  public:
-  // Where it stands, how it walks and strikes.
+  // `body` knows where the monster stands, and how it walks and strikes.
   std::shared_ptr<Monster> body;
   FIELDS(MonsterEntity)
 
@@ -89,7 +90,7 @@ class MonsterEntity : public EntityOf<DestroyComponent, FrameNumberComponent, Ki
   MonsDataComponent& monsData() { return Get<MonsDataComponent>(); }
   MonsStateComponent& monsState() { return Get<MonsStateComponent>(); }
 
-  // Null without a figure.
+  // view() is null for a monster without a figure.
   IView* view() { return Has<ViewComponent>() ? Get<ViewComponent>().value.Get() : nullptr; }
 };
 

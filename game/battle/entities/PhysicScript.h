@@ -1,4 +1,4 @@
-// A player's body on the map.
+// PhysicScript is a player's body on the map.
 #pragma once
 
 #include "engine/core/Int2.h"
@@ -13,8 +13,8 @@ struct PhysicScript {
 
   TSTransformQuad quadTrans;
   TSColliderQuadSphere quadCollider{quadTrans, kRadius};
-  GridNodePVP* nowGrid = nullptr;  // the map's; where the collider is known, or was last
-  std::vector<Int2> path;          // a robot's
+  GridNodePVP* nowGrid = nullptr;  // the map's cell on which the collider is registered, or was last
+  std::vector<Int2> path;          // of a robot
   FIELDS(PhysicScript, quadTrans, quadCollider, path)
 };
 

@@ -1,4 +1,4 @@
-// What a player is doing. Each state is one bit, so that a set of states is one number.
+// PlayerBehaviorState says what a player is doing. Each state is one bit, so that a set of states is one number.
 #pragma once
 
 #include "engine/core/Type.h"
@@ -49,12 +49,12 @@ constexpr PlayerBehaviorState operator|(PlayerBehaviorState a, PlayerBehaviorSta
   return PlayerBehaviorState(int(a) | int(b));
 }
 
-// The set without some states.
+// `set - states` is the set without these states.
 constexpr PlayerBehaviorState operator-(PlayerBehaviorState set, PlayerBehaviorState states) {
   return PlayerBehaviorState(int(set) & ~int(states));
 }
 
-// None belongs to no set.
+// BelongTo is false for None, whatever the set.
 constexpr bool BelongTo(PlayerBehaviorState state, PlayerBehaviorState set) {
   return state != PlayerBehaviorState::None && state - set == PlayerBehaviorState::None;
 }

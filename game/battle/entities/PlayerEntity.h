@@ -1,5 +1,6 @@
-// One participant of a battle, human or robot. "TS" and "Sync" are the truth, which all clients work out alike from the
-// relay's frames; "OP" and "Operate" are the local player's prediction, which runs ahead of it.
+// PlayerEntity is one participant of a battle, human or robot. "TS" and "Sync" stand for the truth, which all clients
+// work out alike from the relay's frames; "OP" and "Operate" stand for the local player's prediction, which runs ahead
+// of it.
 #pragma once
 
 #include "game/battle/entities/SharedComponents.h"
@@ -11,11 +12,11 @@ namespace game {
 class BehaviorTree_Lockstep;
 class MonsterEntity;
 
-// Where a glide of the figure starts. Views read it; no rule does.
+// ViewAnchor is where a glide of the player's figure starts. Views read it; no rule does.
 struct ViewAnchor {
-  int frameNum = -1;     // of the engine
+  int frameNum = -1;     // the engine's frame
   float startTime = 0;   // real time
-  bool isAhead = false;  // towards the prediction
+  bool isAhead = false;  // the glide leads towards the prediction
   bool isBehind = false;
   FPVec3 value{};
   FIELDS(ViewAnchor, frameNum, startTime, isAhead, isBehind, value)
@@ -27,7 +28,7 @@ struct ABRotationComponent : ViewAnchor {
   FIELDS(ABRotationComponent)
 };
 
-// A rotation is the direction in which the player faces.
+// A pose's value is a position, or the direction in which the player faces.
 struct PoseVector {
   FPVec3 value{};
   FIELDS(PoseVector, value)
@@ -52,7 +53,7 @@ struct SyncDataComponent : PassData {
   FIELDS(SyncDataComponent)
 };
 
-// Replacing a command is what wakes its pass.
+// Replacing an OperateCmdComponent wakes the prediction, and replacing a SyncCmdComponent wakes the truth pass.
 struct OperateCmdComponent {
   InputCmd cmd{};
   FIELDS(OperateCmdComponent, cmd)
@@ -64,19 +65,19 @@ struct SyncCmdComponent {
   FIELDS(SyncCmdComponent, netFrameNum, cmd)
 };
 
-// The tree of a robot, or the one that takes the local player to an exit.
+// The behaviour tree of a robot, or the one that takes the local player to an exit.
 struct BehaviorComponent {
   std::shared_ptr<BehaviorTree_Lockstep> value{};
   FIELDS(BehaviorComponent, value)
 };
 
-// The local player.
+// MainComponent marks the local player.
 struct MainComponent {
   FIELDS(MainComponent)
 };
 
 struct PlayTameComponent {
-  std::vector<Ref<MonsterEntity>> tameMonsters{};  // those within whose reach the player stands
+  std::vector<Ref<MonsterEntity>> tameMonsters{};  // the monsters that are close enough to be tamed
   Ref<MonsterEntity> currentTameMonster{};
   FP currentTameTime{}, tameMonsterFullTime{};
   Ref<MonsterEntity> currentAlreadyTamedMonster{};
@@ -103,7 +104,7 @@ class PlayerEntity
  public:
   FIELDS(PlayerEntity)
 
-  // Short ways to the truth.
+  // number() to weaponInHand() are short ways to the player's true values.
   int number() const { return Get<NumberComponent>().value; }
   bool isMain() const { return Has<MainComponent>(); }
   TruthData& truth() { return Get<UniqueDataComponent>().truthData; }
@@ -116,15 +117,15 @@ class PlayerEntity
   FPVec3 facing() const { return Get<TSRotationComponent>().value; }
   int weaponInHand() const { return Get<ViewWeaponUseIdComponent>().value; }
 
-  // An attribute with all its buffs; 0 if the role lacks it.
+  // Value returns an attribute with all its buffs; 0 if the role lacks it.
   FP Value(Prop_PVP prop) const;
-  // Radiation takes its share of the full health.
+  // MaxHp is the full health less the share that radiation takes.
   FP MaxHp() const;
 
-  // Asks for a state, from the next tick of the truth on.
+  // Request asks for a state, from the next tick of the truth on.
   void Request(PlayerBehaviorState wanted) { sync().nextRequest.ChangeState(wanted); }
 
-  // Without a figure, one that does nothing.
+  // view() of a player without a figure is one that does nothing.
   IPlayerView& view();
 };
 

@@ -11,18 +11,18 @@ struct AssetComponent {
   FIELDS(AssetComponent, value)
 };
 
-// The entity is finished, and goes at the end of this pass.
+// DestroyComponent marks an entity as finished: SceneSystem removes it at the end of this run.
 struct DestroyComponent {
   FIELDS(DestroyComponent)
 };
 
-// A player's actor number, a monster's serial number, a frame's number.
+// NumberComponent holds a player's actor number, a monster's serial number or a frame's number.
 struct NumberComponent {
   int value = 0;
   FIELDS(NumberComponent, value)
 };
 
-// Absent in a battle that nobody watches.
+// ViewComponent holds the entity's figure. A battle that nobody watches has none.
 struct ViewComponent {
   Ref<IView> value{};
   FIELDS(ViewComponent, value)

@@ -1,4 +1,4 @@
-// What every client knows of a player. Only the truth pass changes it; the prediction reads it.
+// TruthData is what every client knows of a player. Only the truth pass changes it; the prediction reads it.
 #pragma once
 
 #include "engine/fixed/FPVector.h"
@@ -16,7 +16,7 @@ struct PVPBuffData;
 enum class SettleAccountsType { None, Dead, Winner, TimeOver };
 ENUM(SettleAccountsType, None, Dead, Winner, TimeOver)
 
-// How a player's match ended.
+// AcccountData says how a player's match ended.
 struct AcccountData {
   Ref<PlayerEntity> player{};
   SettleAccountsType accountType{};
@@ -28,7 +28,7 @@ struct AcccountData {
 
 struct NoiseSystemData {
   RoleNoiseState noiseState{};
-  FP currTime{};  // left at this level
+  FP currTime{};  // seconds left at this noise level
   FIELDS(NoiseSystemData, noiseState, currTime)
 };
 
@@ -37,16 +37,16 @@ struct TruthData {
   std::shared_ptr<PhysicScript> Phycis{};
 
   FP currHp{};
-  bool isDead = false;  // or gone through an exit; never cleared
-  int lineState = 0;    // 1: the player said goodbye
+  bool isDead = false;  // dead, or gone through an exit; never cleared
+  int lineState = 0;    // 1: the player has given their last command, rather than lost the line
   Ref<PlayerEntity> playerMurder{};
   std::optional<AcccountData> scoreData{};
 
   FP atkDamage{};  // of the swing in progress
   FP noAtkCd{};
   LayDownStateType layDownType{};
-  FP bagWeaponCurrHp = -1;  // until a weapon is made
-  int currArmsNum = 0;      // stones
+  FP bagWeaponCurrHp = -1;  // the weapon's condition; -1 until one is made
+  int currArmsNum = 0;      // the number of stones
   FP currItemWeight{}, moveSpeedWeightFacotr = 1;
 
   int roomId = 0;      // 0 outdoors
@@ -55,12 +55,12 @@ struct TruthData {
   std::vector<std::shared_ptr<PVPBuffData>> buffList{};
   std::vector<std::shared_ptr<PVPBattleBuff>> activeBuffList{}, needAddBuffList{};
 
-  // What the latest commands named.
+  // What the player's latest commands named.
   int changeWeaponId = 0, composeWeaponId = 0, repairWeaponId = 0, usePillsId = 0;
   int listId = 0, allListId = 0, thornId = 0;  // things
   int dropItemId = 0, dropItemNum = 0, listIndex = 0, listNum = 0;
 
-  // For scripts; no rule reads them.
+  // DeserializationNum, portalId and weaponAtkFactor are for scripts; no rule reads them.
   int DeserializationNum = 0, portalId = 0;
   FP weaponAtkFactor = 1;
 

@@ -1,5 +1,5 @@
-// How the simulation tells a figure what happened. It only tells: nothing that a view answers decides anything, and a
-// battle without views plays the same.
+// Through these interfaces the simulation tells a figure what happened. Nothing that a view answers decides anything,
+// so a battle without views plays the same.
 #pragma once
 
 #include "game/Common.h"
@@ -10,7 +10,7 @@ namespace game {
 
 class PlayerEntity;
 
-// Each is also the name of its animator trigger.
+// The name of each PlayerAnimState is also the name of its animator trigger.
 enum class PlayerAnimState {
   Move_Normal,
   Move_Sneak,
@@ -49,13 +49,13 @@ ENUM(PlayerAnimState, Move_Normal, Move_Sneak, Move_Sprint, Move_Jogging, Idle_N
      Atk_Skill_Axe_1, Atk_Skill_Dao_1, ThrowStone, LayDown_Forward, LayDown_Back, MakeStuff, UseItem, Pick, Search, Eat,
      Hurt, Stun, Die, ChangeWeapon, Defence)
 
-// A view is a component of a scene object. Every operation does nothing unless overridden.
+// An IView is a component of a scene object. Every operation does nothing unless overridden.
 class IView {
  public:
   virtual ~IView() = default;
 
   virtual Vec3 position() const { return {}; }
-  virtual Vec3 rotation() const { return {}; }  // the way it faces
+  virtual Vec3 rotation() const { return {}; }  // the direction in which the figure faces
   virtual void set_position(Vec3) {}
   virtual void set_rotation(Vec3) {}
   virtual void Show() {}
@@ -63,7 +63,7 @@ class IView {
   virtual void Link(Entry& /*entity*/) {}
   virtual void Unlink() {}
 
-  // For the HUD's messages.
+  // Bar and Figure are for the HUD's messages.
   virtual IHpBar* Bar() { return nullptr; }
   virtual Object* Figure() { return nullptr; }
 };
@@ -73,11 +73,11 @@ class IPlayerView : public virtual IView {
   virtual void SetFx(FxEnum, SetFxState, float /*speed*/ = 0) {}
   virtual void PlayNoiseParticle(RoleNoiseState) {}
   virtual void PlayRadiation(float /*seconds*/) {}
-  virtual void DeadDelay() {}   // the figure goes a little later
-  virtual void BlowLanded() {}  // its own, on anything
+  virtual void DeadDelay() {}   // the figure disappears a little later
+  virtual void BlowLanded() {}  // the player's own blow hit something
 
-  virtual void PortalPosition(Vec3) {}  // jumps there
-  virtual void LeftPortal() {}          // at every step
+  virtual void PortalPosition(Vec3) {}  // the figure jumps there
+  virtual void LeftPortal() {}          // comes at every step that leads through no door
 
   virtual void ChangeSound(int /*roomId*/) {}
   virtual void SearchSound(bool /*on*/) {}
@@ -85,7 +85,8 @@ class IPlayerView : public virtual IView {
   virtual void SetVolume(float /*factor*/) {}
 };
 
-// What a player's view listens to, once it has added itself to the entity's lists. Told after each pass.
+// VIEW_LISTENER makes a value of a player, and the interface through which a view hears of its changes. A view adds
+// itself to the entity's lists, and is told after each pass.
 #define VIEW_LISTENER(Name, Value)                                \
   class I##Name##Listener {                                       \
    public:                                                        \
@@ -106,7 +107,7 @@ VIEW_LISTENER(ViewEquipBodyId, int)
 VIEW_LISTENER(ViewEquipHandId, int)
 VIEW_LISTENER(ViewEquipHeadId, int)
 VIEW_LISTENER(ViewWeaponBagId, int)
-VIEW_LISTENER(ViewWeaponUseId, int)  // the weapon in hand: the only one of these that rules read
+VIEW_LISTENER(ViewWeaponUseId, int)  // the weapon in hand; rules read only this value
 #undef VIEW_LISTENER
 
 }  // namespace game

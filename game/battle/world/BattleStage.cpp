@@ -35,7 +35,8 @@ void BattleStage::SyncSystem(const SystemInputs& infos) {
   }
 }
 
-// The relay has taken the money: the buyer gets the goods, whatever has become of the shop.
+// SyncSystem_BuyItem handles a purchase that the relay has been paid for, so the buyer gets the goods even if the shop
+// is gone.
 void BattleStage::SyncSystem_BuyItem(const BuyItemInfo& info) {
   if (info.status != BuyItemInfo::kPaid || info.count < 1 || info.count > kMostInOnePurchase) return;
   auto* shop = dynamic_cast<ThingStatePVPShop*>(FindThing(info.shopID / kShopCodeFactor));

@@ -1,5 +1,6 @@
-// What a battle tells the place where it is shown, and the relay. The scene is one stage; a battle that nobody watches
-// has this plain one, which keeps the clocks, the zones and the shops going and ignores the rest.
+// BattleStage is what a battle tells the scene that shows it, including the relay's words. A LockstepScene is one such
+// stage. This plain one serves a battle without a scene: it keeps the clocks, the zones and the shops going, and
+// ignores the rest.
 #pragma once
 
 #include "game/battle/lockstep/OutputFrame.h"
@@ -14,20 +15,22 @@ class BattleStage {
  public:
   virtual ~BattleStage() = default;
 
-  // These three belong to the simulation: whoever overrides them calls them.
+  // An override of SyncFrame, SyncSystem or SyncSystem_BuyItem must call the base's, because these three are part of
+  // the simulation.
   virtual void SyncFrame();  // at the start of every true frame: the steps of the place's mode
   virtual void SyncSystem(const SystemInputs& infos);
   virtual void SyncSystem_BuyItem(const BuyItemInfo& info);
 
-  // The local player steps into a door, as predicted, and comes out in a room, in truth. Below 1 is outdoors.
+  // CameraClose comes from the prediction, when the local player steps into a door; CameraOpen comes from the truth,
+  // when the player comes out in the room `roomID`. A room below 1 is outdoors.
   virtual void CameraClose(int /*roomID*/) {}
   virtual void CameraOpen(int /*roomID*/) {}
-  virtual void FovTarget(Object* /*figure*/) {}  // the local player's has been made
+  virtual void FovTarget(Object* /*figure*/) {}  // the local player's figure has been made
   virtual void PlayerDead(PlayerEntity&) {}
   virtual void MonsterDead(MonsterEntity&) {}
   virtual void Attack_PlayerToPlayer(PlayerEntity& /*sender*/, PlayerEntity& /*reciver*/) {}
 
-  // The relay's word on a player's end, and on that of the match.
+  // The relay's word on a player's death, and on the end of the match.
   virtual void OnNetPlayerDead(int /*deadNr*/, int /*deadRe*/) {}
   virtual void OnNetGameOver() {}
 
@@ -35,7 +38,7 @@ class BattleStage {
   virtual void DirectBackScene() {}      // the island's boat is out of fuel
 };
 
-// How one player's match ended, as every client reports it.
+// PlayerEndReport says how one player's match ended. Every client reports it.
 struct PlayerEndReport {
   enum Reason { kKilled = 1, kLeft = 2, kEscaped = 3 };
 
@@ -48,11 +51,11 @@ struct PlayerEndReport {
   bool operator==(const PlayerEndReport&) const = default;
 };
 
-// The relay's transport listens to these.
+// The relay's transport listens to these signals of a battle.
 struct MatchReports {
   Signal<const PlayerEndReport&> OnLocalPlayerDead;
-  Signal<int> OnLocalTimeOver;     // the frame; the survivors' `scoreData` are filled in
-  Signal<int> SetPlayerRadiation;  // the local player's, whenever its whole part changes
+  Signal<int> OnLocalTimeOver;     // its value is the frame; the survivors' `scoreData` are filled in
+  Signal<int> SetPlayerRadiation;  // of the local player, whenever its whole part changes
 };
 
 }  // namespace game

@@ -30,7 +30,7 @@ BattleWorld::BattleWorld(GameSceneID scene, RelayInfo& record) : sceneId(scene),
   if (IDExtensions::IsZPharosPVP(scene)) services.AddService<WorldLogicZPharosService>();
 }
 
-// However far the start got.
+// The destructor also clears up after a start that failed halfway.
 BattleWorld::~BattleWorld() {
   BattleWorld* outer = std::exchange(current_, this);
   Guarded("the end of a battle", [this] {
@@ -60,7 +60,7 @@ void BattleWorld::LoadPlace() {
   LoadPlace(BattlePlace::Load(sceneId));
 }
 
-// The things come with InitServices, because containers draw on the match's chance.
+// LoadPlace leaves the things to InitServices, because containers draw on the match's chance.
 void BattleWorld::LoadPlace(std::shared_ptr<const BattlePlace> loaded) {
   place = std::move(loaded);
   sceneData = std::make_shared<GamePVPSceneData>(place->sceneData);

@@ -1,5 +1,5 @@
-// One battle on one client: its entities, services, map and things. It needs no scene and no window, and several can
-// live side by side; whatever asks for "the" battle gets the current one.
+// BattleWorld is one battle on one client: its entities, services, map and things. It needs no scene and no window, and
+// several can live side by side; Current() is the one that code without a BattleWorld at hand works on.
 //   BattleWorld world(GameSceneID::PVP_Fuel_Hsp, match);
 //   world.Start();
 //   world.Reconcile(frame);
@@ -25,7 +25,8 @@ struct GamePVPSceneData;
 
 class BattleWorld : public Entry {
  public:
-  // Makes a battle the current one for a while. Outside all scopes that is the one made last.
+  // A Scope makes a battle the current one for as long as the Scope lives. Outside all Scopes, the battle made last is
+  // current.
   class Scope {
    public:
     explicit Scope(BattleWorld& world) : outer_(std::exchange(current_, &world)) {}
@@ -36,26 +37,28 @@ class BattleWorld : public Entry {
     Ref<BattleWorld> outer_;
   };
 
-  // The match must outlive it. Services can be added or replaced until they are initialised.
+  // `record` is the match, which must outlive the battle. Services can be added or replaced until InitServices.
   BattleWorld(GameSceneID scene, RelayInfo& record);
   ~BattleWorld() override;
 
   static BattleWorld& Current() { return current_ ? *current_ : ThrowNoBattle(); }
   static BattleWorld* CurrentIfAny() { return current_; }
 
-  // The three steps of a start; a scene takes them one by one. The place is loaded only if there is no map yet.
+  // Start takes three steps: LoadPlace (unless there is a map already), InitServices and BuildSystems. A scene takes
+  // them one by one.
   void Start();
   void LoadPlace();
   void LoadPlace(std::shared_ptr<const BattlePlace> loaded);
   void InitServices();
   void BuildSystems();  // makes the players and the monsters
 
-  // One run of all systems. Whichever commands were set since the last one decide which pass it is.
+  // Execute runs all systems once. The commands that were set since the last run decide whether it is a prediction or
+  // the truth.
   void Execute();
-  // One tick of the truth.
+  // Reconcile carries out one tick of the truth.
   void Reconcile(OutputFrame frame);
 
-  // Views and the prediction stay out of it.
+  // Hash leaves out the views and the prediction, in which clients differ.
   StateHash Hash();
 
   const GameSceneID sceneId;
@@ -66,13 +69,13 @@ class BattleWorld : public Entry {
   std::shared_ptr<SceneGoods> goods;
   Contexts contexts;
   GameServices services;
-  BehaviorController_Lockstep asyncCtrl{true}, syncCtrl{false};  // the local player's tree; the robots'
+  BehaviorController_Lockstep asyncCtrl{true}, syncCtrl{false};  // for the local player's tree, and for the robots'
 
   BattleStage* stage = &plainStage_;
   MatchReports reports;
   Signal<int> reconciled;  // after every tick of the truth, with its number
 
-  // The engine's frame and real time, which only go into the views' anchors. Whoever drives the battle sets them.
+  // The engine's frame and real time, which only go into the views' anchors. LockstepLauncher sets them.
   int shownFrame = 0;
   float shownTime = 0;
 

@@ -1,4 +1,4 @@
-// The rules of a battle are services, one for each concern. Anybody reaches those of the current battle by class:
+// The rules of a battle are services, one for each concern. Service<> finds those of the current battle by class:
 //   Service<HpService>().AddPlayerCurrHp(player, -damage);
 // A service with several forms (input, views, the network) is reached by its interface.
 #pragma once
@@ -11,7 +11,7 @@ namespace game {
 
 class Services;
 
-// What a battle starts from.
+// ServiceTable is what the services of a battle start from.
 struct ServiceTable {
   RelayInfo* relayInfo = nullptr;
   Ref<Object> viewTans{};  // the parent of all figures
@@ -22,17 +22,17 @@ class IService {
  public:
   virtual ~IService() = default;
 
-  // Each step runs over all services, in the order of their registration, before the next begins.
+  // DoInit, DoAwake and DoStart each run over all services, in the order of their registration, before the next begins.
   virtual void DoInit(const ServiceTable&) {}
   virtual void DoAwake(Services&) {}
   virtual void DoStart() {}
   virtual void DoDestroy() {}
 
-  // A service that keeps something on which clients must agree opens a section and adds it.
+  // Hash adds what clients must agree on. A service that keeps such a thing opens a section for it.
   virtual void Hash(StateHash&) const {}
 };
 
-// The base of the services that are no scene components.
+// ServiceHolder is the base of the services that are no scene components.
 class ServiceHolder : public Entry, public IService {
  public:
   FIELDS(ServiceHolder)
@@ -42,7 +42,7 @@ class Services : public Hookable {
  public:
   virtual ~Services() = default;
 
-  // Makes an S and registers it under `Key`. One that overwrites another takes its place in the order.
+  // AddService makes an S and registers it under `Key`. A service that overwrites another takes its place in the order.
   template <class Key, class S = Key>
   Key& AddService(bool overwrite = true) {
     if (Key* present = GetService<Key>(); present && !overwrite) return *present;
@@ -52,7 +52,7 @@ class Services : public Hookable {
     return added;
   }
 
-  // For a component of the scene.
+  // This AddService registers a component of the scene, which the scene keeps.
   template <class Key>
   Key& AddService(std::type_identity_t<Key>& service) {
     Register(KeyOf<Key>(), service, Key::kName);
@@ -65,7 +65,7 @@ class Services : public Hookable {
     return key < byKey_.size() ? static_cast<Key*>(byKey_[key]) : nullptr;
   }
 
-  // For scripts: by the name of its class or interface.
+  // GetServiceNamed is for scripts. It takes the name of the service's class or interface.
   Entry* GetServiceNamed(const std::string& name) const;
   std::vector<IService*> GetAllServices() const;
 
@@ -79,7 +79,7 @@ class Services : public Hookable {
   struct Registration {
     size_t key = 0;
     std::string_view name{};
-    Ref<IService> service{};  // a scene's component may go before the battle does
+    Ref<IService> service{};  // a Ref, because a scene's component may go before the battle does
   };
 
   static size_t NextKey();
@@ -95,13 +95,13 @@ class Services : public Hookable {
   std::vector<std::unique_ptr<IService>> owned_;
 };
 
-// The container of a battle, with the standard services in it.
+// GameServices makes the standard services of a battle.
 class GameServices : public Services {
  public:
   GameServices();
   FIELDS(GameServices)
 
-  // That of the current battle, from the end of Initialize until TearDown.
+  // The services of the current battle; null before Initialize and after TearDown.
   static GameServices* sharedInstance();
 
   void Initialize() override;
@@ -111,7 +111,7 @@ class GameServices : public Services {
   bool running_ = false;
 };
 
-// Throws outside a battle.
+// CurrentServices throws outside a battle.
 Services& CurrentServices();
 [[noreturn, gnu::cold]] void ThrowNoService(std::string_view name);
 

@@ -1,4 +1,5 @@
-// A fingerprint of everything that clients must agree on. It has sections, so that a test can say where two differ.
+// StateHash is a fingerprint of everything that clients must agree on. It has sections, so that a test can say where
+// two battles differ.
 #pragma once
 
 #include <string>
@@ -11,17 +12,18 @@ namespace game {
 
 class StateHash {
  public:
-  // What is added from now on belongs to this section. The name must outlive the hash.
+  // Section begins a section, to which all further values belong. The name must outlive the hash.
   void Section(std::string_view name) { sections_.push_back({name, kEmpty}); }
 
-  // Integers, enumerations, truth values, fixed-point numbers and vectors. No floats, on purpose.
+  // Add takes integers, enumerations, truth values, fixed-point numbers and vectors. Floats are left out on purpose,
+  // because machines may differ in them.
   template <class... T>
   void Add(const T&... values) {
     (AddOne(values), ...);
   }
 
   uint64_t Value() const;
-  // The name of the first section that differs; empty if none does.
+  // FirstDifference returns the name of the first section that differs; empty if none does.
   std::string_view FirstDifference(const StateHash& other) const;
 
  private:
