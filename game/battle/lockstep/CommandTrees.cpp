@@ -39,7 +39,7 @@ void BehaviorController_Lockstep::Think(FP time, std::vector<InputCmd>& cmds) {
   if (!enabled) return;
   Global->time = time;
   for (const auto& mind : behaviors) mind->DropClaim();
-  Guarded("the behaviour trees", [this] { OnUpdate(); });  // a faulty tree must not cost the humans their tick
+  Guarded("the behaviour trees", [this] { OnUpdate(); });  // a faulty tree must not stop the players' tick
 
   for (size_t i = behaviors.size(); i-- > 0;) {
     BehaviorTree_Lockstep& mind = *behaviors[i];

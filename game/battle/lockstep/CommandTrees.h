@@ -1,5 +1,6 @@
-// Where behaviour trees enter the lockstep. The robots' runner thinks in the truth pass of every client; that of the
-// local player's own tree thinks in the prediction, and its commands are sent like any others.
+// BehaviorController_Lockstep is where behaviour trees enter the lockstep. The robots' trees are ticked in the truth
+// pass of every client. The local player's own tree is ticked in the prediction, and its commands are sent like any
+// others.
 #pragma once
 
 #include "game/battle/robots/BehaviorTree_Lockstep.h"
@@ -14,11 +15,11 @@ class BehaviorController_Lockstep : public BehaviorController {
   }
   ~BehaviorController_Lockstep() override { DisableAll(); }
 
-  void AddBehavior(std::shared_ptr<BehaviorTree_Lockstep> mind);  // which does not enable it
+  void AddBehavior(std::shared_ptr<BehaviorTree_Lockstep> mind);  // does not enable it
   void RemoveBehavior(std::shared_ptr<BehaviorTree_Lockstep> mind);
 
-  // Ticks the trees, and adds their commands from the last tree to the first. The local player's replaces the one that
-  // is there. The tree of a dead player gives its last command and goes.
+  // Think ticks the trees, and adds their commands from the last tree to the first. The local player's tree replaces
+  // the command that is there. The tree of a dead player gives its last command and is removed.
   void Think(FP time, std::vector<InputCmd>& cmds);
 
   bool enabled = true;

@@ -21,7 +21,8 @@ std::optional<InputCmd> IInputService::CaptureInput() {
   InputCmd cmd{.actorNr = actorNr, .inputIndex = ++inputIndex};
   Capture(cmd);
 
-  // Any touch of the controls takes them back from the tree, unless it only says how he goes, and not where.
+  // A touch of the controls ends the local player's tree (the walk to an exit), except for the keys of a gait:
+  // sprinting and sneaking say how to walk, not where.
   InputCmd order = cmd;
   for (const CmdKey gait : {CmdKey::GhostRun, CmdKey::Sneak}) order.Set(gait, false);
   const auto* tree = slef ? slef->Find<BehaviorComponent>() : nullptr;
@@ -44,7 +45,8 @@ void IInputService::OffLine() {
 void IInputService::OnLineRestored() {
   HOOK(&IInputService::OnLineRestored, this);
   if (offline_ == Leaving::Sent) offline_ = Leaving::Asked;
-  // Only the truth opens the door that a prediction has gone through, and it may never hear of that step.
+  // CameraOpen unlocks the input of a player whose predicted step through a door was lost with the old line: the truth,
+  // which would otherwise do it, may never hear of that step.
   if (inPortal && slef && !slef->truth().scoreData) BattleWorld::Current().stage->CameraOpen(slef->truth().roomId);
 }
 

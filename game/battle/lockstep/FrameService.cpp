@@ -16,7 +16,8 @@ bool HasCommandOf(const OutputFrame& frame, int actorNr) {
                      [&](const InputCmd& cmd) { return cmd.actorNr == actorNr; });
 }
 
-// Moves over the first command of each actor who has none there yet, and all system inputs.
+// MoveFirstCommands moves all system inputs from `received` to `merged`, and the first command of each actor who has
+// none in `merged`.
 void MoveFirstCommands(OutputFrame& received, OutputFrame& merged) {
   std::vector<InputCmd> later;
   for (const InputCmd& cmd : received.inputs)

@@ -234,7 +234,7 @@ std::string InputCmd::ToString() const {
       int(useType), useID, int(useNum));
 }
 
-// Each key is a property of the command for scripts, read as 0 or 1.
+// Scripts see each key as a property of the command, which is 0 or 1.
 #define CMD_KEY_PROPERTY(unused, key)                      \
   int GetCmd##key(const InputCmd& cmd) {                   \
     HOOK_AS("InputCmd.Get" #key, &GetCmd##key, cmd);       \

@@ -1,4 +1,5 @@
-// What one player does in one tick, and its form on the wire. A plain value: each pass works on its own copy.
+// InputCmd is what one player does in one tick, and its form on the wire. It is a plain value: each pass works on its
+// own copy.
 #pragma once
 
 #include <span>
@@ -9,7 +10,7 @@
 
 namespace game {
 
-// From UseOil on, a use carries no count.
+// Uses from UseOil on carry no count.
 enum class InputCmdUseType : uint8_t {
   None,
   Pills,
@@ -58,7 +59,7 @@ ENUM(InputCmdUseType, None, Pills, Misc, Meterial, Component, Tools, Food, Water
      OringinalMatOfPill, DIYPill, Resource, WeaponUse, WeaponMake, WeaponRepair, ThrowStone, TrapMeat, TrapHole,
      FireTrap, Portal, Collect, ListItem, AllListItem, CloseListItem, DropItem, UseOil, CastHp, CastVit, TestDead)
 
-// The bits of a command. Scripts read and write each as a property of the command: `cmd.Sneak = 1`.
+// CmdKey names the bits of a command. Scripts read and write each as a property of the command: `cmd.Sneak = 1`.
 enum class CmdKey {
   Up,
   Down,
@@ -68,17 +69,17 @@ enum class CmdKey {
   Look,  // the right stick carries a facing
   Sneak,
   GhostRun,
-  Define,  // guard
+  Define,  // guard against blows
   Attack_Light,
   Attack_Hight,
-  UseThings,   // there is a use
-  Disconnect,  // from the transport: the player is gone
+  UseThings,   // the command has a use: `useType`, `useID` and `useNum`
+  Disconnect,  // added by the transport: the player's line is lost
   Off_Line     // the player's last command
 };
 ENUM(CmdKey, Up, Down, Left, Right, Move, Look, Sneak, GhostRun, Define, Attack_Light, Attack_Hight, UseThings,
      Disconnect, Off_Line)
 
-// What came of a command. The two passes must agree on it exactly, or the prediction is repaired.
+// ExtraCmd is what came of a command. Prediction and truth must agree on it exactly, or the prediction is repaired.
 struct ExtraCmd {
   PlayerBehaviorState state{};
   FPVec3 position{}, rotation{};
@@ -99,8 +100,8 @@ struct InputCmd {
   InputCmdUseType useType{};
   int useID = 0;
   int16_t useNum = 0;
-  int castId = 0, castNum = 0, shopId = 0;  // a purchase, which travels apart
-  bool filler = false;                      // made up by the transport for a silent player: no tick of theirs
+  int castId = 0, castNum = 0, shopId = 0;  // a purchase, which travels in a message of its own
+  bool filler = false;  // made up by the transport for a silent player, so it counts as no tick of theirs
   ExtraCmd Extra{};
   FIELDS(InputCmd, actorNr, inputIndex, keyBits, js_lx, js_ly, js_lz, js_rx, js_ry, js_rz, useType, useID, useNum,
          castId, castNum, shopId, filler, Extra)
@@ -119,7 +120,7 @@ struct InputCmd {
   bool HasBuy() const;
   void InitBuyInput();
 
-  // The setters keep the direction only.
+  // SetJoyStickLeft and SetJoyStickRight keep the direction only, not the length.
   FPVec3 JoyStickLeft() const;
   FPVec3 JoyStickRight() const;
   void SetJoyStickLeft(FPVec3 direction);
@@ -131,23 +132,24 @@ struct InputCmd {
   bool HasKeyBoardInput() const;  // opposite keys cancel out
   void ClearKeyBoardInput();
 
-  // The keys' direction, or else the left stick.
+  // Direction is that of the keys, or else that of the left stick.
   bool HasDirection() const { return HasKeyBoardInput() || HasJoyStickLeftInput(); }
   FPVec3 Direction() const;
   void ClearDirection();
 
-  // Whether the player made it, so that its index counts as one of their ticks.
+  // IsOwnTick is true if the player made the command, so that its index counts as one of the player's ticks.
   bool IsOwnTick() const { return !filler && !Has(CmdKey::Disconnect); }
-  // For a command from outside: the sticks lie flat and are no longer than 1.
+  // ClampSticks makes a command from outside safe: the sticks lie flat and are no longer than 1.
   void ClampSticks();
 
-  // 14, 15, 19 or 21 bytes, without the actor and the purchase. Reading refuses too few bytes and changes nothing then.
+  // The command's keys and use take 14, 15, 19 or 21 bytes, without the actor and the purchase. SetKeyFromBytes refuses
+  // too few bytes, and changes nothing then.
   std::vector<uint8_t> GetKeyBytes() const;
   bool SetKeyFromBytes(const std::vector<uint8_t>& bytes);
 
   bool IsEmpty() const;
   void Clear();                       // keeps the actor and the index
-  void Clone(const InputCmd& other);  // without the purchase and `Extra`
+  void Clone(const InputCmd& other);  // copies all but the purchase and `Extra`
   std::string ToString() const;
 };
 

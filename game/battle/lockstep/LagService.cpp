@@ -38,7 +38,7 @@ bool LagService::ContrastBehavior(const InputCmd& cmd) {
   HOOK(&LagService::ContrastBehavior, this, cmd);
   if (cmd.inputIndex == 0) return true;
   const InputCmd* predicted = Recorded(cmd.inputIndex);
-  // A client that has rejoined replays commands from before its time.
+  // A command older than all recorded ones is no error: a client that has rejoined replays what it did before.
   if (!predicted && !mainCmds.empty() && cmd.inputIndex > mainCmds.front().inputIndex)
     Log::Error("command {} was never predicted; {} to {} were", cmd.inputIndex, mainCmds.front().inputIndex,
                mainCmds.back().inputIndex);

@@ -1,5 +1,5 @@
-// Keeps the local player's predicted commands until the truth has caught up with each, and says whether the two agree.
-// There is no tolerance.
+// LagService keeps the local player's predicted commands until the truth has caught up with each, and says whether the
+// two agree. There is no tolerance.
 #pragma once
 
 #include "game/battle/entities/PlayerEntity.h"
@@ -15,23 +15,25 @@ class LagService : public ServiceHolder {
 
   void Record(const InputCmd& cmd);
   InputCmd* Recorded(int inputIndex);
-  // For a true command of the local player, in this order. The second forgets the prediction, and all before it.
+  // ContrastBehavior and then ContrastMotion compare a true command of the local player with its prediction.
+  // ContrastMotion also forgets that prediction and all before it.
   bool ContrastBehavior(const InputCmd& cmd);
   bool ContrastMotion(const InputCmd& cmd);
-  // Starts the prediction anew from the truth.
+  // ResetPrediction starts the prediction anew from the truth.
   void ResetPrediction(PlayerEntity& player);
 
-  // Where a player stood, and what they did, after their latest true command: hits are judged by that. All zero for
-  // the dead.
+  // ExtraCmd says where a player stood and what they did after their latest true command. Hits are judged by it. It is
+  // all zero for the dead.
   void UpdateExtraCmd(PlayerEntity& player, const ExtraCmd& extra);
   ExtraCmd GetExtraCmd(PlayerEntity& player) const;
 
-  // For the truth pass. The local player's figure follows the prediction, except while that is known to be wrong.
+  // ReplaceViewAnim and ReplaceViewAnimSpeed are for the truth pass. They leave out the local player's figure, which
+  // follows the prediction, except while the prediction is known to be wrong.
   void ReplaceViewAnim(PlayerEntity& player, PlayerAnimState state);
   void ReplaceViewAnimSpeed(PlayerEntity& player, FP speed);
 
-  std::vector<InputCmd> mainCmds;     // as they were sent, with what was last predicted of them
-  std::vector<ExtraCmd> roleLagCmds;  // by the role's index
+  std::vector<InputCmd> mainCmds;     // as sent, with what was last predicted of each
+  std::vector<ExtraCmd> roleLagCmds;  // the latest ExtraCmd of each role, by its index
   TimeDelay timeDelay;
   FIELDS(LagService, mainCmds, roleLagCmds, timeDelay)
 };

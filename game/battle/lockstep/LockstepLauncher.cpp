@@ -31,7 +31,7 @@ void LockstepLauncher::DoStart() {
 void LockstepLauncher::StartRun() {
   HOOK(&LockstepLauncher::StartRun, this);
   if (std::exchange(IsRunning, true)) return Log::Error("Already started!");
-  // The relay's clock began when it sent the word.
+  // The relay started its clock when it sent its message, half a ping ago.
   const BattleWorld::Scope scope(*world_);
   gameStartTimestamp_ = Clock::RealTime() - Service<INetworkService>().PingVal() * 0.001 / 2;
 }
@@ -43,7 +43,8 @@ void LockstepLauncher::DoUpdate() {
   if (!IsRunning || !world_) return;
 
   const BattleWorld::Scope scope(*world_);
-  // A match goes by real time, and the others go on. Whoever plays alone finds everything as he has left it.
+  // A pause (TimeScale 0) stops only a battle on the loopback: the clock's start moves on, so that the player finds
+  // everything as it was. A match with others goes on by real time.
   if (Clock::TimeScale() == 0 && Service<StateService>().IsClientMode)
     return void(gameStartTimestamp_ += Clock::UnscaledDelta());
   world_->shownFrame = int(Clock::FrameNumber());
@@ -69,18 +70,19 @@ void LockstepLauncher::DoUpdate() {
   if (!std::exchange(loop.IsRollbacking, false)) return;
   PlayerEntity* player = Service<PlayerService>().mainPlayer.Get();
   if (!player) return;
-  // The way out is looked for from here, and after a lost line he may have been shown at its end.
+  // The walk to an exit starts from ABPositionComponent, and after a lost line the figure may have been shown at that
+  // walk's end.
   player->Get<ABPositionComponent>().value = player->Get<OPPositionComponent>().value;
   HideProgressWithoutWork(*player);
 }
 
-// The battle itself ends with its world, whether it ran or not.
+// DoDestroy only stops the loop: the battle ends with its BattleWorld, which may exist without a launcher.
 void LockstepLauncher::DoDestroy() {
   HOOK(&LockstepLauncher::DoDestroy, this);
   IsRunning = false;
 }
 
-// What is sent is the command as the prediction has left it: slid along walls, and without what was refused.
+// Predict sends the command as the prediction has left it: slid along walls, and without what was refused.
 void LockstepLauncher::Predict() {
   HOOK(&LockstepLauncher::Predict, this);
   PlayerEntity* player = Service<PlayerService>().mainPlayer.Get();
@@ -107,10 +109,11 @@ void LockstepLauncher::Reconcile() {
   sync_time.EndTime(number);
 }
 
-// After a long frame, or when the line has paused, several frames come at once. One a tick would leave the rest of them
-// waiting, and from then on all that is true would come so much later: boxes, blows, the others. On a line whose pace
-// varies some have to wait now and then; as many as have waited for a whole second need not. The last one stays:
-// without it the others would stop short at each frame that is a little late.
+// CarryOutSpare reconciles frames that wait needlessly. After a long frame, or when the line has paused, several frames
+// come at once. At one frame a tick, the rest would keep waiting, and from then on all true events (boxes, blows, the
+// other players) would come that much later. On a line of varying pace some frames must wait now and then, but as many
+// as have waited for a whole second need not. The last one stays, because without it the other players would stop short
+// at each frame that is a little late.
 void LockstepLauncher::CarryOutSpare() {
   constexpr double kPatience = 1;  // seconds
   constexpr int kMostAtOnce = 15;
@@ -140,7 +143,8 @@ void LockstepLauncher::DetectPursue() {
   lagSamples_ = 0;
 }
 
-// The buffer follows the spread of the three most frequent lags. If none of them is 0, frames wait needlessly.
+// JudgeLag sets the buffer to the spread of the three most frequent lags. If none of them is 0, frames wait needlessly,
+// and the client catches up.
 void LockstepLauncher::JudgeLag() {
   int top[] = {0, 1, 2};
   for (size_t i = 0; i < std::size(top); ++i) {
@@ -157,7 +161,8 @@ void LockstepLauncher::JudgeLag() {
   if (least > 0) OnPursuingFrame();
 }
 
-// The engine's clock stands still within a frame, so the slice is measured on the machine's.
+// CatchUp measures its share of the frame by the machine's clock, because the engine's clock stands still within a
+// frame.
 bool LockstepLauncher::CatchUp() {
   const auto deadline = std::chrono::steady_clock::now() + std::chrono::duration<float>(MaxSimulationPerFrame);
   while (Service<FrameService>().PursueFrame() > 0) {
@@ -191,7 +196,7 @@ void LockstepLauncher::RollbackTo(int tick) {
                 Service<FrameService>().ServerTick);
   Tick = tick;
   ++rollbacks;
-  // Ticks that were predicted since the mistake was found have moved it on again.
+  // The prediction must be reset again here, because more ticks were predicted after ContrastPrediction had reset it.
   if (PlayerEntity* player = Service<PlayerService>().mainPlayer.Get()) Service<LagService>().ResetPrediction(*player);
 }
 

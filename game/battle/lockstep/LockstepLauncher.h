@@ -1,5 +1,6 @@
-// Keeps a battle in step with real time and with the other clients. In every frame it predicts the ticks that are due,
-// reconciles as many true frames, hurries if it has fallen behind, and repairs a wrong prediction.
+// LockstepLauncher keeps a battle in step with real time and with the other clients. In every frame of the engine it
+// predicts the ticks that are due, reconciles as many true frames, catches up if it has fallen behind, and repairs a
+// wrong prediction.
 #pragma once
 
 #include "game/battle/lockstep/TimeDelay.h"
@@ -9,11 +10,11 @@ namespace game {
 
 class LockstepLauncher : public Entry {
  public:
-  static constexpr float MaxSimulationPerFrame = 0.02f;  // seconds of catching up
+  static constexpr float MaxSimulationPerFrame = 0.02f;  // seconds, for catching up
   static constexpr int MAX_PURSUE_BUFFER = 10;
   static constexpr int DETECT_PURSUE_INTERVAL = 60;  // seconds
 
-  // That of the latest battle, for the testers' overlay.
+  // The launcher of the latest battle, for the testers' overlay.
   static LockstepLauncher* Instance();
 
   void DoAwake(BattleWorld& world);
@@ -27,11 +28,11 @@ class LockstepLauncher : public Entry {
   int Sync_DelayVal() const { return sync_time.DelayVal; }
 
   bool IsRunning = false;
-  int Tick = 0, TargetTick = 0;  // the own command that is predicted so far, and the newest
+  int Tick = 0, TargetTick = 0;  // indices of own commands: predicted so far, and the newest
   int PreSendInputCount = 1;
-  int inputTick = 0;  // the next tick of the clock
+  int inputTick = 0;  // the next tick that the clock will make due
   int rollbacks = 0;
-  std::string Logs;  // the last catch-up or rollback
+  std::string Logs;  // describes the last catch-up or rollback
   FIELDS(LockstepLauncher, IsRunning, Tick, TargetTick, PreSendInputCount, inputTick, rollbacks, Logs, predict_time,
          sync_time)
 
@@ -41,7 +42,7 @@ class LockstepLauncher : public Entry {
   void CarryOutSpare();
   void DetectPursue();
   void JudgeLag();
-  bool CatchUp();  // false if the frame's time for it ran out
+  bool CatchUp();  // false if its time within this frame ran out
   void OnPursuingFrame();
   void EndPursueFrame();
   void RollbackTo(int tick);
@@ -50,18 +51,18 @@ class LockstepLauncher : public Entry {
   Ref<BattleWorld> world_;
   double gameStartTimestamp_ = 0;
   int tickSinceGameStart_ = 0;
-  std::vector<int> pursues_;  // how often the client was so many frames behind
+  std::vector<int> pursues_;  // by the number of frames behind: how often the client was that late
   int lagSamples_ = 0;
   int spare_ = 0;  // the fewest frames that have waited at any moment since `judgedAt_`
   double judgedAt_ = 0;
   TimeDelay predict_time, sync_time;
 };
 
-// Drives the launcher from the engine's frames.
+// LockstepController drives the launcher from the engine's frames.
 class LockstepController : public Component {
  public:
   LockstepLauncher launcher;
-  std::function<void()> onReady;  // the players and monsters stand
+  std::function<void()> onReady;  // called when the players and monsters have been made
   FIELDS(LockstepController)
 
   void StartRun();

@@ -1,5 +1,5 @@
-// What the relay declares to have happened in one step: the players' commands, and its own word on deaths, the end of
-// the match and purchases.
+// OutputFrame is what the relay declares to have happened in one step: the players' commands, and its own word on
+// deaths, the end of the match and purchases.
 #pragma once
 
 #include "game/battle/lockstep/InputCmd.h"

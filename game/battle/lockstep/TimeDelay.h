@@ -1,4 +1,5 @@
-// Measures how long things take that begin and end under a number: a command's way to the relay and back, say.
+// TimeDelay measures how long things take that begin and end under a number, such as a command's way to the relay and
+// back.
 #pragma once
 
 #include "game/Common.h"
@@ -8,11 +9,11 @@ namespace game {
 class TimeDelay : public Hookable {
  public:
   void StartTime(int key);
-  void EndTime(int key);  // nothing for a key that is not running
+  void EndTime(int key);  // ignores a key that is not running
   void UpdateDelayVal();  // once in every frame
 
   int DelayVal = 0;  // the mean of the last half second, in milliseconds
-  bool log = false;  // writes down every single one; only scripts turn it on
+  bool log = false;  // logs every single delay; only scripts turn it on
   std::string log_title;
   FIELDS(TimeDelay, DelayVal, log, log_title)
 

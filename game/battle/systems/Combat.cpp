@@ -21,7 +21,7 @@ PlayerAtkType AttackTypeIn(PlayerBehaviorState state) {
   return state == PlayerBehaviorState::Attack_Height ? PlayerAtkType::AttackSkill : PlayerAtkType::AttackLight;
 }
 
-// By WeaponCommonType.
+// The animations of a weapon's swings, by WeaponCommonType.
 struct SwingClips {
   PlayerAnimState first, second;
   std::optional<PlayerAnimState> skill;
@@ -38,7 +38,7 @@ const SwingClips& ClipsOf(PlayerEntity& player) {
   return kSwingClips[kind < std::size(kSwingClips) ? kind : size_t(WeaponCommonType::Axe)];
 }
 
-// Light swings alternate; true for the first of a pair.
+// NextSwing alternates the light swings, and returns true for the first of a pair.
 bool NextSwing(Turn& turn) {
   using enum NormalAtkType;
   const bool bare = Service<ComposeService>().IsUseEmpty(turn.player);
@@ -47,8 +47,8 @@ bool NextSwing(Turn& turn) {
   return first;
 }
 
-// Fists leave no trail. A weapon has two, which alternate with its swings: the player's own figure begins with the
-// first, everybody else's with the second.
+// TrailOf returns the effect behind a swing. Fists leave no trail. A weapon has two, which alternate with its swings:
+// the local player's own figure begins with the first, all others with the second.
 std::optional<FxEnum> TrailOf(const Turn& turn, PlayerAtkType type) {
   if (type == PlayerAtkType::AttackSkill) return FxEnum::AtkSkill;
   if (turn.motion.fistAtkType < NormalAtkType::WeaponFist_1) return std::nullopt;
@@ -66,7 +66,7 @@ struct SwingArc {
   }
 };
 
-// Each returns whether it hit anything.
+// StrikePlayers, StrikeThings and StrikeMonsters return whether they hit anything.
 bool StrikePlayers(PlayerEntity& attacker, const SwingArc& arc) {
   bool hit = false;
   for (PlayerEntity* target : AllPlayers()) {
@@ -79,7 +79,7 @@ bool StrikePlayers(PlayerEntity& attacker, const SwingArc& arc) {
   return hit;
 }
 
-// A box that breaks leaves the list, and may add what was in it.
+// StrikeThings copies the list first, because a box that breaks leaves it, and may add what was in the box.
 bool StrikeThings(PlayerEntity& attacker, const SwingArc& arc) {
   std::vector<Ref<ICanBreakbleThing>> covered;
   for (const auto& [SID, thing] : BattleWorld::Current().goods->allCanBreakbleThing)
@@ -131,7 +131,8 @@ void AttackBehavior::Enter(Turn& turn) {
 }
 
 void AttackBehavior::Exit(Turn& turn, PlayerBehaviorState left) {
-  if (turn.State() != PlayerBehaviorState::Hurt) turn.PlayAt(1);  // a flinch has just set its own pace
+  // A flinch has just set its own speed of the animation, which must stay.
+  if (turn.State() != PlayerBehaviorState::Hurt) turn.PlayAt(1);
   if (const std::optional<FxEnum> trail = TrailOf(turn, AttackTypeIn(left))) {
     turn.Fx(*trail, SetFxState::RealeaseSpeed, turn.player.Value(Prop_PVP::ATTACK_SPPED));
     turn.Fx(*trail, SetFxState::Stop);
@@ -215,8 +216,7 @@ void StunBehavior::End(Turn& turn) {
 }
 
 void LayDownBehavior::Enter(Turn& turn) {
-  const bool forward =
-      (turn.truth.layDownType == LayDownStateType::Forward) == turn.predicted;  // others see the opposite
+  const bool forward = (turn.truth.layDownType == LayDownStateType::Forward) == turn.predicted;
   turn.Play(forward ? PlayerAnimState::LayDown_Forward : PlayerAnimState::LayDown_Back);
   turn.working.stateDelayTime = defaultAnimTime;
 }

@@ -1,4 +1,4 @@
-// Striking, guarding and throwing, and what comes of being struck.
+// The behaviours of attacking, guarding and throwing, and of being hit, stunned, knocked down and killed.
 #pragma once
 
 #include "game/battle/rules/Parameters.h"
@@ -6,7 +6,8 @@
 
 namespace game {
 
-// A swing costs its breath and rolls its damage when it starts, and lands a moment later on everything in its arc.
+// AttackBehavior spends the breath and rolls the damage of a swing when it starts. The swing lands a moment later, on
+// everything in its arc.
 class AttackBehavior : public BehaviorSystem {
  public:
   AttackBehavior(Contexts& contexts, Pass pass) : BehaviorSystem(contexts, pass, PlayerBehaviorState::Attack) {}
@@ -33,7 +34,7 @@ class DefenceBehavior : public BehaviorSystem {
 };
 IN_BOTH_PASSES(NAMED_BEHAVIOR, Defence, DefenceBehavior);
 
-// A stone or a bait leaves the hand just after the arm swings.
+// TossBehavior throws a stone or lays a bait, which leaves the hand just after the arm swings.
 class TossBehavior : public BehaviorSystem {
  public:
   using BehaviorSystem::BehaviorSystem;
@@ -50,7 +51,7 @@ using TrapBehavior = Owning<TossBehavior, PlayerBehaviorState::SetTrap>;
 IN_BOTH_PASSES(NAMED_BEHAVIOR, ThrowStone, ThrowBehavior);
 IN_BOTH_PASSES(NAMED_BEHAVIOR, SetTrap, TrapBehavior);
 
-// A flinch. It ends what the player was doing, but not their walk.
+// HurtBehavior is a flinch. It ends what the player was doing, but does not stop their walk.
 class HurtBehavior : public BehaviorSystem {
  public:
   HurtBehavior(Contexts& contexts, Pass pass) : BehaviorSystem(contexts, pass, PlayerBehaviorState::Hurt) {}

@@ -79,7 +79,8 @@ void ContrastPrediction(Turn& turn) {
   PlayerEntity& player = turn.player;
   if (!player.isMain() || !turn.cmd.IsOwnTick() || Service<LagService>().ContrastMotion(turn.cmd)) return;
 
-  // The figure glides on from where it is shown at the first of the mistakes that one rollback repairs.
+  // The figure glides from where it is shown now to the repaired prediction. Only the first mistake that a rollback
+  // repairs sets this start.
   StateService& loop = Service<StateService>();
   const BattleWorld& world = BattleWorld::Current();
   const bool first = !std::exchange(loop.IsRollbacking, true);

@@ -1,12 +1,12 @@
-// The systems around the two passes: those before them, which hand a frame's commands to the players, and those after,
-// which compare the prediction with the truth.
+// The systems around the two passes. FrameOperateSystem and FrameSyncSystem hand a frame's commands to the players
+// before them; LagRecordSystem and LagContrastSystem compare the prediction with the truth after them.
 #pragma once
 
 #include "game/battle/systems/Pass.h"
 
 namespace game {
 
-// Runs for the frame entities that have gained one component.
+// FrameSystem runs for the frame entities that have gained the component `Trigger`.
 template <class Trigger>
 class FrameSystem : public ReactiveSystem<FrameEntity> {
  public:
@@ -20,7 +20,7 @@ class FrameOperateSystem : public FrameSystem<OperateCmdsComponent> {
   void Execute(const Batch& frames) override;
 };
 
-// Also steps all that moves once in every true frame: things, clocks, robots, noise, buffs, stones.
+// FrameSyncSystem also steps all that moves once in every true frame: things, clocks, robots, noise, buffs and stones.
 class FrameSyncSystem : public FrameSystem<SyncCmdsComponent> {
  public:
   using FrameSystem::FrameSystem;

@@ -17,7 +17,8 @@ struct FeatureOf : Feature {
   explicit FeatureOf(Contexts& contexts) { Add<Children...>(contexts); }
 };
 
-// The first system that owns a state handles its entry or exit, so what befalls a player comes before what they do.
+// The first system that owns a state handles its entry or exit. So the systems for what happens to a player (death,
+// stun, a fall, a flinch) come before those for what the player does.
 using OPBehaviorSystems =
     FeatureOf<OPDeadSystem, OPStunSystem, OPLayDownSystem, OPHurtSystem, OPListItemSystem, OPPickItemSystem,
               OPUseItemSystem, OPChangeWeaponSystem, OPComposeSystem, OPRepairSystem, OPSetTrapSystem,
@@ -36,7 +37,7 @@ using TSMotionSystems =
               TSJoggingSystem, TSVitRecoverSystem, TSAtkSkillCdSystem, TSThrowStoneCdSystem>;
 using ReconciliationSystems = FeatureOf<TSStrategySystem, TSRequestSystem, TSBehaviorSystems, TSMotionSystems>;
 
-// The monsters' minds.
+// TruthSystems are the monsters' minds.
 using TruthSystems = FeatureOf<MonsLiveSystem, MonsDeadSystem, MonsAISearchSystem, MonsAIGetTargetSystem,
                                MonsAITakeFoodSystem, MonsAITameSystem>;
 

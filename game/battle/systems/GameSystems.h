@@ -1,5 +1,5 @@
-// All systems of a battle, in the order in which they run. Each is reactive, so one run is a prediction if the local
-// player has a new command, and a tick of the truth if a frame has come.
+// GameSystems holds all systems of a battle, in the order in which they run. Each is reactive, so one run is a
+// prediction if the local player has a new command, and a tick of the truth if a frame has come.
 #pragma once
 
 #include "engine/entity/Systems.h"

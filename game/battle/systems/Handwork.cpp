@@ -21,7 +21,8 @@ void SwallowPill(PlayerEntity& player, int id) {
     Service<PVPBuffService>().AddBuff(player, pill->buffId);
 }
 
-// One tick of a tonic, with its glow from the command that drank it until its time is over. False if none is working.
+// TickTonic carries out one tick of a tonic, and shows its glow from the command that drank it until its time is over.
+// False if no tonic is working.
 bool TickTonic(Turn& turn, FP& timeLeft, InputCmdUseType drinking, FxEnum glow) {
   if (timeLeft <= 0) return false;
   if (turn.cmd.Uses(drinking)) turn.player.view().SetFx(glow, SetFxState::Play);

@@ -1,11 +1,13 @@
-// What a player does with their own things: eating a pill, changing, making and mending a weapon, tonics and oil.
+// The behaviours of a player with their own things: eating a pill; changing, making and mending a weapon; tonics and
+// oil.
 #pragma once
 
 #include "game/battle/systems/Pass.h"
 
 namespace game {
 
-// Work that takes a while and has its effect only at the end. A bar fills meanwhile; a step breaks it off.
+// ChoreBehavior is work that takes a while and has its effect only at the end. A bar fills meanwhile; a step breaks the
+// work off.
 class ChoreBehavior : public BehaviorSystem {
  public:
   using BehaviorSystem::BehaviorSystem;

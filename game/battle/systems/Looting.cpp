@@ -22,7 +22,8 @@ bool OpensAList(const ThingStatePVP& thing) {
   return thing.goods.type == GoodsType::ThingSearchList || thing.goods.type == GoodsType::PVPShop;
 }
 
-// A find on the ground and a thing to be searched give alike; what does not fit stays in them.
+// TakeFind gives what is in a find, whether it lies on the ground or must be searched for. What does not fit into the
+// bag stays in the find.
 void TakeFind(PlayerEntity& player, ThingStatePVPFind& find) {
   if (find.isEmpty) return TellLine(player, TxT::isExplored);
   if (!Service<BonusService>().SendBonusItem(player, find)) return;
@@ -67,7 +68,7 @@ void FinishSearch(PlayerEntity& player, ThingStatePVP& thing) {
   }
 }
 
-// Posted whoever took something: the panel drops it unless it shows this container.
+// PostContents is called whoever took something, because the panel ignores it unless it shows this container.
 void PostContents(ThingStatePVPSearchList& container) {
   std::vector<RoleItemListPanelSetItemData> rows;
   for (const SearchListData& stack : container.GetAllAndItem())
@@ -117,7 +118,8 @@ void PickBehavior::Exit(Turn& turn, PlayerBehaviorState left) {
 }
 
 void PickBehavior::Update(Turn& turn) {
-  // Another was quicker, or the player has left by a command that asks for no state, as a door's.
+  // The thing is out of reach if another player was quicker, or if this player has left by a command that asks for no
+  // state, such as that for a door.
   if (!ThingWithinReach(turn.position, turn.motion.sID)) {
     Exit(turn, turn.State());
     return turn.EndState();
@@ -149,7 +151,7 @@ void ListBehavior::Enter(Turn& turn) {
   auto* container = dynamic_cast<ThingStatePVPSearchList*>(thing);
   if (!container) return;
   PostToHud(PvP_RoleItemListPanel::SetName, container->thingName);
-  PostToHud(PvP_RoleItemListPanel::SetItemListID, turn.truth.listId);  // before the rows, which name it
+  PostToHud(PvP_RoleItemListPanel::SetItemListID, turn.truth.listId);  // must come before the rows, which name this id
   PostContents(*container);
   PostToHud(PvP_RoleItemListPanel::Show);
 }
@@ -177,7 +179,7 @@ void TakeAllStacks(Turn& turn) {
     TakeStacks(turn.player, *container, container->GetAllAndClearPoolItem());
 }
 
-// The whole stack, whatever count the command names, from the container that the player opened last.
+// TakeOneStack takes the whole stack, whatever count the command names, from the container that the player opened last.
 void TakeOneStack(Turn& turn) {
   if (!turn.cmd.Uses(InputCmdUseType::ListItem)) return;
   turn.truth.listIndex = turn.cmd.useID;

@@ -1,11 +1,11 @@
-// Picking up, searching, the open container, and dropping. Things change hands in truth only.
+// The behaviours of picking up, searching, an open container, and dropping. Things change hands in the truth pass only.
 #pragma once
 
 #include "game/battle/systems/Pass.h"
 
 namespace game {
 
-// Faces the thing and takes its time. A step breaks off a search, but not a pick-up.
+// PickBehavior turns the player to the thing and takes the thing's time. A step breaks off a search, but not a pick-up.
 class PickBehavior : public BehaviorSystem {
  public:
   PickBehavior(Contexts& contexts, Pass pass) : BehaviorSystem(contexts, pass, PlayerBehaviorState::Collect) {}
@@ -18,7 +18,8 @@ class PickBehavior : public BehaviorSystem {
 };
 IN_BOTH_PASSES(NAMED_BEHAVIOR, PickItem, PickBehavior);
 
-// A container's list or the shop is open. The prediction never gets here by itself, only by being repaired.
+// ListBehavior lasts while a container's list or the shop is open. A prediction enters this state only when it is
+// repaired from the truth.
 class ListBehavior : public BehaviorSystem {
  public:
   ListBehavior(Contexts& contexts, Pass pass) : BehaviorSystem(contexts, pass, PlayerBehaviorState::ListItem) {}

@@ -12,7 +12,7 @@ namespace {
 struct Gait {
   PlayerBehaviorState state;
   PlayerAnimState animation;
-  Parameter speed{};  // none for one who stands
+  Parameter speed{};  // none for standing still
 };
 constexpr Gait kGaits[] = {
     {PlayerBehaviorState::Move_Normal, PlayerAnimState::Move_Normal, Parameter::WalkSpeed},
@@ -39,7 +39,8 @@ Doorway DoorwayOf(const InputCmd& cmd) {
   return {from, from ? BattleWorld::Current().goods->allThingStatePortal.Get(from->targetID).Get() : nullptr};
 }
 
-// Only the first change of an engine frame starts a glide. The local player's figure follows the prediction alone.
+// StartGlide makes the figure glide from `from`. Only the first change within a frame of the engine starts a glide. The
+// local player's figure follows the prediction alone.
 void StartGlide(const Turn& turn, ViewAnchor& anchor, FPVec3 from) {
   const BattleWorld& world = BattleWorld::Current();
   const bool first = anchor.frameNum < world.shownFrame;
@@ -66,7 +67,7 @@ void PassDoor(Turn& turn, Doorway door) {
   PlaceBody(turn);
   ViewAnchor& anchor = turn.player.Get<ABPositionComponent>();
   anchor.isAhead = anchor.isBehind = false;
-  anchor.value = turn.position;  // the way out is looked for from here
+  anchor.value = turn.position;  // the walk to an exit starts from here
   turn.player.view().PortalPosition(turn.position.ToFloat());
 
   const bool indoors = door.to->roomID >= 1;

@@ -1,4 +1,5 @@
-// Standing, walking and breath; and, after all behaviours have had their say, the step and the turn themselves.
+// The behaviours of standing, walking and breath; and MakeStep and MakeTurn, which carry out the command's step and
+// turn after all behaviours have changed the command.
 #pragma once
 
 #include "game/battle/rules/Parameters.h"
@@ -27,9 +28,9 @@ class IdleBehavior : public BehaviorSystem {
 };
 IN_BOTH_PASSES(NAMED_BEHAVIOR, Idle, IdleBehavior);
 
-void MakeStep(Turn& turn);  // or goes through a door
+void MakeStep(Turn& turn);  // takes a step, or goes through a door
 void MakeTurn(Turn& turn);
-void CatchBreath(Turn& turn);  // ends the jogging
+void CatchBreath(Turn& turn);  // counts down and ends the jogging
 void RecoverBreath(Turn& turn);
 IN_BOTH_PASSES(NAMED_SYSTEM, Position, StepSystem<MakeStep>);
 IN_BOTH_PASSES(NAMED_SYSTEM, Rotation, StepSystem<MakeTurn>);

@@ -97,7 +97,7 @@ bool BehaviorSystem::RunClock(Turn& turn) {
   return over;
 }
 
-// What a state does to the world happens in truth only.
+// At does nothing in a prediction, because only the truth pass may change the world.
 void BehaviorSystem::At(Turn& turn, FP time, std::function<void()> action) {
   if (!turn.predicted) turn.working.SetStateNode({time}, {std::move(action)});
 }

@@ -1,5 +1,5 @@
-// Every tick runs twice: as a prediction of the local player's own command, and in truth for everybody's. Each system
-// is written once, on a Turn, and stands in the tree under two names.
+// Every tick runs in two passes: as a prediction of the local player's own command, and as the truth for everybody's.
+// Each system is written once, on a Turn, and stands in GameSystems under two names.
 #pragma once
 
 #include "engine/entity/Systems.h"
@@ -9,13 +9,13 @@ namespace game {
 
 enum class Pass { Prediction, Truth };
 
-// One player as one pass sees them.
+// A Turn is one player as one pass sees them.
 struct Turn {
   Turn(PlayerEntity& who, Pass pass);
 
   PlayerEntity& player;
   const bool predicted;
-  InputCmd& cmd;  // as the systems before have left it
+  InputCmd& cmd;  // as the earlier systems have left it
   PassData& data;
   FPVec3& position;
   FPVec3& facing;
@@ -27,17 +27,18 @@ struct Turn {
   bool JustEntered() const { return working.stateTime == 0; }
   void EndState() { data.currentRequest.Clear(); }
 
-  void HoldStill();  // neither a step nor a turn
+  void HoldStill();  // strikes out the step and the turn
   void HoldStillButAimOnce();
   void AddVit(FP change);
 
-  // Each reaches the figure from the one pass that it follows.
+  // Play, PlayAt and Fx reach the figure from one pass only: the local player's from the prediction, all others from
+  // the truth.
   void Play(PlayerAnimState animation);
   void PlayAt(FP speed);
   void Fx(FxEnum effect, SetFxState command, FP speed = 0);
 };
 
-// Runs for each player who has a new command of its pass.
+// PassSystem runs for each player who has a new command of its pass.
 class PassSystem : public ReactiveSystem<PlayerEntity> {
  public:
   PassSystem(Contexts& contexts, Pass pass);
@@ -52,7 +53,7 @@ class PassSystem : public ReactiveSystem<PlayerEntity> {
   const Pass pass_;
 };
 
-// A system that is one function of the turn.
+// StepSystem is a system that consists of one function of the turn.
 template <void kStep(Turn&)>
 class StepSystem : public PassSystem {
  public:
@@ -62,7 +63,8 @@ class StepSystem : public PassSystem {
   void Step(Turn& turn) override { kStep(turn); }
 };
 
-// Owns some states. It sees a player while one of them is current, and in the tick in which one is entered or left.
+// BehaviorSystem owns some states. It sees a player while one of them is current, and in the tick in which one is
+// entered or left.
 class BehaviorSystem : public PassSystem {
  public:
   BehaviorSystem(Contexts& contexts, Pass pass, PlayerBehaviorState states)
@@ -78,11 +80,12 @@ class BehaviorSystem : public PassSystem {
   void Step(Turn& turn) override;
 
   virtual void Enter(Turn& turn) = 0;
-  virtual void Exit(Turn&, PlayerBehaviorState /*left*/) {}  // broken off by another state
+  virtual void Exit(Turn&, PlayerBehaviorState /*left*/) {}  // another state breaks this one off
   virtual void Update(Turn&) {}
-  virtual void End(Turn& turn) { turn.EndState(); }  // its time is over
+  virtual void End(Turn& turn) { turn.EndState(); }  // the state's time is over
 
-  // For a timed state's Update: fires its due nodes, and ends it when its time is above its length. True if it ended.
+  // RunClock is for the Update of a timed state. It fires the nodes that are due, and ends the state when its time is
+  // above its length. True if the state ended.
   bool RunClock(Turn& turn);
   static void At(Turn& turn, FP time, std::function<void()> action);
 
@@ -90,7 +93,7 @@ class BehaviorSystem : public PassSystem {
   const PlayerBehaviorState states_;
 };
 
-// For a behaviour that serves several states, as a system of its own for each.
+// Owning makes a behaviour that serves several states a system of its own for each.
 template <class Behavior, PlayerBehaviorState kState>
 struct Owning : Behavior {
   Owning(Contexts& contexts, Pass pass) : Behavior(contexts, pass, kState) {}
@@ -98,7 +101,7 @@ struct Owning : Behavior {
 
 }  // namespace game
 
-// A system under the name by which the tree and the scripts know it, with a hook on each of its steps.
+// NAMED_SYSTEM gives a system the name by which GameSystems and the scripts know it, with a hook on each of its steps.
 #define SYSTEM_STEP(Name, Base, Result, step, Argument) \
   Result step(Argument argument) override {             \
     HOOK_INLINE(&Name::step, this, argument);           \

@@ -25,7 +25,8 @@ void ShowRefusal(const PlayerEntity& player, TxT why) {
   Tell(player, PVP_RoleShowLogPanel::ShowStringHaveCD, TxTExtensions::txt(why));
 }
 
-// A press outlasts the tick in which it strikes, and that blow uses up the breath and starts the cool-down.
+// MayAttack shows a refusal only for a new press, because the key is still held after the blow, which has used up the
+// breath and started the cool-down.
 bool MayAttack(const Turn& turn, PlayerAtkType type) {
   const AttackService& attacks = Service<AttackService>();
   const bool tired = !attacks.CanAtkVitCheck(turn.player, type, turn.predicted);
@@ -50,7 +51,7 @@ bool MayEat(const Turn& turn, int pill) {
   return may;
 }
 
-// Left to the truth, since a prediction does not know how long a tonic works.
+// MayDrink leaves the check to the truth, because a prediction does not know how long a tonic works.
 bool MayDrink(const Turn& turn, CastItem tonic, FP timeLeft, bool full) {
   if (turn.predicted) return true;
   const bool none = CastItemCount(turn.player, tonic) == 0;
@@ -60,7 +61,8 @@ bool MayDrink(const Turn& turn, CastItem tonic, FP timeLeft, bool full) {
   return !none && !working && !full;
 }
 
-// Commands come from other clients too: whatever one names must exist, be in stock and be within reach.
+// MayUse checks what a command names, because commands come from other clients too: it must exist, be in stock and be
+// within reach.
 bool MayUse(Turn& turn) {
   using enum InputCmdUseType;
   PlayerEntity& player = turn.player;
@@ -87,7 +89,8 @@ bool MayUse(Turn& turn) {
   }
 }
 
-// A predicted step through a door has locked the local player's input, and only the truth opens it again.
+// RefuseUse also unlocks the local player's input, which a predicted step through a door has locked and only the truth
+// unlocks.
 void RefuseUse(Turn& turn) {
   const bool lockedIn =
       !turn.predicted && turn.player.isMain() && turn.cmd.Uses(InputCmdUseType::Portal) && !turn.truth.scoreData;
@@ -95,7 +98,7 @@ void RefuseUse(Turn& turn) {
   turn.cmd.ClearUse();
 }
 
-// A shorter stick is a shorter step. The keys know only whole ones.
+// Shorten turns the command's step into a shorter one. It needs the stick, because keys always make whole steps.
 void Shorten(InputCmd& cmd, FP share) {
   cmd.SetJoyStickLeft(cmd.Direction());
   cmd.ClearKeyBoardInput();
@@ -110,17 +113,17 @@ void CheckStep(Turn& turn) {
     return tools.LeadsIntoAThing(turn.position,
                                  ToolsService::Transform(turn.position, speed, factor, burden, turn.cmd));
   };
-  // A command that was sent stays as it is, also when it is predicted again.
+  // A command that was sent must stay as it is, also when it is predicted again.
   if (!turn.predicted || Service<LagService>().Recorded(turn.cmd.inputIndex)) {
     tools.TransformReconciliation(turn.position, speed, factor, burden, turn.cmd);
-    // Robots choose each step where they are, and squeeze past things.
+    // Robots are exempt: they choose each step from where they are, and squeeze past things.
     const bool isHuman = turn.player.role().roleControl == RoleControl::Manual;
     if (isHuman && turn.cmd.Has(CmdKey::Move) && leadsIntoAThing()) turn.cmd.Set(CmdKey::Move, false);
     return;
   }
   Service<IInputService>().UpdateTrigger(turn.position + turn.facing / 2);
   if (!turn.cmd.HasDirection()) return;
-  // Where a whole step does not fit, a shorter one may: many gaps are hardly wider than a player.
+  // If a whole step does not fit, a half or a quarter may: many gaps are hardly wider than a player.
   const InputCmd wanted = turn.cmd;
   for (const FP share : {FP(1), FP(1) / 2, FP(1) / 4}) {
     turn.cmd = wanted;
@@ -138,7 +141,7 @@ void AskFor(Turn& turn, PlayerBehaviorState state) {
   if (turn.data.nextRequest.ChangeStateAndCheckTrigger(state) && !turn.predicted) RefreshPrompts(turn.player);
 }
 
-// Whatever the priorities of the states are, but not for a player who is about to die.
+// Insist asks for a state whatever the priorities are, but not if the player is about to die.
 void Insist(Turn& turn, PlayerBehaviorState state) {
   if (turn.data.nextRequest.state() != PlayerBehaviorState::Dead) turn.data.nextRequest.SetState(state);
 }
@@ -155,7 +158,7 @@ void AskToCollect(Turn& turn) {
   if (isOneOf(ThingPortal)) Insist(turn, PlayerBehaviorState::Idle_Normal);
 }
 
-// What the behaviours will need to know of the command, at their end.
+// NoteUse keeps what the behaviours will need to know of the command when they end.
 void NoteUse(Turn& turn) {
   using enum InputCmdUseType;
   const int id = turn.cmd.useID;
@@ -251,7 +254,7 @@ void Strategy::Check_Dead(PlayerEntity& player) {
   if (!turn.truth.isDead) return;
   RefuseUse(turn);
   turn.cmd.useNum = 0;
-  // One who has left by an exit is in no state that would hold them still.
+  // A player who has left by an exit is in no state that would hold them still, so the whole command is cleared.
   if (turn.data.nextRequest.state() != PlayerBehaviorState::Dead) turn.cmd.Clear();
 }
 

@@ -1,5 +1,5 @@
-// The first two systems of a pass. The strategy strikes out what a command may not do and asks for the state that is
-// left; the request system makes the winner of all that was asked the current state.
+// The first two systems of a pass. Strategy strikes out what a command may not do, and asks for the state that the rest
+// calls for; Promotion makes the request with the highest priority the current state.
 #pragma once
 
 #include "game/battle/systems/Pass.h"
@@ -10,7 +10,7 @@ class Strategy : public PassSystem {
  public:
   using PassSystem::PassSystem;
 
-  virtual bool Check_Net(PlayerEntity& player);  // false for one who has left
+  virtual bool Check_Net(PlayerEntity& player);  // false for a player who has left
   virtual void Check_Dead(PlayerEntity& player);
   virtual void Check_Front(PlayerEntity& player);
   virtual void Check_After(PlayerEntity& player);

@@ -1,4 +1,4 @@
-// The last systems of every run: they tell the views what has changed, and make and remove players and monsters.
+// The last systems of every run. They tell the views what has changed, and make and remove players and monsters.
 #pragma once
 
 #include "engine/entity/Systems.h"
@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Passes a player's new value to its listeners: once, however often it was written.
+// ViewEventSystem passes a player's new value to its listeners: once in a run, however often the value was written.
 template <class Value, class Listeners, auto kTell>
 class ViewEventSystem : public ReactiveSystem<PlayerEntity> {
  public:
@@ -37,7 +37,7 @@ class ReadyEventSystem : public ReactiveSystem<GameEntity> {
   void Execute(const Batch& entities) override;
 };
 
-// Removes the entities that are flagged for it, with their figures.
+// SceneSystem removes the entities that have a DestroyComponent, with their figures.
 template <class E, class C>
 class SceneSystem : public ReactiveSystem<E> {
  public:
