@@ -1,4 +1,4 @@
-// A stored callback that can be compared, so that it can be taken out of a list again.
+// An Action is a stored callback that can be compared, so that it can be taken out of a list again.
 //   Act<&PlayerInfo::OnSecond>(this)   equals every other Act of the same method and target
 //   [this] { … }                       equals only its own copies
 #pragma once
@@ -15,10 +15,11 @@ namespace engine {
 template <class... A>
 class Signal;
 
-// What all actions have in common: an identity and, if the target is an object or a component, its lifetime.
+// ActionBase is what all actions have in common: an identity and, if the target is an object or a component, the
+// target's lifetime.
 class ActionBase {
  public:
-  // False when empty, or when the target has been destroyed.
+  // An action is false when it is empty, or when its target has been destroyed.
   explicit operator bool() const { return call_ && (!watched_ || owner_); }
 
   friend bool operator==(const ActionBase& a, const ActionBase& b) {
@@ -57,7 +58,7 @@ class Action : public ActionBase {
     Bind(closure_.get(), [](void* target, A... arguments) { (*static_cast<F*>(target))(arguments...); });
   }
 
-  // A lambda that stops being called when its owner is destroyed.
+  // This one is for a lambda that stops being called when its owner is destroyed.
   template <class F>
   Action(const Entry* owner, F function) : Action(std::move(function)) {
     Watch(owner);
@@ -78,7 +79,7 @@ class Action : public ActionBase {
     return action;
   }
 
-  // Equals every other action made of the same two.
+  // The result equals every other action made of the same target and function.
   static Action OfShared(std::shared_ptr<void> target, void (*call)(void*, A...)) {
     Action action;
     action.Bind(target.get(), call);
@@ -86,7 +87,7 @@ class Action : public ActionBase {
     return action;
   }
 
-  // Does nothing when false. The callback may replace or clear the very action that is running.
+  // Calling an action that is false does nothing. The callback may replace or clear the very action that is running.
   void operator()(A... arguments) const {
     const std::shared_ptr<void> keep = closure_;
     Call(*this, arguments...);
@@ -117,7 +118,7 @@ Action<A...> ActionOfFunction(R (*)(A...));
 
 }  // namespace detail
 
-// A target that is no object or component must take its actions back before it ends.
+// If the target of Act is neither an object nor a component, it must take its actions back before it ends.
 template <auto Method>
 auto Act(typename decltype(detail::PartsOfMethod(Method))::first_type target) {
   return decltype(detail::PartsOfMethod(Method))::second_type::template OfMethod<Method>(target);

@@ -12,7 +12,7 @@ std::string ToHex(std::string_view bytes);
 std::optional<std::string> FromHex(std::string_view text);
 std::string SecureRandomBytes(size_t count);
 
-// Little-endian. Reading takes the first four bytes; missing ones count as 0.
+// AppendUint32 writes little-endian. ReadUint32 takes the first four bytes; missing ones count as 0.
 void AppendUint32(std::string& bytes, uint32_t number);
 uint32_t ReadUint32(std::string_view bytes);
 

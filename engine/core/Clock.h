@@ -1,5 +1,5 @@
-// The only source of time. The world advances it by what each frame is told has passed, so a test runs a whole day in
-// a second. All values are seconds.
+// Clock is the only source of time. The world advances it by the time that each frame is told has passed, so a test
+// runs a whole day in a second. All values are seconds.
 #pragma once
 
 #include <cstdint>
@@ -8,18 +8,18 @@ namespace engine {
 
 class Clock {
  public:
-  // Game time: times the time scale, and a frame counts at most a third of a second. Inside a physics step Delta is its
-  // length.
+  // Delta and Time are game time: real time multiplied by the time scale, where a frame counts at most a third of a
+  // second. Inside a physics step, Delta is the length of the step.
   static float Delta();
   static float Time();
   static double PreciseTime();
-  static float SmoothDelta();  // mean of the last ten
+  static float SmoothDelta();  // mean of the last ten frames
 
-  // Real time: never capped or scaled, and it includes pauses.
+  // UnscaledDelta and RealTime are real time: never capped or scaled, and pauses count.
   static float UnscaledDelta();
   static double RealTime();
 
-  // Since 1970, UTC. It starts from the system's clock and then follows real time.
+  // WallTime counts from 1970, UTC. It starts from the system's clock and then follows real time.
   static double WallTime();
 
   static int64_t FrameNumber();

@@ -24,8 +24,8 @@ struct DeviceState {
   Action<const std::string&> opener;
 };
 
-// Small pieces that are given back stay with their thread, up to seven of each size, and the allocator counts them as
-// taken. With all of them there, that is always the same amount.
+// FillThreadCache makes the memory that the allocator reports comparable. The allocator keeps up to seven freed pieces
+// of each small size for the thread and counts them as taken; with all seven there, that is always the same amount.
 void FillThreadCache() {
   constexpr size_t kLeast = 24, kLargest = 1032, kStep = 16;
   std::array<void*, 7> pieces{};

@@ -1,5 +1,5 @@
-// The map for everything whose order could be noticed. It walks its entries in slot order, which is the order of
-// insertion until something is removed: a removed entry's slot is the next to be used.
+// Dictionary is the map for everything whose order could be noticed. It walks its entries in slot order, which is the
+// order of insertion until something is removed: the next entry to be added takes the slot of a removed one.
 #pragma once
 
 #include <bit>
@@ -19,7 +19,7 @@ namespace engine {
 // added during a walk is met only if its slot still lies ahead.
 template <class K, class V>
 class Dictionary {
-  // Text keys are looked up without making a string.
+  // Text keys are looked up by std::string_view, without making a string.
   using Key = std::conditional_t<std::is_same_v<K, std::string>, std::string_view, K>;
 
  public:
@@ -29,13 +29,14 @@ class Dictionary {
   Dictionary(std::initializer_list<Entry> entries) {
     for (const Entry& entry : entries) Add(entry.first, entry.second);
   }
-  // Slot for slot, gaps included: the same changes keep a copy and its original in the same order.
+  // A copy has the same slots, gaps included, so the same changes keep a copy and its original in the same order.
   Dictionary(const Dictionary& other) : buckets_(other.buckets_), size_(other.size_) {
     for (uint32_t index = 0; index < other.end_; ++index) At(TakeSlot()).CopyFrom(other.At(index));
     free_ = other.free_;
   }
   Dictionary(Dictionary&& other) noexcept { Swap(other); }
-  // Not one operator that takes a value: clang 14 never destroys what `dictionary = {{1, 2}}` hands to that.
+  // There are two assignment operators instead of one that takes a value, because clang 14 never destroys the temporary
+  // that `dictionary = {{1, 2}}` hands to the latter.
   Dictionary& operator=(const Dictionary& other) { return *this = Dictionary(other); }
   Dictionary& operator=(Dictionary&& other) noexcept {
     Dictionary taken(std::move(other));
@@ -59,26 +60,26 @@ class Dictionary {
     return nullptr;
   }
 
-  // A copy of the value, or the fallback if the key is absent.
+  // Get returns a copy of the value, or the fallback if the key is absent.
   V Get(const Key& key, V fallback = V()) const {
     const V* value = Find(key);
     return value ? *value : fallback;
   }
 
-  // The value, added as V() if the key is absent.
+  // An absent key is added with the value V().
   V& operator[](const Key& key) {
     V* value = Find(key);
     return value ? *value : Insert(key, V());
   }
 
-  // Refuses a present key.
+  // Add returns false, and changes nothing, if the key is present.
   bool Add(const Key& key, V value) {
     if (Contains(key)) return false;
     Insert(key, std::move(value));
     return true;
   }
 
-  // A present key keeps its slot.
+  // Set replaces the value of a present key, which keeps its slot.
   void Set(const Key& key, V value) {
     if (V* present = Find(key))
       *present = std::move(value);
@@ -95,20 +96,20 @@ class Dictionary {
       const uint32_t index = std::exchange(*link, slot.next);
       slot.used = false;
       --size_;
-      slot.entry.~Entry();  // may use the dictionary, so the slot is not free yet
+      slot.entry.~Entry();  // a destructor may use the dictionary, so the slot is not free yet
       slot.next = std::exchange(free_, index);
       return true;
     }
     return false;
   }
 
-  // Also forgets the freed slots.
+  // Clear also forgets the freed slots, so that new entries are walked in the order of their insertion.
   void Clear() {
     Dictionary old;
     Swap(old);
   }
 
-  // Copies, in walking order: for loops that change the dictionary.
+  // Keys returns copies in walking order, for loops that change the dictionary.
   std::vector<K> Keys() const {
     std::vector<K> keys;
     for (const Entry& entry : *this) keys.push_back(entry.first);
@@ -174,7 +175,8 @@ class Dictionary {
 
   static uint32_t Hash(const Key& key) { return uint32_t((std::hash<Key>()(key) * 0x9E3779B97F4A7C15u) >> 32); }
   Slot& At(uint32_t index) const {
-    const uint32_t place = index + kFirstBlock;  // its highest bit is its block's size, the rest its place in there
+    // The highest bit of `place` is the size of its block; the other bits are the index inside the block.
+    const uint32_t place = index + kFirstBlock;
     const uint32_t highestBit = 31 - __builtin_clz(place);
     return blocks_[highestBit - kFirstBlockBits][place ^ (1u << highestBit)];
   }

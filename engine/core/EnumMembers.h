@@ -1,4 +1,4 @@
-// All members of an enumeration that states them with ENUM, for loops over them.
+// MembersOf returns all members of an enumeration that states them with ENUM, for loops over them.
 #pragma once
 
 #include <vector>

@@ -1,4 +1,4 @@
-// The two macros by which a class states its fields and an enumeration its members. See Type.h for what comes of it.
+// FIELDS and ENUM are the macros by which a class states its fields and an enumeration its members. Type.h uses them.
 #pragma once
 
 #include <cstddef>
@@ -14,7 +14,8 @@
 #define ENGINE_EACH_STEP(F, T, x, ...) F(T, x) __VA_OPT__(ENGINE_EACH_AGAIN ENGINE_PARENS(F, T, __VA_ARGS__))
 #define ENGINE_EACH_AGAIN() ENGINE_EACH_STEP
 
-// A name for a file's own variable that no other macro call has, also where files are compiled together.
+// ENGINE_UNIQUE makes a name for a file's own variable that no other macro call has, also where files are compiled
+// together.
 #define ENGINE_UNIQUE(name) ENGINE_JOIN(name, __COUNTER__)
 #define ENGINE_JOIN(a, b) ENGINE_JOIN_EXPANDED(a, b)
 #define ENGINE_JOIN_EXPANDED(a, b) a##b
@@ -22,7 +23,7 @@
 #define ENGINE_FIELD(T, x) {#x, offsetof(T, x), &::engine::TypeOf<decltype(T::x)>},
 #define ENGINE_ENUM_MEMBER(T, x) {#x, static_cast<int64_t>(T::x)},
 
-// Stands in the public part of a class and names its fields once, private ones included:
+// FIELDS stands in the public part of a class and names its fields once, private ones included:
 //   struct ItemNet { int itemID = 0, count = 0; FIELDS(ItemNet, itemID, count) };
 // The nearest base with a list of its own is found by overload resolution; its fields come first. FieldList is a
 // template so that only the files which ask for the type pay for describing it.
@@ -39,7 +40,7 @@
     return nullptr;                                                                          \
   }
 
-// Stands after an enumeration, in its namespace, so that files and scripts may use its members by name:
+// ENUM stands after an enumeration, in its namespace, so that files and scripts may use its members by name:
 //   enum class Align { Left, Right };
 //   ENUM(Align, Left, Right)
 #define ENUM(T, ...)                                                                                 \

@@ -65,11 +65,11 @@ class OpenFile {
 };
 
 void MakeFolderOf(const fs::path& file) {
-  std::error_code ignored;  // opening the file will tell
+  std::error_code ignored;  // if this fails, opening the file reports it
   fs::create_directories(file.parent_path(), ignored);
 }
 
-// Leaves the reason in errno, for a caller who tells it, too.
+// ReportFailure leaves the reason in errno, for callers that report it as well.
 bool ReportFailure(const fs::path& file) {
   const int reason = errno;
   Log::Error("cannot write {}: {}", file.string(), std::strerror(reason));
@@ -115,7 +115,7 @@ std::optional<std::string> Files::ReadText(const Path& file) {
 bool Files::Replace(const Path& file, std::string_view bytes, Access access) {
   MakeFolderOf(file);
   const std::string temporary = file.string() + ".writing";
-  unlink(temporary.c_str());  // one left by a crash may have other permissions
+  unlink(temporary.c_str());  // a file left by a crash may have other permissions
   const OpenFile out(temporary, O_WRONLY | O_CREAT | O_EXCL, access == Access::OwnerOnly ? 0600 : 0644);
   if (out.WriteAll(bytes) && out.Sync() && rename(temporary.c_str(), file.c_str()) == 0) return true;
   ReportFailure(file);

@@ -1,4 +1,5 @@
-// The three folders of the application and whole-file reading and writing. Bytes are kept in strings; text is UTF-8.
+// Files has the three folders of the application, and reads and writes whole files. Bytes are kept in strings; text is
+// UTF-8.
 #pragma once
 
 #include <filesystem>
@@ -14,32 +15,32 @@ class Files {
   using Path = std::filesystem::path;
   enum class Access { Everyone, OwnerOnly };
 
-  // What was installed: read-only. By default "content" beside the program.
+  // Package is the folder that was installed: read-only, and by default "content" beside the program.
   static Path Package();
   static void SetPackage(Path folder);
 
-  // What the player keeps, and what may be thrown away. Until the launcher sets a home they lie in a temporary folder
-  // that ends with the world.
+  // Persistent holds what the player keeps, and Cache what may be thrown away. Until the launcher sets a home, both lie
+  // in a temporary folder that is deleted with the world.
   static Path Persistent();
   static Path Cache();
-  static void SetHome(Path folder);  // it becomes the persistent folder, with the cache inside
+  static void SetHome(Path folder);  // the persistent folder becomes this one, with the cache inside
 
-  // None if the file cannot be read. ReadText drops a byte-order mark.
+  // Read and ReadText return nothing if the file cannot be read. ReadText drops a byte-order mark.
   static std::optional<std::string> Read(const Path& file);
   static std::optional<std::string> ReadText(const Path& file);
 
-  // Both make missing folders, and log why they failed. Replace writes a temporary file and renames it: whoever reads,
-  // even after a crash, finds the old bytes or the new ones.
+  // Replace and Append make missing folders, and log why they failed. Replace writes a temporary file and renames it,
+  // so that a reader finds either the old bytes or the new ones, even after a crash.
   static bool Replace(const Path& file, std::string_view bytes, Access access = Access::Everyone);
   static bool Append(const Path& file, std::string_view bytes);
 
-  // The files in and below a folder, relative to it, sorted.
+  // List returns the files in and below a folder, relative to it, sorted.
   static std::vector<std::string> List(const Path& folder);
 
-  // A new, empty folder of the caller's own.
+  // MakeTemporaryFolder makes a new, empty folder that only the caller uses.
   static Path MakeTemporaryFolder();
 
-  // Whether a name from outside stays inside the folder it is joined to: relative, without "..".
+  // IsSafeName tells whether a name from outside stays inside the folder that it is joined to: relative, without "..".
   static bool IsSafeName(std::string_view name);
 };
 

@@ -24,7 +24,7 @@ struct NumberStyle {
   std::string_view suffix{};
 };
 
-// "D2", "F1", "N2", "P0".
+// LetterStyle reads patterns of a letter and digits: "D2", "F1", "N2", "P0".
 std::optional<NumberStyle> LetterStyle(std::string_view pattern) {
   const std::optional<int> digits = ParseInt(pattern.substr(1));
   if (pattern.size() > 1 && !digits) return std::nullopt;
@@ -43,7 +43,7 @@ std::optional<NumberStyle> LetterStyle(std::string_view pattern) {
   }
 }
 
-// "00", "0.00", "#,##0.#", "0%".
+// PictureStyle reads patterns that show the number's form: "00", "0.00", "#,##0.#", "0%".
 NumberStyle PictureStyle(std::string_view pattern) {
   const size_t first = pattern.find_first_of("0#.");
   if (first == pattern.npos) return {};
@@ -60,7 +60,8 @@ NumberStyle PictureStyle(std::string_view pattern) {
           .suffix = pattern.substr(end)};
 }
 
-// The number as a player would write it, so that 0.1f is 0.1 and 2.675 is not a hair below the half.
+// PlainDecimal writes the number as a person would, so that 0.1f reads 0.1 and 2.675 rounds up to 2.68, although its
+// binary value is slightly smaller.
 std::string PlainDecimal(double number, int significantDigits) {
   char text[400];
   std::from_chars(text, std::to_chars(text, std::end(text), number, std::chars_format::general, significantDigits).ptr,
@@ -68,7 +69,7 @@ std::string PlainDecimal(double number, int significantDigits) {
   return {text, std::to_chars(text, std::end(text), number == 0 ? 0 : number, std::chars_format::fixed).ptr};
 }
 
-// Cuts a run of digits to a length, rounding the last one up if need be. It may grow at the front.
+// RoundDigits cuts a run of digits to a length, rounding the last one up if need be. The run may grow at the front.
 void RoundDigits(std::string& digits, size_t length) {
   const bool up = digits.size() > length && digits[length] >= '5';
   digits.resize(length, '0');
@@ -117,7 +118,7 @@ std::string Written(const FormatArgument& argument, std::string_view pattern) {
   return pattern.empty() ? decimal : Styled(decimal, LetterStyle(pattern).value_or(PictureStyle(pattern)));
 }
 
-// What stands between the braces: index[,width][:pattern].
+// FillPlace fills one place of a pattern. `place` is the text between its braces: index[,width][:pattern].
 std::optional<std::string> FillPlace(std::string_view place, std::span<const FormatArgument> arguments) {
   const std::string_view head = place.substr(0, place.find(':'));
   const std::string_view pattern = place.substr(std::min(head.size() + 1, place.size()));

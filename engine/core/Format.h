@@ -1,9 +1,9 @@
-// Fills the patterns that texts for players are written in, and writes times.
+// Format fills the patterns that texts for players are written in, and FormatClock writes times.
 //
 //   "{0}"   "{0,5}" "{0,-5}" (width)   "{{" "}}"   "{0:D2}" "{0:N2}" "{0:F1}" "{0:P0}" "{0:X}"   "{0:0.00}" "{0:0.#}"
 //
-// Number patterns round halves away from zero; a float without one is as short as seven digits allow. "*n" in the
-// pattern is a line break.
+// Number patterns round halves away from zero. A float without a pattern is written as short as seven digits allow.
+// "*n" in the text is a line break.
 #pragma once
 
 #include <array>
@@ -49,7 +49,8 @@ enum class ClockStyle {
   HoursMinutesSeconds,  // 01:02:03
 };
 
-// Whole seconds; the first number is never cut off. Less than nothing reads as 0, what is not finite as "--".
+// FormatClock writes whole seconds and never cuts off the first number. Negative times read as 0, infinite and
+// undefined ones as "--".
 std::string FormatClock(double seconds, ClockStyle style = ClockStyle::Short);
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// A function lent for the length of a call: two pointers, no allocation. For parameters only.
+// FunctionRef is a function lent for the length of a call: two pointers, no allocation. Use it for parameters only.
 #pragma once
 
 #include <type_traits>

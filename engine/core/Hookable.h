@@ -1,4 +1,4 @@
-// The common base of all classes whose methods scripts may call and replace (see engine/script/Hook.h).
+// Hookable is the common base of all classes whose methods scripts may call and replace (see engine/script/Hook.h).
 #pragma once
 
 namespace engine {

@@ -1,4 +1,5 @@
-// A pair of whole numbers: a cell of a grid, or a step between cells. On the ground, y counts along the world's z.
+// Int2 is a pair of whole numbers: a cell of a grid, or a step between cells. On the ground, y counts along the world's
+// z.
 #pragma once
 
 #include "engine/core/Type.h"

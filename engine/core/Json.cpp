@@ -21,7 +21,7 @@ void ClearValue(const Type& type, void* place) {
   if (type.resize) type.resize(place, 0);
 }
 
-// Seven digits for a float, so that 0.1f reads 0.1; whole values go without a point.
+// A float is written with seven digits, so that 0.1f reads 0.1. Whole values are written without a point.
 json::value WriteFloat(const Type& type, const void* place) {
   double value = 0;
   if (type.size == sizeof(float)) {
@@ -137,7 +137,7 @@ json::object WriteMap(const Type& type, void* map, uint8_t group) {
   return entries;
 }
 
-// The library's own writer spells 0.1 as 1E-1.
+// AppendText writes JSON itself, because the library's own writer spells 0.1 as 1E-1.
 void AppendText(std::string& text, const json::value& value) {
   if (const json::array* items = value.if_array()) {
     text += '[';
@@ -242,7 +242,7 @@ void ReadNested(const Type& type, void* value, const json::value& from, Lists li
       type.resize(value, 1);
       if (type.count(value) > 0) ReadNested(type.element(), type.at(value, 0), from, lists);
       return;
-    case Kind::Ref:  // aimed by the template loader, once all objects exist
+    case Kind::Ref:  // the template loader sets references, once all objects exist
     case Kind::Address:
       return;
     default:

@@ -1,4 +1,4 @@
-// Records to and from JSON, by their field lists. Three modes:
+// Json.h reads records from JSON and writes them, by their field lists. There are three modes:
 //
 //   mode     key missing      absent value written   nested record        list of records
 //   Table    default stays    -                      own object           read
@@ -22,7 +22,7 @@ namespace engine {
 
 namespace json = boost::json;
 
-// Throws on a syntax error and names its line. Comments and trailing commas are allowed.
+// ParseJson throws on a syntax error and names its line. Comments and trailing commas are allowed.
 json::value ParseJson(std::string_view text);
 std::optional<json::value> TryParseJson(std::string_view text);
 std::string ToJsonText(const json::value& value);
@@ -30,14 +30,15 @@ std::string ToJsonText(const json::value& value);
 json::object WriteFlat(const Type& type, const void* record);
 void ReadFlat(const Type& type, void* record, const json::object& from);
 
-// Reading either replaces a list or appends to it.
+// Reading a list either replaces the old one (Cover) or appends to it (Hatch).
 enum class Lists { Cover, Hatch };
 
-// Only fields that belong to all the group's bits are written.
+// WriteNested writes only the fields that belong to all bits of `group`.
 json::value WriteNested(const Type& type, const void* value, uint8_t group = 0);
 void ReadNested(const Type& type, void* value, const json::value& from, Lists lists = Lists::Cover);
 
-// The rows of a design table, filled while its text is being parsed. `nextRow` gives the place for each.
+// ReadTable reads the rows of a design table, and fills them while the text is being parsed. `nextRow` returns the
+// place for each row.
 void ReadTable(std::string_view text, const Type& row, FunctionRef<void*()> nextRow);
 
 template <class T>
@@ -67,7 +68,7 @@ T FromJson(const json::value& from) {
   return value;
 }
 
-// The value under a key, or the fallback if the key is missing or null.
+// JsonValue returns the value under a key, or the fallback if the key is missing or null.
 template <class T>
 T JsonValue(const json::object& from, std::string_view key, T fallback = T()) {
   const json::value* value = from.if_contains(key);

@@ -1,4 +1,4 @@
-// How JSON's numbers and texts are stored into fields. Shared by the readers in this folder only.
+// JsonScalars.h stores JSON's numbers and texts into fields. Only the readers in this folder use it.
 #pragma once
 
 #include <string_view>

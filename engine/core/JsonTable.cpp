@@ -1,5 +1,5 @@
-// The table reader: rows are filled straight from the parser's events. Only a list or a record inside a row is built
-// as a JSON value first.
+// ReadTable fills rows straight from the parser's events. Only a list or a record inside a row is built as a JSON value
+// first.
 #include <boost/json/basic_parser_impl.hpp>
 #include <boost/json/value_stack.hpp>
 
@@ -11,7 +11,7 @@ namespace {
 
 using namespace detail;
 
-// The lower-case names are those that the parser calls.
+// TableHandler's functions with lower-case names are those that the parser calls.
 class TableHandler {
  public:
   using Error = json::error_code;
@@ -126,7 +126,8 @@ class TableHandler {
     return true;
   }
 
-  // Files keep the order of the fields, so the first try nearly always hits.
+  // ChooseColumn first tries the field after the last one: files keep the order of the fields, so that nearly always
+  // fits.
   void ChooseColumn(std::string_view key) {
     column_ = nullptr;
     for (size_t tries = columns_.size(); tries > 0 && !column_; --tries) {

@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-// A program without frames, such as the services, never delivers: its backlog must not grow for ever.
+// Programs without frames, such as the services, never call Deliver, so the waiting lines need a limit.
 constexpr size_t kMostWaitingLines = 4096;
 
 std::mutex lock;

@@ -1,4 +1,4 @@
-// The log: lines with a level, from any thread, to the console and to listeners on the main thread.
+// Log takes lines with a level from any thread, and hands them to the console and to listeners on the main thread.
 #pragma once
 
 #include <fmt/core.h>
@@ -22,7 +22,7 @@ class Signal;
 
 class Log {
  public:
-  // Patterns are fmt's: Log::Warning("no template {}", path).
+  // The patterns are those of fmt: Log::Warning("no template {}", path).
   template <class... A>
   static void Info(fmt::format_string<A...> pattern, A&&... arguments) {
     WriteFormatted(LogLevel::Info, pattern, fmt::make_format_args(arguments...));
@@ -38,10 +38,10 @@ class Log {
   static void Exception(std::string_view place, const std::exception& error);
   static void Write(LogLevel level, std::string text, std::string stack = {});
 
-  // Lines below this level are not printed; listeners get them all the same. The default is Info.
+  // SetConsoleLevel sets the lowest level that is printed: Info by default. Listeners get all lines.
   static void SetConsoleLevel(LogLevel level);
 
-  // Raised for every line in step 1 of the next frame, or by Deliver.
+  // Received is raised for every line in step 1 of the next frame, or by Deliver.
   static Signal<const LogLine&>& Received();
   static void Deliver();
 
@@ -49,7 +49,7 @@ class Log {
   static void WriteFormatted(LogLevel level, fmt::string_view pattern, fmt::format_args arguments);
 };
 
-// Runs a callback so that an exception ends it alone. False if one did.
+// Guarded runs a callback and logs its exception, so that other callbacks go on. It returns false if there was one.
 template <class F>
 bool Guarded(std::string_view place, F&& callback) {
   try {

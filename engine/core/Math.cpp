@@ -23,7 +23,8 @@ float Dot(const Quat& a, const Quat& b) {
   return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
 }
 
-// The rotation that takes the three axes to these, by way of its largest component.
+// FromAxes returns the rotation that turns the three axes to these. It starts from the quaternion's largest component,
+// which is the most exact.
 Quat FromAxes(Vec3 right, Vec3 up, Vec3 forward) {
   if (const float trace = right.x + up.y + forward.z; trace > 0)
     return Quat{up.z - forward.y, forward.x - right.z, right.y - up.x, 1 + trace}.Normalized();

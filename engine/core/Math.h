@@ -1,4 +1,5 @@
-// Floating-point vectors, rotations, matrices and colours. Axes are left-handed with y up; angles are degrees.
+// Math.h has floating-point vectors, rotations, matrices and colours. Axes are left-handed with y up; angles are
+// degrees.
 // In files a vector is written [x, y, z] and a colour "#RRGGBB" or "#RRGGBBAA".
 #pragma once
 
@@ -14,7 +15,7 @@ inline constexpr float kPi = 3.14159265358979f;
 inline constexpr float kDegToRad = kPi / 180;
 inline constexpr float kRadToDeg = 180 / kPi;
 
-// Not-a-number gives 0.
+// Clamp01 returns 0 for not-a-number.
 constexpr float Clamp01(float value) {
   return value > 0 ? (value < 1 ? value : 1) : 0;
 }
@@ -40,7 +41,7 @@ constexpr float MoveTowards(float from, float to, float maxStep) {
 float Repeat(float value, float length);  // into [0, length)
 float DeltaAngle(float from, float to);   // the short way, -180 to 180
 
-// Halves go to the even neighbour.
+// RoundToInt rounds halves to the even neighbour.
 inline int RoundToInt(float value) {
   return int(std::lrint(value));
 }
@@ -80,7 +81,7 @@ struct Vec3 {
   constexpr float SqrLength() const { return x * x + y * y + z * z; }
   float Length() const { return std::sqrt(SqrLength()); }
   Vec3 Normalized() const;                           // zero stays zero
-  constexpr Vec3 Flat() const { return {x, 0, z}; }  // on the ground
+  constexpr Vec3 Flat() const { return {x, 0, z}; }  // the part along the ground
 
   constexpr bool operator==(const Vec3&) const = default;
   constexpr Vec3 operator-() const { return {-x, -y, -z}; }
@@ -147,7 +148,7 @@ float Angle(const Quat& a, const Quat& b);
 Quat SlerpUnclamped(const Quat& from, const Quat& to, float t);
 Quat RotateTowards(const Quat& from, const Quat& to, float maxAngle);
 
-// Column after column, as GL takes it: m[column * 4 + row].
+// Mat4 keeps column after column, as GL takes them: m[column * 4 + row].
 struct Mat4 {
   float m[16] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
 
@@ -162,7 +163,7 @@ struct Mat4 {
   Vec4 operator*(Vec4 vector) const;
 };
 
-// As painted (sRGB), each channel 0 to 1.
+// A Color is as painted (sRGB), each channel 0 to 1.
 struct Color {
   float r = 1;
   float g = 1;
@@ -188,7 +189,7 @@ struct Color {
   constexpr Color operator*(float k) const { return {r * k, g * k, b * k, a * k}; }
 };
 
-// From its lower left corner.
+// A Rect extends from its lower left corner.
 struct Rect {
   float x = 0;
   float y = 0;
@@ -201,7 +202,7 @@ struct Rect {
   constexpr Vec2 Size() const { return {width, height}; }
   constexpr Vec2 Center() const { return Min() + Size() / 2; }
 
-  // The lower edges are inside, the upper ones outside.
+  // Points on the lower edges are inside, points on the upper ones outside.
   constexpr bool Contains(Vec2 p) const { return p.x >= x && p.x < x + width && p.y >= y && p.y < y + height; }
   constexpr bool operator==(const Rect&) const = default;
 };
@@ -214,7 +215,7 @@ struct Ray {
   constexpr Vec3 At(float distance) const { return origin + direction * distance; }
 };
 
-// A box along the axes.
+// Bounds is a box along the axes.
 struct Bounds {
   Vec3 min{};
   Vec3 max{};

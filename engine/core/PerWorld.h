@@ -1,12 +1,12 @@
-// State that exists once per run of the game: made on first use and ended with the World, so that every test starts
-// clean. This is what we write instead of a global.
+// PerWorld holds state that exists once per run of the game: made on first use and ended with the World, so that every
+// test starts clean. Use it instead of a global.
 #pragma once
 
 #include <utility>
 
 namespace engine {
 
-// `end` runs after the world's objects are destroyed; the latest registered runs first.
+// AtWorldEnd registers a function that runs after the world's objects are destroyed; the latest registered runs first.
 void AtWorldEnd(void (*end)());
 void EndPerWorldState();
 
@@ -24,14 +24,14 @@ template <class T>
 
 }  // namespace detail
 
-// Main thread only.
+// PerWorld may be used on the main thread only.
 template <class T>
 T& PerWorld() {
   T* state = detail::perWorld<T>;
   return state ? *state : detail::MakePerWorld<T>();
 }
 
-// For clean-up code, which should not bring the state back to life.
+// PerWorldIfMade is for clean-up code, which should not create the state anew.
 template <class T>
 T* PerWorldIfMade() {
   return detail::perWorld<T>;

@@ -14,7 +14,7 @@ class Store {
     const auto text = Files::ReadText(file_);
     if (!text) return;
     auto stored = TryParseJson(*text);
-    lost = changed_ = !stored || !stored->is_object();  // what is damaged is replaced at the next Flush
+    lost = changed_ = !stored || !stored->is_object();  // a damaged file is replaced at the next Flush
     if (lost)
       Log::Warning("{} is damaged: starting with the default settings", file_.string());
     else

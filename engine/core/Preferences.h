@@ -1,4 +1,5 @@
-// Small settings by key, kept in the persistent folder. They are written by Flush and when the world ends.
+// Preferences are small settings by key, kept in the persistent folder. They are written by Flush and when the world
+// ends.
 #pragma once
 
 #include <string>
@@ -21,7 +22,8 @@ class Preferences {
   static void Remove(std::string_view key);
   static void Flush();
 
-  // Once: whether those of the last run could not be read, and these are the defaults.
+  // TakeLoss returns true, once, if the preferences of the last run could not be read and were replaced by the
+  // defaults.
   static bool TakeLoss();
 };
 

@@ -20,7 +20,7 @@ struct Profiler::Recording {
   Files::Path file{};
   std::vector<Event> events{};
 
-  ~Recording() { Write(); }  // the game closes in the middle of it
+  ~Recording() { Write(); }  // the game may close during a recording
 
   void Write() {
     if (!std::exchange(recording_, false)) return;

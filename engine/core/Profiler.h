@@ -1,5 +1,5 @@
-// Records how long the parts of the frames take, for a file that trace viewers open (chrome://tracing, Perfetto).
-// While nothing is recorded, a section costs one branch.
+// Profiler records how long the parts of the frames take, for a file that trace viewers open (chrome://tracing,
+// Perfetto). While nothing is recorded, a section costs one branch.
 #pragma once
 
 #include <string_view>
@@ -8,15 +8,15 @@
 
 namespace engine {
 
-// Main thread only.
+// Profiler may be used on the main thread only.
 class Profiler {
  public:
-  // What was being recorded for another file is written first.
+  // Record first writes the recording for another file, if there is one.
   static void Record(const Files::Path& file);
   static void Stop();  // writes the file
   static bool IsRecording() { return recording_; }
 
-  // From here to the end of the block. The name must live as long as the program.
+  // A Section is recorded from its construction to the end of the block. Its name must live as long as the program.
   class Section {
    public:
     explicit Section(std::string_view name) : name_(name), begin_(recording_ ? Now() : 0) {}

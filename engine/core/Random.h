@@ -1,4 +1,4 @@
-// The general random generator, for everything that need not agree between clients.
+// Random is the general random generator, for everything that need not agree between clients.
 #pragma once
 
 #include <cstdint>
@@ -7,7 +7,7 @@ namespace engine {
 
 class Random {
  public:
-  static void Seed(uint64_t seed);  // otherwise every run differs
+  static void Seed(uint64_t seed);  // without a seed every run differs
 
   static float Value();                         // 0 to 1, both included
   static float Range(float least, float most);  // both included

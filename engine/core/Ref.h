@@ -1,5 +1,5 @@
-// Weak references to objects and components. The scene owns them; everybody else keeps a Ref, which reads as absent
-// once its target is destroyed.
+// A Ref is a weak reference to an object or a component. The scene owns them; all other code keeps a Ref, which reads
+// as absent once its target is destroyed.
 #pragma once
 
 #include <concepts>
@@ -13,7 +13,8 @@
 
 namespace engine {
 
-// A slot's generation rises when its holder ends, which makes every reference to it absent at once.
+// Slots holds a generation for each slot. The generation rises when the slot's holder ends, which makes every reference
+// to the holder absent at once.
 struct Slots {
   std::vector<uint32_t> generation{0};  // slot 0 is never alive
   std::vector<uint32_t> freed;
@@ -23,7 +24,7 @@ struct Slots {
 };
 inline Slots slots;
 
-// The base of everything that a Ref can point to.
+// Entry is the base of everything that a Ref can point to.
 class Entry : public Hookable {
  public:
   Entry() : slot_(slots.Take()), generation_(slots.generation[slot_]) {}
@@ -35,7 +36,7 @@ class Entry : public Hookable {
   uint32_t Generation() const { return generation_; }
 
  protected:
-  // From here on all references read as absent, though the memory is still there.
+  // From Expire on, all references read as absent, though the entry's memory is still there.
   void Expire();
 
  private:
@@ -48,7 +49,7 @@ struct AbsentRef : std::runtime_error {
 };
 [[noreturn, gnu::cold]] void ThrowAbsentRef();
 
-// T is an object, a component or an interface of one. Plain data: copying costs nothing.
+// T is an object, a component or an interface of one. A Ref is plain data: copying it costs nothing.
 template <class T>
 class Ref {
  public:
@@ -74,7 +75,7 @@ class Ref {
 
   T* Get() const { return slots.generation[slot_] == generation_ ? target_ : nullptr; }
 
-  // Throws when absent, which ends the running callback only.
+  // Using an absent Ref throws, which ends only the callback that is running.
   T* operator->() const {
     if (T* target = Get()) return target;
     ThrowAbsentRef();

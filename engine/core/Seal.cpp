@@ -1,4 +1,4 @@
-// AES-256-GCM. The sealed text is nonce, cipher text and tag, in hexadecimal.
+// Seal uses AES-256-GCM. The sealed text is nonce, cipher text and tag, in hexadecimal.
 #include "engine/core/Seal.h"
 
 #include <openssl/evp.h>
@@ -27,7 +27,7 @@ std::string Key() {
   return key;
 }
 
-// Turns the bytes in place. Sealing writes the tag, unsealing checks it.
+// Cipher turns the bytes in place. Sealing writes the tag, unsealing checks it.
 bool Cipher(bool sealing, std::string nonce, std::string& bytes, std::string& tag) {
   const std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> owner(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
   EVP_CIPHER_CTX* context = owner.get();

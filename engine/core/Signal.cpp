@@ -52,7 +52,7 @@ void Subscription::Detach() {
 SignalBase::~SignalBase() = default;
 
 void SignalBase::Clear() {
-  list_.reset();  // old subscriptions must not remove what is added from now on
+  list_.reset();  // old subscriptions must not remove actions that are added from now on
 }
 
 size_t SignalBase::Size() const {

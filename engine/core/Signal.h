@@ -1,5 +1,6 @@
-// An ordered list of actions. A raise runs the list as it stood at its start: later additions wait, removed ones
-// still run, those of destroyed targets do not. An exception ends only the action it came from.
+// A Signal is an ordered list of actions. Raising it runs the list as it stood at the start of the raise: later
+// additions wait, removed actions still run, those of destroyed targets do not. An exception ends only the action it
+// came from.
 #pragma once
 
 #include <memory>
@@ -10,8 +11,8 @@
 
 namespace engine {
 
-// The list behind a signal of any parameter types. It is copied when changed during a raise, so raising allocates
-// nothing.
+// ActionList is the list behind a signal of any parameter types. It is copied when it is changed during a raise, so
+// raising allocates nothing.
 class ActionList {
  public:
   using Actions = std::vector<ActionBase>;
@@ -27,7 +28,7 @@ class ActionList {
   std::shared_ptr<Actions> actions_;
 };
 
-// Takes its action out of the signal when dropped. It may outlive the signal.
+// A Subscription takes its action out of the signal when it is dropped. It may outlive the signal.
 class [[nodiscard]] Subscription {
  public:
   Subscription() = default;
@@ -68,21 +69,21 @@ class Signal : public SignalBase {
  public:
   using Listener = Action<A...>;
 
-  // Stays until it is removed or its target is destroyed.
+  // The action stays until it is removed or its target is destroyed.
   void Add(const Listener& action) { List().Add(action); }
 
-  // Ignores an action that is already there.
+  // AddOnce ignores an action that is already in the list.
   void AddOnce(const Listener& action) {
     if (!Contains(action)) Add(action);
   }
 
-  // Stays as long as the result is kept.
+  // The action stays as long as the caller keeps the result.
   Subscription Subscribe(const Listener& action) {
     Add(action);
     return {list_, action};
   }
 
-  // Takes out the last equal one.
+  // Remove takes out the last action that equals this one.
   void Remove(const Listener& action) {
     if (list_) list_->Remove(action);
   }

@@ -1,4 +1,4 @@
-// Small helpers for UTF-8 text. The locale never matters.
+// Strings.h has small helpers for UTF-8 text. The locale never matters.
 #pragma once
 
 #include <optional>
@@ -8,17 +8,17 @@
 
 namespace engine {
 
-// Keeps empty parts; an empty text has one.
+// Split keeps empty parts; an empty text has one.
 std::vector<std::string_view> Split(std::string_view text, char separator);
 std::string_view Trim(std::string_view text);
 std::string ReplaceAll(std::string_view text, std::string_view from, std::string_view to);
 std::string ToLower(std::string_view text);  // ASCII letters only
 
-// The whole text, blanks around it aside, must be the number.
+// ParseInt and ParseFloat return nothing unless the whole text, apart from blanks around it, is the number.
 std::optional<int> ParseInt(std::string_view text);
 std::optional<float> ParseFloat(std::string_view text);
 
-// Takes the first character off the text. Broken bytes read as U+FFFD, one by one.
+// PopCharacter takes the first character off the text. Broken bytes read as U+FFFD, one by one.
 char32_t PopCharacter(std::string_view& text);
 void AppendCharacter(std::string& text, char32_t character);
 

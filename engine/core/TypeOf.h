@@ -1,10 +1,10 @@
-// How the compiler fills in a Type: one Describe function per family of types. Include Type.h, not this.
+// TypeOf.h is how the compiler fills in a Type: one Describe function per family of types. Include Type.h instead.
 #pragma once
 
 namespace engine {
 namespace script::detail {
 
-// Signature.h knows what is callable.
+// Signature.h specialises CallbackOf for what scripts can call.
 template <class T>
 struct CallbackOf {
   static constexpr const CallbackType* kPointer = nullptr;
@@ -33,7 +33,7 @@ template <class T>
 void* MakeOrEnd(void* old) {
   if (!old) return new T();
 #pragma GCC diagnostic push
-#pragma GCC diagnostic ignored "-Wdelete-non-virtual-dtor"  // it was made as exactly this class
+#pragma GCC diagnostic ignored "-Wdelete-non-virtual-dtor"  // `old` was made as exactly this class
   ::delete static_cast<T*>(old);
 #pragma GCC diagnostic pop
   return nullptr;
@@ -118,7 +118,7 @@ constexpr Type Describe(std::optional<E>*) {
               }};
 }
 
-// Its `copy` shares the value.
+// `copy` of a shared pointer shares the value.
 template <class E>
 constexpr Type Describe(std::shared_ptr<E>*) {
   using T = std::shared_ptr<E>;
@@ -155,13 +155,13 @@ constexpr Type Describe(Ref<E>*) {
           .aim = [](void* ref, Entry* entry) { As<T>(ref) = dynamic_cast<E*>(entry); }};
 }
 
-// A plain pointer: lent for the length of a call.
+// A plain pointer is lent for the length of a call.
 template <class E>
 constexpr Type Describe(E**) {
   return {.kind = Kind::Address, .make = MakeOrEnd<E*>, .copy = Assign<E*>, .element = TypeOf<std::remove_const_t<E>>};
 }
 
-// What has no insides to describe: void, functions, arrays, unions, pointers to members.
+// This one is for types that have no insides to describe: void, functions, arrays, unions, pointers to members.
 template <class T>
 requires(!std::is_class_v<T> && !std::is_arithmetic_v<T> && !std::is_enum_v<T> && !std::is_pointer_v<T>) constexpr Type
     Describe(T*) {
@@ -182,7 +182,7 @@ constexpr auto GroupedFields() {
 template <class T>
 inline constexpr auto kFields = GroupedFields<T>();  // the last one is empty
 
-// A class with an empty list, or without one, keeps its contents to itself and can only be copied as a whole.
+// A class with an empty field list, or without one, hides its contents and can only be copied as a whole.
 template <class T>
 constexpr bool HidesItsContents() {
   if constexpr (std::derived_from<T, Entry> || !std::is_copy_constructible_v<T> || !std::is_copy_assignable_v<T>)

@@ -1,4 +1,5 @@
-// A context owns the entities of one kind, in the order of their creation, and tells collectors what they gain.
+// A Context owns the entities of one kind, in the order of their creation, and tells collectors which entities have
+// changed.
 #pragma once
 
 #include <memory>
@@ -9,8 +10,8 @@
 
 namespace engine {
 
-// Gathers the entities on which one component was added or replaced: each once, in the order of their first change.
-// It must not outlive its context.
+// A Collector gathers the entities on which one component was added or replaced: each once, in the order of their first
+// change. It must not outlive its context.
 class Collector {
  public:
   Collector(ContextBase& context, int part);
@@ -36,7 +37,7 @@ class ContextBase : public Hookable {
   ContextBase(const ContextBase&) = delete;
 
  protected:
-  // With one, entities are found by the number that `keyOf` reads from the component `keyPart`.
+  // With `keyOf`, entities are found by the number that it reads from the component `keyPart`.
   ContextBase(int keyPart, int (*keyOf)(Entity&)) : keyPart_(keyPart), keyOf_(keyOf) {}
 
   void Adopt(Entity& entity);
@@ -51,7 +52,7 @@ class ContextBase : public Hookable {
   void Leaving(Entity& entity, int part);
   void Arrived(Entity& entity, int part);
 
-  std::vector<Collector*> collectors_[64];  // by the part that they wait for
+  std::vector<Collector*> collectors_[64];  // by the component that they wait for
   size_t collectorsMade_ = 0;
   int created_ = 0;
   int keyPart_ = -1;

@@ -1,8 +1,8 @@
-// An entity is a fixed list of plain components, each of which it has or has not. They lie inside it, so changing one
+// An Entity is a fixed list of plain components, each of which it has or has not. They lie inside it, so changing one
 // allocates nothing.
 //   struct Ship : EntityOf<NumberComponent, OrderComponent, SunkComponent> { FIELDS(Ship) };
-//   ship.Replace(OrderComponent{north});      // wakes the systems that wait for an order, also if it is the same
-//   ship.Get<OrderComponent>().speed = 3;     // wakes nobody
+//   ship.Replace(OrderComponent{north});      // runs the systems that wait for an order, also if it is the same
+//   ship.Get<OrderComponent>().speed = 3;     // runs no system
 //   ship.SetFlag<SunkComponent>(true);
 #pragma once
 
@@ -16,7 +16,7 @@ namespace engine {
 
 class ContextBase;
 
-// Which components an entity must have, as bits of their indexes.
+// A Matcher states which components an entity must have, as bits of their indexes.
 struct Matcher {
   uint64_t allOf = 0, anyOf = 0;
 
@@ -34,7 +34,8 @@ class Entity : public Entry {
   bool Matches(Matcher matcher) const { return matcher.Matches(parts_); }
 
  protected:
-  // Around every change of a component, so that the context's index and collectors follow at once.
+  // Leaving and Arrived are called around every change of a component, so that the context's index and collectors
+  // follow at once.
   void Leaving(int index);
   void Arrived(int index);
   [[noreturn, gnu::cold]] static void ThrowMisuse(const char* what, const char* component);
@@ -48,11 +49,11 @@ class Entity : public Entry {
   std::bitset<kMostCollectors> collected_;
 };
 
-// The accessors of one component as scripts know them; see EntityScripts.h.
+// PartSlots are the accessors of one component as scripts know them; see EntityScripts.h.
 struct PartSlots {
   script::Slot add, replace, remove, setFlag;
 };
-// False if the entity's own accessor is to run all the same.
+// CallPartReplacement returns false if the entity's own accessor must run as well.
 bool CallPartReplacement(script::Slot& slot, void* entity, const Type* component, void* value);
 
 template <class... Parts>
@@ -85,7 +86,7 @@ class EntityOf : public Entity {
     return HasPart(kIndex<C>);
   }
 
-  // Throws if the entity lacks it.
+  // Get throws if the entity lacks the component.
   template <class C>
   C& Get() {
     if (!Has<C>()) ThrowMisuse("lacks", C::kName);
@@ -101,7 +102,7 @@ class EntityOf : public Entity {
     return Has<C>() ? &std::get<C>(values_) : nullptr;
   }
 
-  // Throws if the entity has it already.
+  // Add throws if the entity has the component already.
   template <class C>
   void Add(C value) {
     if (Scripted(slots[kIndex<C>].add, &value)) return;
@@ -109,7 +110,7 @@ class EntityOf : public Entity {
     Store(std::move(value));
   }
 
-  // Adds it if it is absent.
+  // Replace adds the component if the entity lacks it.
   template <class C>
   void Replace(C value) {
     if (!Scripted(slots[kIndex<C>].replace, &value)) Store(std::move(value));
@@ -123,7 +124,7 @@ class EntityOf : public Entity {
     value = C();
   }
 
-  // For a component without fields. Setting it to what it is wakes nobody.
+  // SetFlag is for a component without fields. Setting a flag to the value that it has runs no system.
   template <class C>
   void SetFlag(bool on) {
     if (script::Slot& slot = slots[kIndex<C>].setFlag;
@@ -133,7 +134,8 @@ class EntityOf : public Entity {
     on ? Arrived(kIndex<C>) : Leaving(kIndex<C>);
   }
 
-  // For a component whose `value` is a list of listeners. They are told in the order in which they came.
+  // AddListener is for a component whose `value` is a list of listeners. They are told in the order in which they were
+  // added.
   template <class C>
   void AddListener(typename decltype(C::value)::value_type listener) {
     C list = Has<C>() ? std::move(Get<C>()) : C();

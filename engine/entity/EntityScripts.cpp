@@ -10,7 +10,7 @@ namespace {
 using script::Slot;
 using PartChange = ScriptPart::Change;
 
-// What the slots of one component point to. Like all slots, it lasts as long as the program.
+// The slots of one component point to its PartAccessors. Like all slots, they last as long as the program.
 struct PartAccessors {
   ScriptPart part{};
   Slot get{}, has{}, addListener{}, removeListener{};
@@ -65,7 +65,7 @@ void* GetPart(const Slot& slot, void* self, void**) {
   return PartOf(slot).get(self);
 }
 
-// A component that is a list of listeners, to be changed as a whole.
+// ListenerList is a component that is a list of listeners. It is copied, changed and stored as a whole.
 struct ListenerList {
   ListenerList(const Slot& slot, void* entity)
       : part(PartOf(slot)), type(part.component()), field(type.fields.front()), value(type.make(nullptr), type.make) {
@@ -107,7 +107,8 @@ void* RemoveListener(const Slot& slot, void* self, void** arguments) {
   return nullptr;
 }
 
-// One listener, beside the accessors that take the whole list. They have no hook: the game itself adds none.
+// ExposeListeners exposes accessors for a single listener, beside those that take the whole list. They have no hook:
+// the game itself adds no single listener.
 void ExposeListeners(PartAccessors& made, std::string_view name) {
   const Type& list = made.fields.front().type();
   if (made.fields.size() != 1 || list.kind != Kind::List || list.element().kind != Kind::Ref) return;
@@ -165,7 +166,7 @@ void ExposePart(const ScriptPart& part) {
   ExposeListeners(made, name);
 }
 
-// `value` is the component, whose fields become the arguments, or else the one argument, if there is one.
+// `value` is the component, whose fields become the arguments, or else the only argument, or null if there is none.
 bool CallPartReplacement(Slot& slot, void* entity, const Type* component, void* value) {
   if (!script::ChooseReplacement(slot, entity)) return false;
   std::vector<void*> arguments;

@@ -1,16 +1,16 @@
-// Gives scripts the accessors of a kind of entity, made from its list of components and their fields:
+// EntityScripts gives scripts the accessors of a kind of entity, made from its list of components and their fields:
 //   const bool kShipExposed = EntityScripts<Ship>::Expose();
 //   ship:ReplaceOrder(heading, speed)  ship:AddOrder(…)  ship:RemoveOrder()  ship.order  ship.hasOrder  ship.isSunk =
 //   true
 //   ship:AddSunkListener(listener)  ship:RemoveSunkListener(listener)
-// Those that change a whole component can be replaced, like any hook.
+// Accessors that change a whole component can be replaced, like any hook.
 #pragma once
 
 #include "engine/entity/Entity.h"
 
 namespace engine {
 
-// One component of one kind of entity, without its type.
+// A ScriptPart is one component of one kind of entity, without its C++ type.
 struct ScriptPart {
   enum class Change { Add, Replace, Remove, Raise, Lower };
 

@@ -15,7 +15,7 @@ class System : public Hookable {
   virtual void Initialize() {}
   virtual void Run() = 0;
   virtual void TearDown() {}
-  // Drops what was collected, and collects no more.
+  // DeactivateReactiveSystems drops what the reactive systems have collected, and stops their collecting.
   virtual void DeactivateReactiveSystems() {}
 };
 

@@ -9,7 +9,7 @@ namespace {
 
 using Wide = __int128;
 
-// The series run with 60 fraction bits, so that their rounding stays out of the result's 32.
+// The series run with 60 fraction bits, so that their rounding errors do not reach the result's 32.
 constexpr int kFineBits = 60;
 constexpr int kExtraBits = kFineBits - FP::kFractionBits;
 constexpr int64_t kFineOne = int64_t(1) << kFineBits;
@@ -41,7 +41,7 @@ FP SineOfFine(Wide angle) {
   return Rounded(sum);
 }
 
-// For 0 to 1. Above 0.4 the series is taken around 45 degrees, where it is short again.
+// FineArcTangent takes ratios from 0 to 1. Above 0.4 it takes the series around 45 degrees, where few terms are enough.
 int64_t FineArcTangent(int64_t ratio) {
   const bool shifted = ratio > kFineOne / 5 * 2;
   const int64_t x = shifted ? Divide(ratio - kFineOne, ratio + kFineOne) : ratio;
@@ -51,7 +51,7 @@ int64_t FineArcTangent(int64_t ratio) {
   return sum;
 }
 
-// The processor's root is only the first guess, so how it rounds does not matter.
+// WholeRoot takes the processor's root only as a first guess, so the processor's rounding does not matter.
 int64_t WholeRoot(unsigned __int128 value) {
   using Square = unsigned __int128;
   auto root = uint64_t(std::sqrt(double(uint64_t(value >> 64)) * 0x1p64 + double(uint64_t(value))));

@@ -1,5 +1,5 @@
-// The numbers of the lockstep simulation: signed 64 bits, 32 of them after the point, equal on every machine.
-// Everything saturates and nothing traps.
+// FP is the number type of the lockstep simulation: signed 64 bits, 32 of them after the point, equal on every machine.
+// All operations saturate and none traps.
 #pragma once
 
 #include <compare>
@@ -19,7 +19,8 @@ struct FP {
 
   constexpr FP() = default;
   constexpr FP(int whole) : raw(whole * kOne) {}
-  FP(float) = delete;  // a float gets in through FromFloat, where it can be seen
+  // A float must go through FromFloat, where a reader notices it.
+  FP(float) = delete;
   FP(double) = delete;
 
   static constexpr FP FromRaw(int64_t raw) {
@@ -31,7 +32,7 @@ struct FP {
   static constexpr FP Min() { return FromRaw(INT64_MIN); }
   static constexpr FP Pi() { return FromRaw(13'493'037'705); }
 
-  // Both cut toward zero. Not-a-number gives 0; text that is no decimal number throws.
+  // FromFloat and FromText cut toward zero. Not-a-number gives 0; text that is no decimal number throws.
   static constexpr FP FromFloat(double value) {
     const double scaled = value * kOne;
     if (scaled >= 0x1p63) return Max();
@@ -50,7 +51,7 @@ struct FP {
   friend constexpr FP operator-(FP a, FP b) { return Saturated(Wide(a.raw) - b.raw); }
   friend constexpr FP operator*(FP a, FP b) { return Saturated(Wide(a.raw) * b.raw >> kFractionBits); }  // rounded down
 
-  // Cut toward zero. By zero: the greatest value with the dividend's sign, and 0 / 0 is 0.
+  // Division cuts toward zero. Division by zero gives the greatest value with the dividend's sign, and 0 / 0 is 0.
   friend constexpr FP operator/(FP a, FP b) {
     if (b.raw == 0) return a.raw > 0 ? Max() : a.raw < 0 ? -Max() : FP();
     return Saturated(Wide(a.raw) * kOne / b.raw);
@@ -82,7 +83,7 @@ constexpr FP Ceiling(FP value) {
   return Floor(value) == value ? value : Floor(value) + 1;
 }
 
-// Integer arithmetic only. Angles are radians.
+// These functions use integer arithmetic only. Angles are radians.
 FP Sqrt(FP value);  // rounded down; 0 for less than 0
 FP Sin(FP angle);
 FP Cos(FP angle);

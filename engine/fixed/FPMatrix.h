@@ -1,4 +1,4 @@
-// A fixed-point rotation as the three axes it leads to: cheaper than a quaternion for turning many points.
+// FPMatrix is a fixed-point rotation as the three axes it leads to: cheaper than a quaternion for turning many points.
 #pragma once
 
 #include "engine/fixed/FPVector.h"
@@ -15,7 +15,7 @@ struct FPMatrix {
     return {rotation * FPVec3{1, 0, 0}, rotation * FPVec3{0, 1, 0}, rotation * FPVec3{0, 0, 1}};
   }
 
-  // Of a rotation, this is the inverse.
+  // The transposed matrix of a rotation is its inverse.
   constexpr FPMatrix Transposed() const {
     return {{right.x, up.x, forward.x}, {right.y, up.y, forward.y}, {right.z, up.z, forward.z}};
   }

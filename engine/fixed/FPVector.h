@@ -51,7 +51,7 @@ struct FPVec3 {
   constexpr FPVec3& operator-=(FPVec3 b) { return *this = *this - b; }
 };
 
-// Templates, so that Dot({…}, {…}) still means the floating-point one.
+// Dot is a template, so that Dot({…}, {…}) still means the floating-point one.
 template <std::same_as<FPVec2> V>
 constexpr FP Dot(V a, V b) {
   return a.x * b.x + a.y * b.y;

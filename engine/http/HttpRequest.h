@@ -1,4 +1,5 @@
-// One HTTP exchange, download or file read. Poll it or AWAIT it; it moves on once a frame. Dropping it cancels it.
+// HttpRequest is one HTTP exchange, download or file read. Poll it or AWAIT it; it moves on once a frame. Dropping it
+// cancels it.
 #pragma once
 
 #include <chrono>
@@ -18,23 +19,26 @@ class HttpRequest : public Operation {
   bool IsDone() const override { return done_; }
   float Progress() const override;
   void Dispose() override { Cancel(); }
-  // Ends it with the error "cancelled". A download keeps what it has, for the next try.
+  // Cancel ends the request with the error "cancelled". A download keeps the bytes it has, for the next try.
   void Cancel();
-  // It fails unless it is done within this much real time. Say so in the frame in which it was started.
+  // After GiveUpAfter, the request fails unless it is done within this much real time. Call it in the frame in which
+  // the request was started.
   void GiveUpAfter(std::chrono::milliseconds patience);
 
-  // Why no whole answer arrived; empty if one did, whatever its status.
+  // Error says why no whole answer arrived. It is empty if one did, whatever its status.
   const std::string& Error() const { return error_; }
   int StatusCode() const { return statusCode_; }
   bool Succeeded() const { return done_ && Failure().empty(); }
-  // The error, or else the status if it is not one of success. Never holds the address, which may carry a secret.
+  // Failure returns the error, or else the status if it is not one of success. It never holds the address, which may
+  // carry a secret.
   std::string Failure() const;
 
-  // Empty for a download, whose bytes go to its file.
+  // Body is empty for a download, whose bytes go to its file.
   const std::string& Body() const { return body_; }
-  // For a download, with the bytes of earlier tries.
+  // For a download, ReceivedBytes includes the bytes of earlier tries.
   uint64_t ReceivedBytes() const { return received_; }
-  // Whether a download has failed at its file, and not on the way.
+  // CouldNotBeSaved tells whether a download has failed because its file could not be written, and not because of the
+  // network.
   bool CouldNotBeSaved() const { return unsaved_; }
 
  private:

@@ -71,7 +71,8 @@ void HttpTransfer::SetFile(const std::filesystem::path& file) {
   if (resumedAt_ > 0) curl_easy_setopt(curl_, CURLOPT_RANGE, (std::to_string(resumedAt_) + "-").c_str());
 }
 
-// The connection, with its certificates, has a limit of its own, as no bytes are counted yet.
+// Connecting, with the exchange of certificates, has a time limit of its own, because no bytes are counted until it is
+// done.
 void HttpTransfer::SetLongestSilence(std::chrono::seconds limit) {
   const auto seconds = static_cast<long>(limit.count());
   curl_easy_setopt(curl_, CURLOPT_CONNECTTIMEOUT, seconds);
@@ -88,7 +89,7 @@ void HttpTransfer::Start() {
 }
 
 void HttpTransfer::Ended(CURLcode result) {
-  if (Status() == kRangeNotSatisfiable && resumedAt_ > 0) {  // the file is no beginning of what the server has
+  if (Status() == kRangeNotSatisfiable && resumedAt_ > 0) {  // the file is not the beginning of the server's
     curl_multi_remove_handle(multi_.get(), curl_);
     curl_easy_setopt(curl_, CURLOPT_RANGE, nullptr);
     request_.received_ = resumedAt_ = 0;

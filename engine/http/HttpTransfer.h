@@ -1,4 +1,5 @@
-// The running half of an HttpRequest: its libcurl handle, and the file of a download. Only engine/http includes this.
+// HttpTransfer is the running half of an HttpRequest: its libcurl handle, and the file of a download. Only engine/http
+// includes this.
 #pragma once
 
 #include <curl/curl.h>
@@ -27,7 +28,7 @@ class HttpTransfer {
   void SetLongestSilence(std::chrono::seconds limit);
   void SetTimeLimit(std::chrono::milliseconds limit);
   void Start();
-  // Finishes the request, which destroys this.
+  // Ended finishes the request, which destroys this transfer.
   void Ended(CURLcode result);
 
  private:

@@ -1,4 +1,3 @@
-// Drag and pinch, from this frame's touches or the mouse.
 #include "engine/input/Gestures.h"
 
 #include "engine/core/Device.h"
@@ -12,8 +11,8 @@ namespace {
 
 constexpr int kMouse = -1;
 
-// As a screen of 1920 x 1080 would have it: the picture keeps that shape, and what a drag moves has to stay under the
-// finger on every screen.
+// Standard converts pixels of the window to those of a screen of 1920 x 1080. The picture keeps that shape, and a thing
+// that is dragged has to stay under the finger on every screen.
 template <class Length>
 Length Standard(Length pixels) {
   return pixels * std::max(1920.0f / float(Device::ScreenWidth()), 1080.0f / float(Device::ScreenHeight()));

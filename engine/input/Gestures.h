@@ -1,5 +1,6 @@
-// Recognisers turn touches into gestures and tell the listeners on their own object. They work while switched on.
-// The mouse stands in for touch: its left button drags, its wheel pinches. What begins on a widget is the widget's.
+// DragRecognizer and PinchRecognizer turn touches into gestures and tell the listeners on their own object, while they
+// are switched on. The mouse stands in for touch: its left button drags, its wheel pinches. A press that begins on a
+// widget is left to the widget.
 #pragma once
 
 #include <optional>
@@ -23,10 +24,11 @@ class GestureListener {
  public:
   virtual ~GestureListener() = default;
   virtual void OnDrag(const DragGesture&) {}
-  virtual void OnPinch(float /*spread*/) {}  // by which the fingers have parted since the last report, as above
+  // `spread` is how far the fingers have parted since the last report, in pixels of a screen of 1920 x 1080.
+  virtual void OnPinch(float /*spread*/) {}
 };
 
-// The fingers, or else the mouse button, that went down beside all widgets and are still down.
+// FreePresses follows the fingers, or else the mouse button, that went down beside all widgets and are still down.
 class FreePresses {
  public:
   std::vector<Vec2> Follow();  // once in every frame; the earliest comes first
@@ -36,7 +38,7 @@ class FreePresses {
   std::vector<int> fingers_;
 };
 
-// Reports in every frame of a drag, also when nothing has moved.
+// DragRecognizer reports in every frame of a drag, also when nothing has moved.
 class DragRecognizer : public Component {
  public:
   static constexpr int kOrder = -10;  // before the listeners' own frame callbacks

@@ -15,8 +15,10 @@ bool Has(const Keys& keys, Key key) {
   return key > Key::None && int(key) < kKeyCount && keys[size_t(key)];
 }
 
-constexpr float kTremble = 4;       // pixels
-constexpr size_t kMostWaiting = 3;  // frames; or whoever clicks fast on a slow machine would be answered ever later
+constexpr float kTremble = 4;  // pixels
+// Events wait for at most this many frames. Otherwise the answers to fast clicks on a slow machine would come ever
+// later.
+constexpr size_t kMostWaiting = 3;
 
 struct Snapshot {
   Keys held;
@@ -30,7 +32,7 @@ struct Snapshot {
   std::vector<Touch> touches;
   std::optional<Vec2> clickedAt{};  // where a mouse button last went down or up
 
-  // What lasts goes on into the frame after; what happened once does not.
+  // Next returns the start of the frame after this one: what is held stays, what happened once does not.
   Snapshot Next() const {
     Snapshot next{.held = held, .pointer = pointer};
     for (const Touch& touch : touches)
@@ -59,8 +61,8 @@ struct InputState {
   }
 
   Snapshot now;
-  std::deque<Snapshot> coming{1};  // the last one is being fed
-  Keys taken;                      // until they go down anew
+  std::deque<Snapshot> coming{1};  // events are fed into the last one
+  Keys taken;                      // keys that Take has used up, until they go down anew
   CursorImage cursor;
   std::string clipboard;
   std::string (*readClipboard)() = nullptr;

@@ -1,7 +1,7 @@
-// Keys, pointer and touches as they stand in this frame. The window, or a test, feeds events in; they take effect in
-// step 1 of the next frame. Where frames are slow, one may not be able to tell it all: a click belongs to the place
-// where the pointer was, and a finger that lifts has come down before. What follows then waits for the frame after.
-// Positions are pixels from the lower left corner.
+// Input tells which keys, pointer and touches there are in this frame. The window, or a test, feeds events in; they
+// take effect in step 1 of the next frame. If frames are slow, a single one may not be able to show all events: a click
+// belongs to the place where the pointer was, and a finger must come down in an earlier frame than it lifts in. Later
+// events then wait for the frame after. Positions are pixels from the lower left corner.
 #pragma once
 
 #include <string>
@@ -18,7 +18,7 @@ struct KeyEvent {
   bool repeat = false;  // the key is held and the system repeats it
   bool shift = false;
   bool control = false;
-  size_t textBefore = 0;  // the bytes of this frame's TypedText that came earlier
+  size_t textBefore = 0;  // bytes of this frame's TypedText that were typed before this event
 };
 
 enum class TouchPhase { Began, Moved, Stationary, Ended };
@@ -30,7 +30,7 @@ struct Touch {
   TouchPhase phase = TouchPhase::Began;
 };
 
-// What the pointer looks like: a sprite's name, or the system's arrow if that is empty.
+// CursorImage is what the pointer looks like: a sprite's name, or the system's arrow if that is empty.
 struct CursorImage {
   std::string sprite{};
   Vec2 hotspot{};  // pixels from its upper left corner
@@ -39,11 +39,11 @@ struct CursorImage {
 
 class Input {
  public:
-  // A tap shorter than a frame both went down and went up in that frame.
+  // A tap that is shorter than a frame both went down and went up in that frame.
   static bool IsHeld(Key key);
   static bool WentDown(Key key);
   static bool WentUp(Key key);
-  // For whoever has used up a press: nobody who asks after him finds that the key went down, is held or comes up.
+  // Take uses up a press: code that asks later does not find that the key went down, is held or comes up.
   static void Take(Key key);
   static bool AnyKeyWentDown();
   static const std::vector<KeyEvent>& KeyEvents();  // in order, mouse buttons included
@@ -57,7 +57,7 @@ class Input {
   static const CursorImage& Cursor();
   static void SetCursor(CursorImage cursor);
 
-  // The window connects the system's clipboard; without one the text stays inside the game.
+  // The window connects the system's clipboard. Without it, copied text stays inside the game.
   static std::string Clipboard();
   static void SetClipboard(const std::string& text);
   static void ConnectClipboard(std::string (*read)(), void (*write)(const std::string&));

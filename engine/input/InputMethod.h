@@ -1,5 +1,6 @@
-// The system's input method, with which Chinese is written. It keeps the letters to itself until they make a word, so
-// the window lets it have the keys only while words are wanted. Otherwise W, A, S and D would steer nobody.
+// InputMethod controls the system's input method, with which Chinese is written. The input method keeps the letters to
+// itself until they make a word, so the window gives it the keys only while a text field wants words. Otherwise W, A, S
+// and D would not steer the avatar.
 #pragma once
 
 #include <optional>
@@ -9,12 +10,12 @@
 namespace engine {
 
 struct InputMethod {
-  // For whoever reads Input::TypedText, in every frame in which he does. Corners are pixels of the screen, and what the
-  // method has to show stands beside them.
+  // Want is called in every frame by code that reads Input::TypedText. Corners are pixels of the screen; the input
+  // method shows its words beside them.
   static void Want(Vec2 lowerLeft, Vec2 upperRight);
-  // For whoever waits for any key at all, in every frame in which he does: it then counts for nothing who wants words.
+  // KeepOut is called in every frame by code that waits for any key at all. Want has no effect in such a frame.
   static void KeepOut();
-  // Where the last frame has wanted it.
+  // WantedAt returns the place that Want was given in the last frame.
   static std::optional<Rect> WantedAt();
 };
 

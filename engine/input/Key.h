@@ -1,4 +1,4 @@
-// Keys and mouse buttons. Players' key bindings store these numbers, so they never change.
+// Key numbers the keys and mouse buttons. Players' key bindings store these numbers, so they never change.
 #pragma once
 
 #include "engine/core/Type.h"
