@@ -80,7 +80,7 @@ void BuildInfoItem::Show(const BuildingFix& type) {
   ShowButtons();
 }
 
-// A card has room for three of the four.
+// A card has room for three of a building type's four materials.
 void BuildInfoItem::ShowMaterials(const BuildingFix& type) {
   const auto all = type.BuildMaterials();
   const std::vector<ItemInfo> materials = Stock::Merged(std::span(all).first(3));

@@ -1,4 +1,4 @@
-// The build list: the types of building that the player may put up, a page at a time.
+// BaseBuildView is the build list: the types of building that the player may put up, a page at a time.
 #pragma once
 
 #include "game/data/tables/rows/Buildings.h"
@@ -20,12 +20,12 @@ class BaseBuildView : public UIPanel {
   void TurnTo(int page);
   void ShowScrollView(int page);
 
-  int m_currIndex = 1;  // the page
+  int m_currIndex = 1;  // the page that is shown
   int m_totalIndex = 0;
   std::vector<std::shared_ptr<BuildingFix>> m_buildList;
 };
 
-// The card of one type.
+// BuildInfoItem is the card of one building type.
 class BuildInfoItem : public Component {
  public:
   enum class BuildBtnList { None, Build, MakeList };
@@ -39,7 +39,7 @@ class BuildInfoItem : public Component {
   void ItemListCallBack();
 
   BuildBtnList buildBtnList = BuildBtnList::None;
-  Dictionary<int, ItemInfo> itemListDic;  // the materials, by item id
+  Dictionary<int, ItemInfo> itemListDic;  // the materials by item id
   int m_buildID = 0;
 };
 

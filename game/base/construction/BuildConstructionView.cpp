@@ -55,7 +55,8 @@ PanelTables BuildConstructionView::Tables() {
                                 {"RotateLeft", Turning(-1)},
                                 {"Ensure", Act<&BuildConstructionView::Ensure>(this)},
                                 {"Cancel", Act<&BuildConstructionView::Cancel>(this)}}};
-  // An arrow steps as soon as it is pressed; the click that ends the press is only heard.
+  // An arrow button moves the building on pointer down, in Initial. It is listed here as well, without an action, so
+  // that its click sounds.
   for (const PlacingArrow& arrow : kPlacingArrows) tables.clicks.push_back({arrow.name});
   return tables;
 }
@@ -81,7 +82,8 @@ void BuildConstructionView::OnStarted() {
   if (simpleModel) Initial();
 }
 
-// The old man stands still meanwhile, so his keys are free for the building. What is held goes on stepping.
+// The keys that steer the avatar move the building while it is being placed, because the avatar stands still. A key or
+// an arrow that is held repeats its step.
 void BuildConstructionView::OnFrame() {
   if (!IsVisible()) return;
   const bool due = Clock::RealTime() >= nextStep_;
@@ -102,7 +104,7 @@ void BuildConstructionView::Step(const PlacingArrow& arrow, double pause) {
   if (ArrowButton(arrow).IsInteractable()) SendMsgEasy(BuildSceneBuilding::MoveConstruction, arrow.step);
 }
 
-// The camera waits meanwhile, so that the building stays under the finger.
+// The camera stands still while the building is dragged, so that the building stays under the finger.
 void BuildConstructionView::Grab(const ui::Event& event) {
   const BuildCell* cell = Placing();
   if (!cell) return;
@@ -129,7 +131,8 @@ void BuildConstructionView::LetGo(const ui::Event& event) {
 void BuildConstructionView::Show() {
   HOOK_OVER(&BuildConstructionView::Show, UIPanel::Show, this);
   UIPanel::Show();
-  SendMsgEasy(BuildSceneBuilding::MoveConstruction, Int2{});  // a window made anew has not been told how it stands
+  // A window that has just been made asks for the state of the placement, by a move of no cells.
+  SendMsgEasy(BuildSceneBuilding::MoveConstruction, Int2{});
 }
 
 void BuildConstructionView::Open() {
@@ -151,7 +154,8 @@ void BuildConstructionView::ShowState(bool placeable, BuildMoveArrow locks) {
   for (const PlacingArrow& arrow : kPlacingArrows) window.Find(arrow.name).Enable((int(locks) & int(arrow.lock)) == 0);
 }
 
-// Cancel stays free: a late answer is applied to the building that it names.
+// Ensure does not lock the Cancel button: the server's answer is applied to the building that it names, even after a
+// cancel.
 void BuildConstructionView::Ensure() {
   HOOK(&BuildConstructionView::Ensure, this);
   const BuildCell* cell = Placing();

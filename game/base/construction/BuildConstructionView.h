@@ -1,4 +1,4 @@
-// The buttons for placing a building. It holds no state of the placement: that is BuildSceneMapGaEv's.
+// BuildConstructionView has the buttons for placing a building. BuildSceneMapGaEv keeps the state of the placement.
 #pragma once
 
 #include "engine/ui/controls/Button.h"
@@ -11,7 +11,7 @@ struct PlacingArrow;
 
 class BuildConstructionView : public UIPanel {
  public:
-  bool simpleModel = false;  // it sets itself up, without the window manager
+  bool simpleModel = false;  // the view sets itself up, without the window manager
   FIELDS(BuildConstructionView, simpleModel)
 
   PanelTables Tables() override;
@@ -34,8 +34,8 @@ class BuildConstructionView : public UIPanel {
   void Drag(const ui::Event& event);
   void LetGo(const ui::Event& event);
 
-  double nextStep_ = 0;  // of a key or an arrow that is held, in real time
-  int finger_ = 0;       // the last one that has taken hold of the building; it follows no other
+  double nextStep_ = 0;  // real time at which a held key or arrow repeats its step
+  int finger_ = 0;       // the finger that dragged the building last; others are ignored
   Vec3 grip_;            // from the ground under that finger to the building's middle
 };
 

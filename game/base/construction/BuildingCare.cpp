@@ -25,7 +25,7 @@ namespace {
 
 constexpr TxT kWaiting{11060}, kComma{10519};
 
-// What stands still while the building is broken, by name: heroes, a crop, a disc, what it produces.
+// Names what stands still in a broken building: heroes, a crop, a disc, and what the building produces.
 std::string WhatWaitsIn(const BuildingNet& building) {
   if (building.State() != BuildState::Broken) return {};
   std::vector<std::string> names;
@@ -63,7 +63,8 @@ void ShowWhatMayBegin(kit::Node window, const BuildingNet& building, const WorkB
   BuildingCheck& check = BuildingCheck::Instance();
   const int busy = check.IsIdleCheck(building);
   int cap = busy ? busy : check.IsLevelCheck(building);
-  // The tower is what all points are gathered for, so its next level can be looked at before there are enough.
+  // The signal tower's next level can be looked at before there are enough build points, because the tower is what the
+  // player gathers them for.
   const bool isTower = building.Kind() == BuildType::SignalTower;
   if (!cap && !isTower && !check.IsBuildPoint(building)) cap = int(rules::Refusal::TooFewBuildPoints);
   const int damaged = int(rules::MayWorkIn(building.State()));
@@ -95,7 +96,7 @@ void OfferCare(UIPanel& window, const std::shared_ptr<BuildingNet>& building) {
   const kit::Node parts(&window);
   parts["RepairOffer"].Show(offers);
   parts.Find("CareButtons").Show(offers);
-  if (!offers) return;  // nor may a button remember the building before
+  if (!offers) return;  // the buttons still act on the building shown before, so they stay hidden
   OfferRepair(parts["RepairOffer"], *building);
   parts.Find("txt_Level").Text(TxTExtensions::txt_f(TxT::Construct_BuildLV, building->BuildingLv()));
   parts.Find("txt_Raise").Text(TxT::building_base_lvUp);

@@ -1,5 +1,5 @@
-// What the windows of a building have in common: they close when it is gone, and those that take the place of the
-// control panel offer to repair, raise, move and tear it down.
+// What the windows of a building have in common: they close when the building is gone, and those that take the place of
+// the control panel offer to repair, raise, move and tear it down.
 #pragma once
 
 #include "game/data/buildings/BuildingNet.h"
@@ -12,18 +12,18 @@ inline void BindTo(UIPanel& window, const std::shared_ptr<BuildingNet>& building
   window.IsAbout(building ? building->buildingGUID : "");
 }
 
-// The buttons that begin something at a building, by name. A window need not have them all.
+// WorkButtons names the buttons of a window that begin something at a building. A window need not have them all.
 struct WorkButtons {
-  std::vector<const char*> raise{};     // to its next level
-  std::vector<const char*> workOn{};    // to mend it, tear it down, arm it
-  std::vector<const char*> workInIt{};  // orders
-  std::vector<const char*> enter{};     // a window that can be looked into while something is going on
+  std::vector<const char*> raise{};     // to raise the building to its next level
+  std::vector<const char*> workOn{};    // to repair it, tear it down or arm it
+  std::vector<const char*> workInIt{};  // to place orders in it
+  std::vector<const char*> enter{};     // to open a window that can be looked into while work is going on
 };
-// Locks those that the server would refuse now; the window's txt_WhyNot says why.
+// Locks the buttons whose requests the server would refuse now. The window's txt_WhyNot says why.
 void ShowWhatMayBegin(kit::Node window, const BuildingNet& building, const WorkButtons& buttons);
 
-// Binds it, too. The window has the part UIPanel/Parts/RepairOffer, and may have UIPanel/Parts/CareButtons or some of
-// its buttons.
+// Also binds the window to the building. The window has the part UIPanel/Parts/RepairOffer, and may have
+// UIPanel/Parts/CareButtons or some of the buttons in it.
 void OfferCare(UIPanel& window, const std::shared_ptr<BuildingNet>& building);
 
 }  // namespace game

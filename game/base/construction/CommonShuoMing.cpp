@@ -81,7 +81,7 @@ void CommonShuoMingView::Open(BuildFunc action, const std::shared_ptr<BuildingNe
 void CommonShuoMingView::FillAnew() {
   HOOK_OVER(&CommonShuoMingView::FillAnew, UIPanel::FillAnew, this);
   if (!m_ctrl->m_buildInfo) return;
-  m_ctrl->m_bMeterialEnough = true;  // until a row says that it is short
+  m_ctrl->m_bMeterialEnough = true;  // until a row reports that its material is short
   m_ctrl->InitMeterialList(m_ctrl->m_buildFunc, *m_ctrl->m_buildInfo);
   m_ctrl->InitView();
   OnFrame();

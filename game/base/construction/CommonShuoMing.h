@@ -1,5 +1,6 @@
-// The construction window's elder, for scripts: it explains one action on a building and carries it out at once,
-// without a hero's walk. It is driven by the messages of UICommonShuoMing, so whoever posts them readies it first.
+// CommonShuoMingView is the older construction window, which only scripts open: it explains one action on a building
+// and carries it out at once, without a hero's walk. A script has to make the window ready before it posts the messages
+// of UICommonShuoMing, which drive it.
 #pragma once
 
 #include "game/data/buildings/BuildingNet.h"
@@ -32,7 +33,7 @@ class CommonShuoMingCtrl : public Hookable {
 
 class CommonShuoMingView : public UIPanel {
  public:
-  bool simpleModel = false;  // it sets itself up, without the window manager
+  bool simpleModel = false;  // the view sets itself up, without the window manager
   FIELDS(CommonShuoMingView, simpleModel)
 
   PanelTables Tables() override;

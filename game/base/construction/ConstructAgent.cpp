@@ -24,8 +24,8 @@ namespace {
 
 constexpr int kNoJob = 0;
 
-// The job has the process id 1, or 2 where the server lets it wait beside a repair.
-// On a building site the running job is the construction, not an agent's.
+// An agent's job has the process id 1, or 2 where the server lets it wait beside a repair. The running job of a
+// building site is the construction, and not an agent's.
 const BuildingProcessNet* AgentJobAt(const BuildingNet* building) {
   if (!building || !building->IsFinished()) return nullptr;
   for (const int processID : {2, 1})
@@ -38,7 +38,7 @@ int AgentJobStatus() {
   return job ? job->status : kNoJob;
 }
 
-// A tip, or 0.
+// The id of the tip that says why the hero cannot be hired, or 0.
 int WhatBarsHiring(const BuildingNet& building, int heroId) {
   constexpr int kHandsFull = 913, kNoMoreToday = 915;
   if (const auto unfit = rules::MayWorkIn(building.State()); unfit != rules::Refusal::None) return int(unfit);

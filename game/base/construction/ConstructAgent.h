@@ -1,4 +1,5 @@
-// Work for hire: each of four workshops has its own hero, who can be set to earn there, and be paused.
+// Work for hire: each of four workshops has a hero of its own, its agent, who can be set to earn money there, and be
+// paused.
 #pragma once
 
 #include "game/base/construction/Construct_Model.h"
@@ -33,7 +34,7 @@ class ConstructAgent_Ctrl : public UICtrl {
   template <class Request>
   void SendForHero();
 
-  int roleID = 0;  // of the last workshop shown
+  int roleID = 0;  // the agent of the workshop that was shown last
 };
 
 }  // namespace game

@@ -1,5 +1,5 @@
-// What can be done at a building. Nine windows share this view; each template holds the lines and buttons that its
-// buildings have, and the view passes over the others.
+// ConstructControl_View is the control panel: what can be done at a building. Nine windows share this view. Each
+// window's template holds the lines and buttons that its buildings have, and the view passes over the others.
 #pragma once
 
 #include "game/base/construction/Construct_Model.h"
@@ -30,7 +30,7 @@ class ConstructControl_Ctrl : public UICtrl {
 
   explicit ConstructControl_Ctrl(ConstructControl_View* view);
 
-  // For every building without an entry window of its own.
+  // Opens the control panel of a building whose kind has no entry window of its own.
   static void OpenFor(const std::shared_ptr<BuildingNet>& building);
 
  private:

@@ -26,7 +26,7 @@ namespace {
 constexpr TxT kRaiseTheTurret{11008}, kBestTurret{11009}, kBetterDoorFirst{11010}, kNobodyFree{11011},
     kTurretTakes{11012}, kTurretGain{11034}, kShort{10001}, kClearIt{11018};
 
-// Of those who are free.
+// The free hero with the highest work attribute.
 std::optional<int> BestWorker() {
   std::vector<int> free = heroes::Recruited();
   std::erase_if(free, [](int hero) { return !heroes::IsFree(hero); });
@@ -38,7 +38,8 @@ std::string NameAndCount(const ItemInfo& item) {
   return TxTExtensions::txt_f(TxT::item_multiply_f2, items::NameOf(item.itemType, item.itemID), item.itemCount);
 }
 
-// Nobody ponders over a heap: one question tells who sees to it, for how much, and what comes of it.
+// A heap has no control panel: one question tells which hero clears it, for how much, and what the player gets out of
+// it.
 void OfferToClear(const std::shared_ptr<BuildingNet>& heap) {
   BuildingCheck& check = BuildingCheck::Instance();
   if (kit::Refused(check.IsCanExecute(BuildFunc::TakeDown, *heap))) return;
@@ -62,7 +63,7 @@ void OfferToClear(const std::shared_ptr<BuildingNet>& heap) {
 
 }  // namespace
 
-// The view owns this controller, so its signals cannot outlive it.
+// The view owns this controller, so its signals cannot outlive the controller.
 ConstructControl_Ctrl::ConstructControl_Ctrl(ConstructControl_View* view) : UICtrl(view) {
   HOOK_NEW(view);
   using Self = ConstructControl_Ctrl;
@@ -78,7 +79,7 @@ ConstructControl_Ctrl::ConstructControl_Ctrl(ConstructControl_View* view) : UICt
 void ConstructControl_Ctrl::OpenFor(const std::shared_ptr<BuildingNet>& building) {
   const WindowID window = BuildingKind::Of(building->Kind()).panel;
   Construct_Model::Current().InteractTarget = building;
-  UIWindows::CloseWindow(window);  // it reads its building only as it comes up
+  UIWindows::CloseWindow(window);  // the panel reads its building only when it opens
   UIWindows::OpenWindow(window);
   MsgCenter::SendMsgEasy(ConstructControlPanel::ConstructControl_OnlyOnePanel, window);
 }
@@ -126,7 +127,8 @@ void ConstructControl_Ctrl::Act_Work() {
   ArmTheDoor(building);
 }
 
-// The turret rises with its door. By itself it can be raised further, until the next grade asks for a better door.
+// The door's turret is raised together with its door. It can also be raised alone, until its next grade requires a
+// better door.
 void ConstructControl_Ctrl::ArmTheDoor(const std::shared_ptr<BuildingNet>& building) {
   HOOK(&ConstructControl_Ctrl::ArmTheDoor, building);
   const BuildingNet& door = *building;

@@ -24,7 +24,7 @@ constexpr std::pair<const char*, TxT> kControlCaptions[] = {
     {"txt_DegreeKey", TxT::build_degree},          {"txt_DurabilityKey", TxT::Construct_BuildHp},
     {"txt_AgentEfficacyKey", TxT::agent_efficacy}, {"txt_AgentTaskKey", TxT::UIAgent_PanelTitle}};
 
-// What somebody is about to do to the building, rather than in it.
+// The work on the building itself, not in it, that a hero is on the way to do.
 std::optional<TxT> CareUnderWay(const BuildingNet& building) {
   switch (NpcMgr::ErrandAt(building)) {
     case NpcAiState::WorkLevelUp:
@@ -77,7 +77,7 @@ void ConstructControl_View::FillAnew() {
   const auto& enter = BuildingKind::Of(building->Kind()).enter;
   if (std::exchange(isSite_, !building->IsFinished()) && building->IsFinished() && enter) {
     CloseWindow();
-    return enter(building);  // the window of what stands there now
+    return enter(building);  // the construction is finished: open the building's own window
   }
   ShowFacts(*building);
   ShowTasks(*building);
@@ -101,11 +101,11 @@ void ConstructControl_View::ShowFacts(const BuildingNet& building) {
   bar.Find("Bar_n").Style(building.IsSound() ? "GoodBar" : "HealthBar");
   window.Find("txt_AgentEfficacyValue").Text(TxT::item_percent_f1, PaceOfHiredWork(level->BuildingLv));
 
-  // The server would refuse these.
+  // The server refuses to move or to tear down a building whose type does not allow it.
   window.Find("btn_Move").Show(type->CanBeMoved);
   window.Find("btn_TakeDown").Show(type->CanBeRemoved);
   if (!BuildingKind::Of(building.Kind()).IsHeap()) return;
-  window.Find("btn_TakeDown").Style("MainButton");  // there is nothing else to do, so Enter does it
+  window.Find("btn_TakeDown").Style("MainButton");  // the only main button of a heap, so that Enter presses it
   window.Find("txt_TakeDown").Text(kClearAway);
 }
 
@@ -115,7 +115,7 @@ void ConstructControl_View::ShowTasks(const BuildingNet& building) {
   const std::optional<TxT> care = CareUnderWay(building);
   window.Find("txt_WorkTaskKey").Text(TxTExtensions::String(int(care.value_or(work.task))));
   window.Find("txt_Work").Text(TxTExtensions::String(int(work.button)));
-  // A car is improved for a while after the hero has left it.
+  // The improvement of a car goes on for a while after the hero has left it.
   const bool improves = building.Kind() == BuildType::Car && building.AgentState() == BuildingProcessNet::kRunning;
   window.Find("txt_WorkTaskValue").Text(building.inTaskWork || improves ? TxT::UIState_Ing : TxT::UIState_BtnFree);
   const auto* turret = building.Kind() == BuildType::DefenseDoor

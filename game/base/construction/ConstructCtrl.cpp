@@ -1,4 +1,4 @@
-// The construction window's header, its sums, and the order that it ends with.
+// ConstructCtrl: the construction window's header, its sums, and the order that it gives in the end.
 #include "engine/core/Strings.h"
 #include "game/base/building/BuildCell.h"
 #include "game/base/construction/BuildingCare.h"
@@ -41,7 +41,7 @@ std::string WhatTakingDownLoses(const BuildingNet& building, const BuildingLvFix
   if (building.curHp < level.HP)
     losses += "\n" + Format(TxTExtensions::txt(kGivesBackLess), building.curHp * 100 / level.HP);
   if (building.enhance > 0) losses += "\n" + TxTExtensions::txt(kStrengthIsLost);
-  // Of paused work for hire nothing is lost: it is paid up to then.
+  // Work for hire is not listed as a loss, even if it is paused: it is paid up to that moment.
   if (!building.progressDict.Empty()) {
     if (building.Kind() == BuildType::VegetationPool) losses += "\n" + TxTExtensions::txt(kCropIsLost);
     if (rules::SessionAt(building.Kind())) losses += "\n" + TxTExtensions::txt(kPausedIsLost);
@@ -49,7 +49,8 @@ std::string WhatTakingDownLoses(const BuildingNet& building, const BuildingLvFix
   return losses;
 }
 
-// The request leaves when the hero has arrived, whatever has become of the window by then.
+// HeroOrder is the request that leaves when the hero has arrived at the building, even if the window has been closed
+// meanwhile.
 Action<> HeroOrder(NpcAiState walk, BuildState job, int heroId, std::shared_ptr<BuildingNet> building,
                    std::vector<ItemInfo> price, const ChosenItems& items = {}) {
   AppointedPersonRequest request;

@@ -13,9 +13,9 @@
 namespace game {
 namespace {
 
-// A slot of the warehouse, and what the action does to it.
+// StockChange is a slot of the warehouse, and what the action does to it.
 struct StockChange {
-  ItemInfo item{};  // with the count 0, nothing
+  ItemInfo item{};  // a count of 0: no change
   bool isRefund = false;
 };
 
@@ -123,7 +123,7 @@ void ConstructView::InitMeterialList(BuildFunc action, const BuildingNet& buildi
   ShowPrice(price, false, true);
 }
 
-// The stock shows first what the action touches, then all other parts.
+// The stock list shows the materials that the action takes or gives first, and then all other components.
 void ConstructView::ShowPrice(const std::vector<ItemInfo>& items, bool isRefund, bool touchesStock) {
   const kit::Node window(this);
   const bool inLesson = IDExtensions::IsTeachMainBuild(GameScene::CurrentGSID());
@@ -143,7 +143,7 @@ void ConstructView::ShowPrice(const std::vector<ItemInfo>& items, bool isRefund,
 }
 
 void ConstructView::ShowRepairItems() {
-  constexpr int kRepairPurposes = 1;  // the thousands of Purpose
+  constexpr int kRepairPurposes = 1;  // the thousands of the Purpose of repair items
   std::vector<StockChange> stock;
   for (const auto& [id, item] : StaticData::Current().AllStaticFix<Item_50OtherFixData>())
     if (item->Purpose / 1000 == kRepairPurposes) stock.push_back({{ItemType::Other, id, 0}});
@@ -163,7 +163,8 @@ void ConstructView::OfferMaterialList() {
 
 void ConstructView::OnItemsChosen(const ChosenItems& reported) {
   ctrl->saveMakeItem(reported);
-  for (ConstructItem* counter : Owner().GetAllBelow<ConstructItem>()) counter->ShowCount();  // the others' most changes
+  // Each choice changes how many of the other items can still be used.
+  for (ConstructItem* counter : Owner().GetAllBelow<ConstructItem>()) counter->ShowCount();
   ctrl->SetFinishTime();
 }
 

@@ -1,5 +1,5 @@
-// The construction window: what raising, mending or tearing down Construct_Model's building takes or gives, and who
-// does it. The view shows the lists; the controller keeps what has been chosen, and sends the hero.
+// The construction window: what it takes or gives to raise, repair or tear down Construct_Model's building, and which
+// hero does it. ConstructView shows the lists; ConstructCtrl keeps what the player has chosen, and sends the hero.
 #pragma once
 
 #include "game/base/work/BuildHelper.h"
@@ -15,8 +15,8 @@ class ConstructCtrl : public Hookable {
  public:
   BuildFunc m_buildFunc = BuildFunc::None;
   std::shared_ptr<BuildingNet> m_buildInfo;
-  ChosenItems m_makeItemDict;  // the repair items, by id
-  bool cost_enough = false;    // of water
+  ChosenItems m_makeItemDict;  // the chosen repair items, by id
+  bool cost_enough = false;    // whether there is enough water
   bool m_bMeterialEnough = false;
   FIELDS(ConstructCtrl, m_buildFunc, m_buildInfo, m_makeItemDict, cost_enough, m_bMeterialEnough)
 
@@ -25,9 +25,9 @@ class ConstructCtrl : public Hookable {
   void ShowWorkSurface();
   void FillAnew();
   void saveMakeItem(const ChosenItems& reported);
-  int MostUseful(int itemID) const;  // of a repair item: the last of so many still mends something
+  int MostUseful(int itemID) const;  // the most of a repair item that still repairs something
   void SetFinishTime();              // writes the water line
-  void SetTaskExpectPanel();         // empties it
+  void SetTaskExpectPanel();         // empties the water line
   void CheckExecuteBtnState();
   void ExecuteBtnCallBack();
 
@@ -65,11 +65,11 @@ class ConstructView : public UIPanel {
   void OnMaterialEnough(bool enough);
 
   std::shared_ptr<ConstructCtrl> ctrl;
-  std::optional<BuildMakeItemListData> buildMakeItemListData;  // of a level-up
+  std::optional<BuildMakeItemListData> buildMakeItemListData;  // the materials of a level-up
   Ref<Sub_SelectHero> sub_select;
 };
 
-// The counter of one repair item.
+// ConstructItem is the counter of one repair item.
 class ConstructItem : public Component {
  public:
   static constexpr int m_maxItemCount = 100;

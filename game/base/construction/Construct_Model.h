@@ -1,4 +1,5 @@
-// The building that the building windows are about. Whoever opens one of them writes it here first.
+// Construct_Model holds the building that the building windows are about. Code that opens one of these windows sets it
+// first.
 #pragma once
 
 #include "game/data/buildings/BuildingNet.h"
@@ -9,12 +10,12 @@ namespace game {
 class Construct_Model : public UIModel {
  public:
   std::shared_ptr<BuildingNet> InteractTarget;
-  BuildFunc TargetControl = BuildFunc::Build;  // what the construction window is to do
+  BuildFunc TargetControl = BuildFunc::Build;  // the action that the construction window is for
   FIELDS(Construct_Model, InteractTarget, TargetControl)
 
   static Construct_Model& Current() { return Face::facade().ModifyModel<Construct_Model>(); }
 
-  // Opens the construction window for the target; for a level-up, unless the level check tells why not.
+  // Opens the construction window for InteractTarget. A level-up that the level check refuses shows the reason instead.
   void Begin(BuildFunc action);
 };
 

@@ -29,7 +29,7 @@ void ShowDayAlpha::ChangeAlpha() {
   HOOK(&ShowDayAlpha::ChangeAlpha, this);
   auto* graphic = Owner().Get<ui::Visual>();
   if (!graphic) return;
-  ShowByScale(&Owner(), isStar);  // or it would go on keeping its place clear
+  ShowByScale(&Owner(), isStar);  // an invisible graphic of full size would keep its place clear of other things
   graphic->color.a = alpha;
   graphic->catchesPointers = isStar && Owner().Get<ui::Image>();
 }
@@ -63,7 +63,7 @@ void BuildShowTimeView::PresentInSight(bool night) {
   waiting_ = Run(AwaitSight(night));
 }
 
-// No window is to lie where it is written: on the first day, the first goal does.
+// The banner waits until no other window lies in front of it. On the first day, the first goal's window does.
 Routine BuildShowTimeView::AwaitSight(bool night) {
   while (kit::WindowInFrontOfAllBut(*this)) AWAIT(NextFrame());
   if (night ? dayTimeCache > 0 : showDay == model::Player().currDays) Present(night);
@@ -74,7 +74,7 @@ void BuildShowTimeView::ShowNight(int food, int day) {
   dayTimeCache = dayTime;
   foodVal = food;
   const int least = model::Heroes().GetUnlockRoleCount() * ConfigExtensions::Value<int>(kFoodForEachHero);
-  foodNeed = std::max(least, night::FoodForSupper());  // a hero of a higher bio level eats more
+  foodNeed = std::max(least, night::FoodForSupper());  // heroes of a higher bio level eat more
   const int shortage = int(std::ceil(float(foodNeed - food) * ConfigExtensions::Value<float>(kShortageFactor)));
   const kit::Node report = kit::Node(this)["txt_ShowNight"];
   food < foodNeed
@@ -106,7 +106,7 @@ void BuildShowTimeView::OnFrame() {
 }
 
 void BuildShowTimeView::PutAway() {
-  dayTimeCache = 0;  // it may still wait to be seen
+  dayTimeCache = 0;  // or a supper report that still waits for its sight would open later
   CloseWindow();
 }
 

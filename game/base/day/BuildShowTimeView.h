@@ -1,4 +1,5 @@
-// The banner that greets a new day, or says for five seconds whether there is enough for supper.
+// BuildShowTimeView is the banner that greets a new day, or says for five seconds whether there is enough food for
+// supper.
 #pragma once
 
 #include "engine/ui/visuals/Image.h"
@@ -6,15 +7,15 @@
 
 namespace game {
 
-// Shows the image or the text on its object for a while, then fades it out.
+// ShowDayAlpha shows the image or the text on its object for a while, then fades it out.
 class ShowDayAlpha : public Component {
  public:
-  float time = 1, keepTime = 0;  // seconds of fading, and of standing before that
+  float time = 1, keepTime = 0;  // seconds of fading, and seconds of full sight before it
   float alpha = 0;
-  bool isStar = false;  // a showing runs
+  bool isStar = false;  // true until the graphic has faded out
   FIELDS(ShowDayAlpha, time, keepTime, alpha, isStar)
 
-  void StarShowTime(int keep, int ShowTime);  // a fade below 1 keeps the last one
+  void StarShowTime(int keep, int ShowTime);  // `ShowTime`: seconds of fading; below 1, `time` stays as it is
   void ChangeAlpha();
 
   void OnCreated() override { ChangeAlpha(); }
@@ -32,7 +33,7 @@ class BuildShowTimeView : public UIPanel {
  public:
   int keepTime = 1, showTime = 1;
   int showDay = 0, foodVal = 0, foodNeed = 120;
-  float dayTime = 5, dayTimeCache = 0;  // how long the supper report stays, and what is left of that
+  float dayTime = 5, dayTimeCache = 0;  // seconds: how long the supper report stays, what is left of it
   bool isShowNight = false;
   FIELDS(BuildShowTimeView, keepTime, showTime, showDay, foodVal, foodNeed, dayTime, dayTimeCache, isShowNight)
 

@@ -1,4 +1,5 @@
-// Every update announces the phase again; the heroes move only when it has changed.
+// DayMgr announces the phase on every update of the day, but sends orders to the heroes only when the phase has
+// changed.
 #include "game/base/day/DayMgr.h"
 
 #include "game/base/heroes/NpcMgr.h"

@@ -1,4 +1,5 @@
-// Turns the server's news of the day into ToDay or ToNight, and sends the heroes to bed or wakes them.
+// DayMgr turns the server's updates of the day into the messages ToDay and ToNight, and sends the heroes to bed or
+// wakes them.
 #pragma once
 
 #include "game/Common.h"
@@ -10,7 +11,7 @@ class DayMgr : public MsgProcess {
  public:
   FIELDS(DayMgr)
 
-  void Initial();  // for scripts
+  void Initial();  // for scripts; does nothing
   void OnCreated() override { On<&DayMgr::OnUpdateDay>(DayEvent::UpdateDay); }
 
  private:

@@ -12,7 +12,7 @@ struct CurrentTimetable {
   Ref<Timetable> timetable;
 };
 
-// The run slots as scripts name them.
+// The slots for each ExecuteMode, by the names that scripts know.
 struct Slots {
   static Signal<>& get_Once(Timetable& timetable) { return timetable.Slot(ExecuteMode::Once); }
   static Signal<>& get_OnUpdate(Timetable& timetable) { return timetable.Slot(ExecuteMode::OnUpdate); }

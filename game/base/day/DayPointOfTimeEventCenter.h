@@ -1,5 +1,5 @@
-// A timetable for scripts: an action begins at a second of this component's own clock, and runs once, every frame or
-// every second until another. The game itself makes none.
+// DayPointOfTimeEventCenter is a timetable for scripts: an action begins at a second of this component's own clock, and
+// runs once, or every frame or every few seconds until another second. The game itself makes no timetable.
 #pragma once
 
 #include "game/Common.h"
@@ -27,17 +27,18 @@ class DayPointOfTimeEventCenter : public Component {
   int fixedTime = 5;  // seconds between the runs of OnFixedTimeUpdate actions
   FIELDS(DayPointOfTimeEventCenter, currentPointOfTime, fixedTime)
 
-  static DayPointOfTimeEventCenter* Instance();  // the latest, if it still exists
+  static DayPointOfTimeEventCenter* Instance();  // the timetable made last, if it still exists
 
   void AddPoTAction(ExecuteMode type, const Action<>& action, int startTime, int endTime);
-  // The same for the latest timetable. A fixed time sets the seconds between all OnFixedTimeUpdate runs.
+  // Adds the action to the timetable made last. `fixedTime` sets the seconds between the runs of all its
+  // OnFixedTimeUpdate actions.
   static void AddPoTAction(ExecuteMode type, const Action<>& action, int startTime);
   static void AddPoTAction(ExecuteMode type, const Action<>& action, int startTime, int endTime, int fixedTime);
-  // What has begun stops running, but its `onEnd` still comes.
+  // An action that has begun stops running, but its `onEnd` is still called.
   void RemovePoTAction(ExecuteMode type, const Action<>& action);
   static std::string GetGUID();
 
-  // Each does nothing the second time.
+  // To add an action that is there already, or to remove one that is not, does nothing.
   void AddActionInfo(ByGuid& actions, const PoTActionInfo& info);
   void AddActionInfo(Listed& actions, const PoTActionInfo& info);
   void RemoveActionInfo(ByGuid& actions, const PoTActionInfo& info);

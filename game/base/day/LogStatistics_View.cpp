@@ -14,7 +14,7 @@ namespace game {
 namespace {
 
 constexpr int kReportedHeroes[] = {1001, 1002, 1003, 1004};
-// By HeroPROP, from 1.
+// The text nodes, by HeroPROP from 1.
 constexpr const char* kGainTexts[] = {"txt_Hp",       "txt_Vit",     "txt_Speed",  "txt_Atk", "txt_AtkSpeed",
                                       "txt_Critical", "txt_Defence", "txt_Search", "txt_Heal"};
 
@@ -62,8 +62,8 @@ void LogStatistics_View::Hide() {
   UIPanel::Hide();
 }
 
-// The night's result and the meeting come first, and Morning.lua opens it afterwards. The window is still being loaded,
-// and cannot be opened before that is done.
+// When the morning meeting is due, the night's result and the meeting come first, and Morning.lua opens this window
+// afterwards. CallAfter waits a frame, because a window cannot be opened while it is still being loaded.
 void LogStatistics_Ctrl::OnRegister() {
   HOOK_OVER(&LogStatistics_Ctrl::OnRegister, ICtrl::OnRegister, this);
   const bool isMeetingDue =

@@ -1,5 +1,5 @@
-// What the motel and the heroes gained while the player was away. It is shown once: when the motel opens, or after the
-// night in which he returned.
+// LogStatistics_View tells what the motel and the heroes gained while the player was away. It is shown once: when the
+// motel opens, or after the night in which the player returned.
 #pragma once
 
 #include "game/data/player/OfflineHistoryNet.h"
@@ -14,7 +14,7 @@ class LogStatistics_Ctrl : public UICtrl {
 
   explicit LogStatistics_Ctrl(UIView* view);
 
-  bool TakeWaitingReport();  // false if there is none
+  bool TakeWaitingReport();  // false if no report waits
   void UpdateUISub();
   void UpdateResource();
 

@@ -1,4 +1,4 @@
-// A meal outside supper time, for survivors who starve.
+// Starve_View offers a meal outside supper time to heroes who starve.
 #pragma once
 
 #include "game/framework/ui/UIView.h"
@@ -18,12 +18,12 @@ class Starve_Ctrl : public UICtrl {
   void act_recoverHunger();
 
  private:
-  static bool IsShort();  // of food for a meal that is needed
+  static bool IsShort();  // whether there is too little food for a meal that is needed
 };
 
 class Starve_View : public UIView {
  public:
-  Signal<> Act_show, Act_recoveryHunger;  // its controller listens, and so can scripts
+  Signal<> Act_show, Act_recoveryHunger;  // for the window's controller and for scripts
   FIELDS(Starve_View)
 
   std::shared_ptr<UICtrl> NewCtrl() override { return std::make_shared<Starve_Ctrl>(this); }

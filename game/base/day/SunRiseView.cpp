@@ -12,7 +12,7 @@ constexpr float kDaybreak = 7, kSunset = 19.6f, kMoonHour = 23;
 constexpr float kMorningAngle = 30, kDayArc = 120;
 constexpr float kGlideSpeed = 1.5f;
 
-// The local clock runs on past the end while the server holds the day.
+// The local clock runs on past the day's end while the server holds the day, so it is limited to the day's length.
 int SecondsOfTheDay() {
   return std::clamp(model::Player().currTime, 0, std::max(0, model::Player().endTime));
 }
@@ -88,7 +88,8 @@ void SunRiseView::OnStarted() {
   SendMsgEasy(DayEvent::ToDay);
 }
 
-// The day's push has come before the motel, so nobody is going to announce the phase.
+// Initial sets the phase itself, because the server's update of the day comes before the motel is loaded, and nothing
+// announces the phase again.
 void SunRiseView::Initial() {
   HOOK(&SunRiseView::Initial, this);
   const BuildScene* motel = BuildScene::Current();
@@ -123,7 +124,8 @@ void SunRiseView::OnFrame() {
   Glide(Clamp01(Clock::Delta() * kGlideSpeed));
 }
 
-// The sun steps, and the server may set the clock anywhere; what is seen follows smoothly.
+// Glide moves the visible light smoothly towards the computed light, because the sun turns in steps and the server may
+// set the clock to any hour. `share` is the part of the way to cover, 0 to 1.
 void SunRiseView::Glide(float share) {
   if (!daylight_) return;
   const float behind = Repeat(ctrl->Hour() - daylight_->Hour() + kHours / 2, kHours) - kHours / 2;

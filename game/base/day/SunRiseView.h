@@ -1,6 +1,6 @@
-// The sun over the motel. By day it turns in steps from 30 to 150 degrees, and its light goes from the morning's to the
-// noon's and back; at night it has the night's. Its angle picks the hour of the Daylight on its object, which gives the
-// direction, the sky, the fog and the lamps.
+// SunRiseView is the sun over the motel. By day it turns in steps from 30 to 150 degrees, and its light changes from
+// the morning's to the noon's and back; at night it has the night's light. Its angle sets the hour of the Daylight on
+// its object, which gives the direction of the light, the sky, the fog and the lamps.
 #pragma once
 
 #include "engine/render/Daylight.h"
@@ -17,9 +17,9 @@ class SunRiseCtrl : public Hookable {
   std::shared_ptr<GameBuildSceneData> sceneData;
   SunRiseState currState = SunRiseState::None;
   float originalAngle = 30, angle = 30;
-  int onceTime_Rote = 0;  // seconds from step to step
+  int onceTime_Rote = 0;  // seconds from one step to the next
   float onceAngle = 0;
-  int currTime = -1;  // that the light was worked out for
+  int currTime = -1;  // the second that `light` was computed for
   Glow light;
   FIELDS(SunRiseCtrl, sceneData, currState, originalAngle, angle, onceTime_Rote, onceAngle, currTime, light)
 
@@ -39,7 +39,7 @@ class SunRiseCtrl : public Hookable {
 
 class SunRiseView : public MsgProcess {
  public:
-  bool isSimple = false;  // sets itself up, and announces the day
+  bool isSimple = false;  // the sun sets itself up, and announces the day
   std::shared_ptr<SunRiseCtrl> ctrl;
   FIELDS(SunRiseView, isSimple)
 
@@ -57,7 +57,7 @@ class SunRiseView : public MsgProcess {
   Glow shown_;
 };
 
-// Moves its object along an arc between two others, looking at the middle.
+// SunRise moves its object along an arc between two others, looking at the middle.
 class SunRise : public Component {
  public:
   Ref<Object> sunrise, sunset;

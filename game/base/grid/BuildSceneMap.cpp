@@ -1,4 +1,4 @@
-// Footprints on the motel's grid, and the markers that show them while a building is being placed.
+// BuildSceneMap: footprints on the motel's grid, and the markers that show them while a building is being placed.
 #include "game/base/grid/BuildSceneMap.h"
 
 #include <climits>
@@ -44,7 +44,7 @@ void BuildSceneMap::StartCreateNodeGO() {
   if (!allMap.empty())
     build->StartCreateNodeGO(this, {allMap[0].width, allMap[0].depth});
   else if (IDExtensions::IsTeach(GameScene::CurrentGSID()))
-    build->StartCreateNodeGO(this, {});  // a lesson can do without a grid
+    build->StartCreateNodeGO(this, {});  // a lesson may have no grid
 }
 
 void BuildSceneMap::CheckBuildSpace() {
@@ -160,7 +160,7 @@ void BuildSceneMap::ReleaseConstructedNode(Int2 center, Int2 width, Int2 depth, 
   HOOK(&BuildSceneMap::ReleaseConstructedNode, this, center, width, depth, mapId);
   WalkFootprint(center, width, depth, mapId, [this](GridNodeBuild& cell) {
     cell.buildingGUID.clear();
-    if (!IsInBuildSpace(cell.Node)) return;  // taking a building away opens no land outside
+    if (!IsInBuildSpace(cell.Node)) return;  // land outside the build space stays closed
     if (cell.IsUnderScenery()) return Paint(cell, obstacleMaterial);
     cell.buildType = BuildGridNodeLandT::Normal;
     cell.type = BuildGridNodeT::Normal;

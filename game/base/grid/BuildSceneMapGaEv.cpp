@@ -1,4 +1,5 @@
-// From the map to markers and from records to cells. Both spread over frames, so that loading never stalls.
+// BuildSceneMapGaEv creates the markers for the map and the cells for the building records, both spread over many
+// frames, so that loading never stops the picture.
 #include "game/base/grid/BuildSceneMapGaEv.h"
 
 #include "engine/render/SpriteRenderer.h"
@@ -39,7 +40,8 @@ void BuildSceneMapGaEv::OnCreated() {
 
 void BuildSceneMapGaEv::ProcessEvent(MsgBase* msg) {
   HOOK_OVER(&BuildSceneMapGaEv::ProcessEvent, MsgProcess::ProcessEvent, this, msg);
-  const bool isPlainNote = msg && msg->msgId == UIMsgBoxTip::Show && !msg->Get<int>();  // no refusal of the server
+  // A UIMsgBoxTip::Show without a number is a plain note, and not a refusal by the server.
+  const bool isPlainNote = msg && msg->msgId == UIMsgBoxTip::Show && !msg->Get<int>();
   if (map && !isPlainNote) MsgProcess::ProcessEvent(msg);
 }
 
@@ -95,9 +97,9 @@ Routine BuildSceneMapGaEv::LoadConstruction(std::vector<Building> buildings) {
 
 Routine BuildSceneMapGaEv::CreateCells(std::vector<Building> buildings) {
   for (const Building& building : buildings) {
-    // One bad record must not keep the player out of the motel.
+    // An error in one building's record must not keep the player out of the motel.
     Guarded("loading a building", [&] {
-      if (!BuildCell::Of(*building)) BuildCreateCell(building);  // a late answer may have put it there
+      if (!BuildCell::Of(*building)) BuildCreateCell(building);  // it exists if a late answer has created it
       InitBuildNPC(building);
     });
     AWAIT(EndOfFrame());

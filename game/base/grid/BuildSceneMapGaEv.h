@@ -1,5 +1,5 @@
-// Puts things on the motel's grid: its markers, a BuildCell for each building record, and the building that the player
-// is placing or moving. It is driven by the messages of BuildSceneBuilding.
+// BuildSceneMapGaEv puts things on the motel's grid: its markers, a BuildCell for each building record, and the
+// building that the player is placing or moving. The messages of BuildSceneBuilding drive it.
 #pragma once
 
 #include "game/base/building/BuildCell.h"
@@ -12,24 +12,25 @@ class BuildSceneMapGaEv : public MsgProcess {
  public:
   using Building = std::shared_ptr<BuildingNet>;
 
-  Ref<BuildSceneMap> map;  // until it is set, all messages are ignored
+  Ref<BuildSceneMap> map;  // all messages are ignored until it is set
   Ref<Object> sceneMapNodes;
   Ref<Object> sceneBuilding;
-  Ref<BuildCell> currentConstruction;  // the building under placement
+  Ref<BuildCell> currentConstruction;  // the building being placed or moved
   FIELDS(BuildSceneMapGaEv, map, sceneMapNodes, sceneBuilding, currentConstruction)
 
   // Makes the markers of a grid of this size, a row in each frame, then posts AllMapReady.
   void StartCreateNodeGO(BuildSceneMap* grid, Int2 size);
   Routine CreateNodeGO(Int2 size);
 
-  // Makes a cell in each frame, then posts AllBuildReady.
+  // Makes the BuildCell of one building in each frame, then posts AllBuildReady.
   Routine LoadConstruction(std::vector<Building> buildings);
-  BuildCell* NewCell(const std::string& path);  // from that template, as yet without a record or a place
+  BuildCell* NewCell(const std::string& path);  // from the template at `path`, without a record or a place yet
   BuildCell* BuildCreateCell(const Building& building);
   void BuildResetCell(const Building& building, BuildCell* cell);
-  // Gives the heroes of a running job their orders again.
+  // Gives the heroes of the building's running jobs their orders again.
   void InitBuildNPC(const Building& building);
-  // Frees its cells and destroys it, also from under the player's hand. The walking grid follows after so many seconds.
+  // Frees the building's cells and destroys it, even while the player is moving it. `rescanDelay` seconds later the
+  // walking grid is scanned anew.
   void Remove(BuildCell& cell, float rescanDelay);
 
   void ProcessEvent(MsgBase* msg) override;
@@ -46,7 +47,7 @@ class BuildSceneMapGaEv : public MsgProcess {
   void OnRepair(const Building& building);
   void OnTear(const Building& building);
 
-  // Placing: Placement.cpp.
+  // Placing a building: these are in Placement.cpp.
   void OnCreate(int type, Object* avatar);
   void OnSelect(BuildCell* cell);
   void OnMove(Int2 step);
@@ -66,7 +67,7 @@ class BuildSceneMapGaEv : public MsgProcess {
   void EndPlacing();
   bool CanAdjust() const;
 
-  double answerDue_ = 0;  // real time; until then a confirmed place stays as it is
+  double answerDue_ = 0;  // real time until which a confirmed place cannot be changed
 };
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// The marker's first child is the sign of clean land.
+// The first child of a cell's marker is the sign of clean land.
 #include "game/base/grid/GridNodeBuild.h"
 
 #include "engine/render/SpriteRenderer.h"

@@ -1,4 +1,5 @@
-// One cell of the motel's grid: who stands on it, whether its land is clean, and the marker that shows both.
+// GridNodeBuild is one cell of the motel's grid: which building stands on it, whether its land is clean, and the marker
+// that shows both.
 #pragma once
 
 #include "game/maps/grid/GridNode.h"
@@ -18,18 +19,18 @@ ENUM(BuildGridNodeLandT, Normal, Occupied)
 class GridNodeBuild : public GridNode {
  public:
   BuildGridNodeT type = BuildGridNodeT::Outland;
-  Ref<Object> nodeGO;        // only inside the build space
-  std::string buildingGUID;  // empty while nothing stands here
+  Ref<Object> nodeGO;        // the marker; only inside the build space
+  std::string buildingGUID;  // empty while no building stands here
   BuildGridNodeLandT buildType = BuildGridNodeLandT::Normal;
-  int purifiedLv = 0;  // how many purifiers reach it
+  int purifiedLv = 0;  // the number of purifiers that reach the cell
   FIELDS(GridNodeBuild, type, nodeGO, buildingGUID, buildType, purifiedLv)
 
   bool IsFree() const { return type == BuildGridNodeT::Normal && buildType == BuildGridNodeLandT::Normal; }
-  bool IsUnderScenery() const { return nodeType != kUsable; }  // taken for ever
+  bool IsUnderScenery() const { return nodeType != kUsable; }  // such a cell can never be built on
   SpriteRenderer* Marker() const;
 
   bool Purified() const;
-  void SetPurified(bool purified);  // one purifier more, or one fewer
+  void SetPurified(bool purified);  // counts one purifier more, or one fewer
 
   void SerializeNode(int graph, int x, int y, int nodeType) override;
 };

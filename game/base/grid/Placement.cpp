@@ -1,5 +1,5 @@
-// Placing a new building or moving one. Nothing is final until the server has answered, and every answer is applied to
-// the building it names, also when the player has cancelled or begun another placement meanwhile.
+// Placing a new building or moving one. A placement is final only when the server has answered. Every answer is applied
+// to the building that it names, even if the player has cancelled or begun another placement meanwhile.
 #include "engine/physics/Collider.h"
 #include "game/audio/AudioController.h"
 #include "game/base/building/GameTrigger.h"
@@ -28,9 +28,10 @@ bool IsAnswerTo(const BuildCell& cell, const BuildingNet& answer) {
   return cell.buildingID == answer.Kind() && cell.node == Int2{answer.posX, answer.posZ};
 }
 
-// Lets the building's triggers look anew whether the avatar stands at its new place.
+// Makes the building's triggers check again whether the avatar stands inside them at their new place.
 void RefreshTriggers(BuildCell& cell) {
-  if (BuildScene* scene = BuildScene::Current()) scene->ExitBuildCell(&cell);  // switching off sends no exit
+  // A collider that is switched off sends no exit.
+  if (BuildScene* scene = BuildScene::Current()) scene->ExitBuildCell(&cell);
   for (Collider* collider : cell.Owner().GetAll<Collider>()) {
     if (!collider->isTrigger) continue;
     Collider_ext::SetEnable(collider, false);
@@ -38,19 +39,21 @@ void RefreshTriggers(BuildCell& cell) {
   }
 }
 
-// Whoever walks between two plots without a step between them gets stuck.
+// True if one cell stays free all around the building: a figure that walks between two buildings without a gap gets
+// stuck.
 bool LeavesAStep(const BuildSceneMap& map, const BuildCell& cell) {
-  constexpr Int2 kStep{-1, 1};  // to both sides
+  constexpr Int2 kStep{-1, 1};  // one cell more on both sides
   const auto [center, width, depth] = cell.TurnedFootprint();
   return map.GetSpaceBuildingGUID(center, width + kStep, depth + kStep).empty();
 }
 
-// Beside the dog, the button would offer the building instead of her.
+// True if the building is also not where the dog strolls: the action button would offer the building instead of the
+// dog.
 bool LeavesTheDogAlone(const BuildSceneMap& map, const BuildCell& cell) {
   return LeavesAStep(map, cell) && !(cell.cellCollider && DogMoveAI::StrollsIn(cell.cellCollider->WorldBounds()));
 }
 
-// Guests would have to drive round it.
+// True if the building also does not stand on the guests' road, so that their cars need not drive round it.
 bool LeavesTheRoadFree(const BuildSceneMap& map, const BuildCell& cell) {
   return LeavesTheDogAlone(map, cell) &&
          !(cell.cellCollider && GuestFixedPoint::Current().RoadCrosses(cell.cellCollider->WorldBounds()));
@@ -77,8 +80,9 @@ void BuildSceneMapGaEv::OnCreate(int type, Object* avatar) {
   BeginPlacing(*cell);
 }
 
-// Begins a placement where nothing stands, or the new building would be hidden in another. What needs clean land begins
-// there, however far it is; if none is free, then beside it, where the markers show what is missing.
+// Begins a placement at the nearest free place, so that the new building is not hidden in another. A building that
+// needs clean land begins on clean land, however far away; if none is free, it begins beside clean land, where the
+// markers show what is missing.
 void BuildSceneMapGaEv::MoveToRoomNear(BuildCell& cell, Int2 node) const {
   if (cell.needPurifyLand) {
     if (MovesToRoomNear(cell, node, true)) return;
@@ -178,7 +182,7 @@ void BuildSceneMapGaEv::OnRefusal() {
   answerDue_ = 0;
 }
 
-// A lesson's building is the client's alone: neither the server nor the player's records hear of it.
+// A lesson's building exists in the client only: neither the server nor the player's records know of it.
 void BuildSceneMapGaEv::PlaceForLesson() {
   BuildCell& cell = *currentConstruction;
   auto building = std::make_shared<BuildingNet>();
@@ -200,7 +204,7 @@ void BuildSceneMapGaEv::PlaceForLesson() {
 
 void BuildSceneMapGaEv::OnAnswer(const Building& answer) {
   if (!answer) return;
-  const Building building = model::Buildings().Place(answer);  // it may come from a script, and not from the server
+  const Building building = model::Buildings().Place(answer);  // an answer from a script is not in the records yet
   if (currentConstruction && IsAnswerTo(*currentConstruction, *building)) OnCancel();
 
   BuildCell* cell = BuildCell::Of(*building);
@@ -214,7 +218,8 @@ void BuildSceneMapGaEv::OnAnswer(const Building& answer) {
   AudioController::Instance().SoundPlay("Sound/build");
   if (BuildScene* scene = BuildScene::Current()) scene->ScanAStar();
 
-  // The answer has closed the panel, though it was not the one that this placement waits for.
+  // Every answer closes the placement panel. If it was not the answer to the placement under way, the panel opens
+  // again.
   if (currentConstruction) {
     TestPlace();
     SendMsgEasy(UIBuildConstruction::Show);

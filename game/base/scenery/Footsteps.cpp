@@ -9,7 +9,7 @@ namespace game {
 void Footsteps::OnLate() {
   const Vec3 here = Owner().Position();
   const float moved = (here - std::exchange(last_, here)).Flat().Length();
-  if (moved > stride) return;  // it was put there
+  if (moved > stride) return;  // the object was moved there, not walked
   KeepPace(moved);
   walked_ = moved > 0 ? walked_ + moved : 0;
   if (walked_ < stride) return;

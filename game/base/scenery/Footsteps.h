@@ -1,5 +1,5 @@
-// Sounds a footfall, and stirs a little dust, for every stride that its object covers on the ground, and
-// keeps the legs in step with that ground.
+// Footsteps plays a footfall, and stirs a little dust, for every stride that its object covers on the ground, and
+// matches the speed of the walking animation to the ground covered.
 #pragma once
 
 #include "engine/animation/ParticleSystem.h"
@@ -9,9 +9,9 @@ namespace game {
 
 class Footsteps : public Component {
  public:
-  std::vector<std::string> sounds;  // taken in turn by the object's AudioSource
+  std::vector<std::string> sounds;  // played in turn by the object's AudioSource
   float stride = 0.85f;
-  float strideSeconds = 0.35f;  // in the walking clip
+  float strideSeconds = 0.35f;  // seconds for one stride in the walking clip
   Ref<ParticleSystem> dust;
   FIELDS(Footsteps, sounds, stride, strideSeconds, dust)
 

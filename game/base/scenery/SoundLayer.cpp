@@ -9,7 +9,7 @@ void SoundLayer::OnStarted() {
 }
 
 void SoundLayer::OnFrame() {
-  constexpr float kSwellPerSecond = 0.15f;  // the hour may jump; the sound does not
+  constexpr float kSwellPerSecond = 0.15f;  // keeps the sound smooth when the hour jumps
   if (!daylight_ || !source_) return;
   source_->volume = MoveTowards(source_->volume, curve_.At(daylight_->Hour()), kSwellPerSecond * Clock::Delta());
 }

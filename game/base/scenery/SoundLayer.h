@@ -1,4 +1,4 @@
-// Lets the looping sound on its object swell and fade with the hour of the scene's daylight.
+// SoundLayer lets the looping sound on its object swell and fade with the hour of the scene's daylight.
 #pragma once
 
 #include "engine/animation/Clip.h"
@@ -11,7 +11,7 @@ namespace game {
 
 class SoundLayer : public Component {
  public:
-  std::vector<Vec2> volumes;  // hour, volume
+  std::vector<Vec2> volumes;  // x: hour, y: volume
   FIELDS(SoundLayer, volumes)
 
   void OnStarted() override;

@@ -1,4 +1,5 @@
-// On one of a building's state objects: while that state is shown, it tints the body and keeps a plume on its roof.
+// StateLook stands on one of a building's state objects. While that state is shown, it tints the building's body and
+// keeps a plume on its roof.
 #pragma once
 
 #include "engine/render/Model.h"
@@ -13,7 +14,8 @@ class StateLook : public Component {
   Ref<Object> plume;
   FIELDS(StateLook, body, tint, plume)
 
-  // Not when enabled: the state before may be switched off after this one was switched on.
+  // The look is set in OnLate and not in OnEnabled, because the state before may be switched off after this one was
+  // switched on.
   void OnLate() override;
   void OnDisabled() override;
 };
