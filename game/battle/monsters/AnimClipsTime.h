@@ -1,5 +1,5 @@
-// How long a kind of monster strikes and flinches, and which states it has. These decide fights, so they are data in
-// content/Configs/Monsters, and the figure's clips follow them.
+// AnimClipsTime says how long a kind of monster strikes and flinches, and which states it has. These times decide
+// fights, so they are data in content/Configs/Monsters, and the figure's clips follow them.
 #pragma once
 
 #include "engine/fixed/FP.h"
@@ -28,16 +28,17 @@ ENUM(AnimClips, Attack, Hit, Die, Construct, Destruct, Skill, Attack1Arms0, Atta
      Pick, CLIP_COUNT)
 
 struct AnimClipsTime : Hookable {
-  std::vector<FP> clipsTime{};  // by AnimClips, in seconds
-  std::vector<FP> clipsRate{};  // how far into the clip its action lands
+  std::vector<FP> clipsTime{};  // seconds, by AnimClips
+  std::vector<FP> clipsRate{};  // the share of the clip after which its action lands
   std::vector<MonsterState> states{};
   FIELDS(AnimClipsTime, clipsTime, clipsRate, states)
 
-  static AnimClipsTime Of(int monsterId);  // without a file: logged, and empty
+  static AnimClipsTime Of(int monsterId);  // empty, with a line in the log, if there is no file
 
   FP GetClipTime(AnimClips clip) const;
   FP GetClipRate(AnimClips clip) const;
-  // For authors: takes the lengths from a model, which answers 0 for a clip that it lacks.
+  // UpdateClipsTime, for authors, takes the lengths from a model. `clipLength` returns 0 for a clip that the model
+  // lacks.
   void UpdateClipsTime(const std::function<float(std::string)>& clipLength);
 };
 

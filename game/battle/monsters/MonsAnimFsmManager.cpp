@@ -20,7 +20,7 @@ void MonsAnimFsmManager::ChangeAnimState(MonsterState state, float animSpeed, bo
   HOOK(&MonsAnimFsmManager::ChangeAnimState, this, state, animSpeed, forceEnter);
   MonsAnimFsm* next = state == currentState ? nullptr : GetAnimState(state);
   if (!next || !(forceEnter || next->canEnter)) return;
-  // At the start the first state counts as current, without having been entered.
+  // At the start the first state counts as the current one, although it has not been entered.
   MonsAnimFsm* last = currentState == MonsterState::None ? &fsms[0] : GetAnimState(currentState);
   if (last != next) Switch(*last, *next);
   currentState = state;

@@ -1,5 +1,5 @@
-// What a monster is doing with its body. Attack, Hurt and Dead give way only to a forced change. The figure's animator
-// follows this machine, never the other way round.
+// MonsAnimFsmManager says what a monster is doing with its body. Attack, Hurt and Dead give way only to a forced
+// change. The figure's animator follows this machine, never the other way round.
 #pragma once
 
 #include "game/battle/monsters/AnimClipsTime.h"
@@ -21,13 +21,13 @@ struct MonsAnimFsm {
 
 class MonsAnimFsmManager : public Hookable {
  public:
-  std::vector<MonsAnimFsm> fsms;  // the states that this kind has
+  std::vector<MonsAnimFsm> fsms;  // the states that this kind of monster has
   MonsterState currentState = MonsterState::None;
   FIELDS(MonsAnimFsmManager, fsms, currentState)
 
   explicit MonsAnimFsmManager(Monster& monster);
 
-  // A change that takes place ends the monster's pending blow or flinch.
+  // ChangeAnimState ends the monster's pending blow or flinch, if the change takes place.
   void ChangeAnimState(MonsterState state, float animSpeed = 1, bool forceEnter = false);
   bool HasAnimState(MonsterState state) const;
   MonsAnimFsm* GetAnimState(MonsterState state);

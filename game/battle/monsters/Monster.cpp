@@ -1,4 +1,4 @@
-// How a monster gets about.
+// How a monster walks.
 #include "game/battle/monsters/Monster.h"
 
 #include "game/battle/map/PVPSceneMap.h"
@@ -68,8 +68,9 @@ void Monster::AimAt(FPVec3 point, FP speed) {
   offset = (point - quadTrans.position).Normalized() * speed * GlobalConfig::LockTime;
 }
 
-// Over the middle of the border to a neighbour. Once there, on to its centre: else it would sway along the border. From
-// a corner that way might lead through a wall, so it goes just over the corner, in one step.
+// AimAcross leads over the middle of the border to a neighbour, and from there to the neighbour's centre, because the
+// monster would otherwise sway along the border. From a corner, the way to the centre might lead through a wall, so the
+// monster goes just over the corner, in one step.
 void Monster::AimAcross(const GridNodePVP& own, const GridNodePVP& neighbour, FP speed) {
   const FPVec3 middle = map_.GetCenterTSPosition(own.Node, neighbour.Node);
   const FP step = ToolsUtil::StepOffset(speed);
@@ -79,14 +80,14 @@ void Monster::AimAcross(const GridNodePVP& own, const GridNodePVP& neighbour, FP
   } else {
     AimAt(!isCorner && IsWithin(middle, step) ? neighbour.nodeTSPosition : middle, speed);
   }
-  // Along a border, the way to its corner may graze the taken cell beside it, and the monster would stand there for
+  // On its way along a border to the corner, a monster may graze the taken cell beside it, and would stand there for
   // ever. From the middle of its own cell the corner is free.
   const GridNodePVP* next = map_.GetNodeGridOnMap(quadTrans.position + offset);
   if (next != &own && next != &neighbour && (!next || next->type == PVPGridNodeT::Obstacle))
     AimAt(own.nodeTSPosition, speed);
 }
 
-// False if the step ends in a cell that is taken.
+// Reserve takes the cell in which the step ends. False if another figure has taken it.
 bool Monster::Reserve(const GridNodePVP& own) {
   GridNodePVP* next = map_.GetNodeGridOnMap(quadTrans.position + offset);
   if (next == &own) return true;
@@ -98,7 +99,7 @@ bool Monster::Reserve(const GridNodePVP& own) {
   return true;
 }
 
-// It may crowd into somebody's cell, but never into a wall or a solid thing.
+// TakeStep may lead into a cell with another figure, but never into a wall or a solid thing.
 bool Monster::TakeStep() {
   const GridNodePVP* next = map_.GetNodeGridOnMap(quadTrans.position + offset);
   if ((!next || next->nodeType == 0 || next->typeLock) && next != map_.GetNodeGridOnMap(quadTrans.position)) {
@@ -126,7 +127,7 @@ bool Monster::StepWithinCell(FPVec3 aim, FP speed) {
   return true;
 }
 
-// One that has not set off yet repeats its last step.
+// StepStraight repeats the last step of a monster that has not set off yet.
 bool Monster::StepStraight(FPVec3 aim, FP speed, const GridNodePVP& own) {
   if (!IsMoving()) {
     TakeStep();
@@ -152,7 +153,8 @@ bool Monster::StepAlongPath(FP speed, const GridNodePVP& own) {
     AimAcross(own, *aimGrid, speed);
     return TakeStep();
   }
-  if (next != &own && !map_.IsNineSquare(own.Node, next->Node)) return false;  // it was held up and has left the path
+  // A monster that was held up may have left the path.
+  if (next != &own && !map_.IsNineSquare(own.Node, next->Node)) return false;
   if (!IsMoving()) return true;
   AimAt(next->nodeTSPosition, speed);
   if (map_.GetNodeGridOnMap(quadTrans.position + offset) != next) AimAcross(own, *next, speed);
@@ -186,7 +188,7 @@ void Monster::SyncNowGrid() {
   cell->SetUnlessLocked(PVPGridNodeT::Obstacle);
 }
 
-// One that dies in mid-step also gives back the cell that it had just entered.
+// ClearNowGrid also gives back the cell that a monster had just entered when it died.
 void Monster::ClearNowGrid() {
   HOOK_AS("ViewMonster.ClearNowGrid", &Monster::ClearNowGrid, this);
   if (GridNodePVP* entered = map_.GetNodeGridOnMap(quadTrans.position);

@@ -1,5 +1,5 @@
-// A monster's body: where it stands, how it walks from cell to cell, and how it strikes. Its mind is in
-// MonsterSystems.h. Scripts find it at `monster.body`, and all of it also in the figure, ViewMonster.
+// Monster is a monster's body: where it stands, how it walks from cell to cell, and how it strikes. Its mind is in
+// MonsterSystems.h. Scripts find the body at `monster.body`, and all its members also at the figure, ViewMonster.
 #pragma once
 
 #include "game/battle/entities/MonsterEntity.h"
@@ -13,7 +13,7 @@ class StateHash;
 
 class IMonsterView : public virtual IView {
  public:
-  virtual void RePosRot() {}  // a tick begins; the monster has not moved yet
+  virtual void RePosRot() {}  // comes at the start of a tick, before the monster moves
   virtual void SetAnimParameter(MonsterAnimParameters, int /*value*/) {}
   virtual void SetHpRate(float) {}
   virtual void DoHitParticle() {}
@@ -24,22 +24,23 @@ class Monster : public Entry {
  public:
   enum class Target : uint8_t { ThreatPlayer, EnemyPlayer, EnemyMonster };
 
-  // `model` is a row of the model table, with lengths in 1 / precision.
+  // `model` is a row of the model table, whose lengths are in 1 / `precision`.
   Monster(MonsterEntity& owner, int monsterId, FPVec3 position, FPVec3 forward, int model, int precision = 100);
 
-  IMonsterView& View();  // without a figure, one that does nothing
+  IMonsterView& View();  // does nothing for a monster without a figure
   void Hash(StateHash& hash) const;
 
   // Walking.
 
-  // One tick towards the aim. False if it has arrived, is blocked or knows no way.
+  // Move walks one tick towards `aim`. False if the monster has arrived, is blocked or finds no way.
   bool Move(FPVec3 aim, FP speed, const Action<>& noPath = {});
-  bool MoveForce(FPVec3 aim, FP speed, const Action<>& noPath = {});  // straight, through anything
+  bool MoveForce(FPVec3 aim, FP speed, const Action<>& noPath = {});  // goes straight, through anything
   bool CanMove(FPVec3 position) const;
   void SyncNowGrid();
   void ClearNowGrid();
 
-  // Asks for the plain moving state and then for the finer one, since a kind may have either.
+  // ShowWalking and ShowRunning ask for the plain moving state and then for the finer one, because a kind of monster
+  // may have either.
   void ShowWalking();
   void ShowRunning();
   void ShowStanding();
@@ -63,7 +64,7 @@ class Monster : public Entry {
   PlayerEntity* ThreatPlayer();
   MonsterEntity* ThreatMonster();
 
-  // While it eats, the players within its reach may tame it.
+  // While the monster eats, UpdateTame lets the players within its reach tame it.
   void UpdateTame();
   void AddTameToPlayer(PlayerEntity& player);
   void RemoveTameFromPlayer(PlayerEntity& player);
@@ -77,13 +78,13 @@ class Monster : public Entry {
   FPVec3 offset;               // the last step
   std::vector<Int2> pathList;  // from the goal back to the first step
   int currentWayPoint = 0;
-  GridNodePVP* aimGrid = nullptr;  // what the path leads to
+  GridNodePVP* aimGrid = nullptr;  // the cell to which the path leads
   std::optional<Int2> nowGrid;
-  int complex = 0;  // searches to sit out
+  int complex = 0;  // how many more searches for a path are refused
 
-  FP stateTime;  // since the blow or flinch began
+  FP stateTime;  // seconds since the blow or flinch began
   bool stateNodeExist = false;
-  std::vector<FP> stateNodeTimes;  // 0: done
+  std::vector<FP> stateNodeTimes;  // seconds; 0 once fired
   std::vector<Action<>> stateNodeActions;
 
   MonsAnimFsmManager animFsms{*this};

@@ -1,4 +1,4 @@
-// Whom a monster goes for, and how its blows land.
+// Whom a monster attacks, and how its blows land.
 #include "game/battle/geometry/TSVectorExtensions.h"
 #include "game/battle/lockstep/LagService.h"
 #include "game/battle/monsters/Monster.h"
@@ -34,7 +34,7 @@ void Monster::RunTo(FPVec3 aim) {
   Move(aim, entity.monsData().runSpeed) ? ShowRunning() : ShowStanding();
 }
 
-// False if the body is not free for it. Asking again starts it anew.
+// Begin starts a blow or a flinch, or starts the current one again. False if the body is busy.
 bool Monster::Begin(MonsterState state, std::vector<FP> times, std::vector<Action<>> actions) {
   animFsms.ChangeAnimState(state);
   if (animFsms.currentState != state) return false;
@@ -124,7 +124,8 @@ PlayerEntity* Monster::ThreatPlayer() {
     const int score = data.curious * (IsWithin(at, data.viewRange) ? 2 : IsWithin(at, data.listenRange) ? 1 : 0);
     if (score > bestScore) std::tie(best, bestScore) = std::tuple(player, score);
   }
-  if (best) Service<RandomService>().monster.Int(0, 100);  // decides nothing, but later draws count on it
+  // This draw decides nothing, but must be made, because all later draws depend on it.
+  if (best) Service<RandomService>().monster.Int(0, 100);
   return best;
 }
 

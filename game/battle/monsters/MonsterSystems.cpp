@@ -21,7 +21,7 @@ bool FightsBack(MonsterEntity& monster) {
   return Hunts(monster) || monster.monsData().monsterType == MonsterType::Tame;
 }
 
-// False if it had run out already.
+// RunDown takes a tick off a time. False if the time had run out already.
 bool RunDown(FP& seconds) {
   if (seconds <= 0) return false;
   seconds -= kTick;
@@ -66,8 +66,8 @@ void MonsLiveSystem::Execute(const Batch& monsters) {
   }
 }
 
-// An attacker who is out of its reach would be lost again in the same tick, and found in the next one: the monster
-// would stand there for the rest of the match, blind to everybody else.
+// AttakerToThreat ignores an attacker beyond `maxFollow`. Such a target would be lost again in the same tick and taken
+// again in the next, so the monster would stand there for the rest of the match, blind to all other players.
 void MonsLiveSystem::AttakerToThreat(MonsterEntity& monster) {
   HOOK(&MonsLiveSystem::AttakerToThreat, this, monster);
   MonsStateComponent& mind = monster.monsState();
@@ -146,7 +146,7 @@ void MonsAISearchSystem::SetPoint(MonsterEntity& monster) {
   GoOnOrWander(monster);
 }
 
-// One that finds all of its route taken wanders from then on.
+// GoOnOrWander lets a monster wander from now on if all points of its route are taken.
 void MonsAISearchSystem::GoOnOrWander(MonsterEntity& monster) {
   if (monster.monsState().patrolType != PatrolType::Random && GoTOPoint(monster)) return;
   monster.monsState().patrolType = PatrolType::Random;
@@ -189,7 +189,7 @@ void MonsAISearchSystem::SearchTarget(MonsterEntity& monster) {
   HOOK(&MonsAISearchSystem::SearchTarget, this, monster);
   MonsStateComponent& mind = monster.monsState();
   if (monster.monsData().monsterType == MonsterType::Tame) {
-    // One that has just been hit has other things to do.
+    // A monster that has just been hit ignores bait.
     ThingStatePVPSpecial* bait = mind.nextState == MonsterAI::GetTarget ? nullptr : GetMeatTarget(monster);
     if (!bait) return;
     mind.foodTarget = bait;
@@ -226,7 +226,7 @@ void MonsAIGetTargetSystem::AIUpdate(MonsterEntity& monster) {
   }
   const bool isLost = !monster.body->IsWithin(prey->position(), monster.monsData().maxFollow);
   if (isLost) mind.threatPlayerTarget = nullptr;
-  if (isLost || prey->isDead()) return monster.body->ShowStanding();  // or it would go on running on the spot
+  if (isLost || prey->isDead()) return monster.body->ShowStanding();  // the monster would otherwise run on the spot
   if (monster.body->animFsms.currentState != MonsterState::Attack) ChaseTarget(monster);
 }
 

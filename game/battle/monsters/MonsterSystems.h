@@ -1,5 +1,5 @@
-// A monster's mind. Once a tick each of these six runs over all monsters, in this order. A state that one asks for is
-// entered by that state's own system: in the same tick if it comes later, else in the next.
+// These six systems are a monster's mind. Once a tick, each runs over all monsters, in this order. A state that one
+// system asks for is entered by that state's own system: in the same tick if it comes later, else in the next.
 #pragma once
 
 #include "engine/entity/Systems.h"
@@ -38,14 +38,14 @@ class MonsAISystem : public MonsterSystem {
 
   bool Filter(MonsterEntity& monster) override;
   void Execute(const Batch& monsters) override;
-  virtual bool AIEnter(MonsterEntity& monster);  // false if it has not asked for this state
+  virtual bool AIEnter(MonsterEntity& monster);  // false if the monster has not asked for this state
   virtual void AIUpdate(MonsterEntity& monster) = 0;
 
  private:
   MonsterAI state_;
 };
 
-// Wanders or patrols, and looks about now and then.
+// In MonsterAI::Search, a monster wanders or patrols, and looks about now and then.
 class MonsAISearchSystem : public MonsAISystem {
  public:
   explicit MonsAISearchSystem(Contexts& contexts) : MonsAISystem(contexts, MonsterAI::Search) {}
@@ -56,8 +56,8 @@ class MonsAISearchSystem : public MonsAISystem {
   void SetPoint(MonsterEntity& monster);
   void SearchPoint(MonsterEntity& monster);
   void SearchTarget(MonsterEntity& monster);
-  bool GoTOPoint(MonsterEntity& monster);  // the route's next free point, if there is one
-  void GetPoint(MonsterEntity& monster);   // any point near home
+  bool GoTOPoint(MonsterEntity& monster);  // the next free point of the route; false if there is none
+  void GetPoint(MonsterEntity& monster);   // any point near the monster's home
   ThingStatePVPSpecial* GetMeatTarget(MonsterEntity& monster);
 
  private:
@@ -79,7 +79,7 @@ class MonsAITakeFoodSystem : public MonsAISystem {
   void AIUpdate(MonsterEntity& monster) override;
 };
 
-// Follows its master and fights for them. Only scripts put a monster into this state.
+// In MonsterAI::Tame, a monster follows its master and fights for them. Only scripts put a monster into this state.
 class MonsAITameSystem : public MonsAISystem {
  public:
   explicit MonsAITameSystem(Contexts& contexts) : MonsAISystem(contexts, MonsterAI::Tame) {}

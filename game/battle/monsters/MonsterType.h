@@ -1,4 +1,4 @@
-// What sort of mind a monster has.
+// MonsterType says what sort of mind a monster has.
 #pragma once
 
 #include "engine/core/Type.h"
@@ -7,11 +7,11 @@ namespace game {
 
 enum class MonsterType {
   None,
-  Normal,     // goes for whoever comes near
+  Normal,     // attacks players who come near
   Boss,       // only wanders
-  Tame,       // goes for bait, and for whoever hits it
+  Tame,       // goes for bait, and attacks players who hit it
   Mother,     // only wanders, and no monster can hit it
-  HateLight,  // as Normal, until its time is up
+  HateLight,  // like Normal, until its time is up
 };
 ENUM(MonsterType, None, Normal, Boss, Tame, Mother, HateLight)
 

@@ -22,7 +22,7 @@ constexpr FP kHitTime = FP::FromFloat(0.05f);
 constexpr FP kHitShareOnTheIsland = FP::FromFloat(0.33f);
 constexpr int kStacksKnockedLoose = 2;
 
-// For a weapon that the table lacks.
+// The figures of a weapon that the table lacks.
 constexpr int kUnlistedAngle = 60, kUnlistedReach = 5, kUnlistedCost = 10;
 
 const WeaponCommonFix* LoadoutWeapon(const PlayerEntity& player) {
@@ -40,7 +40,8 @@ const MotionData* MotionOf(PlayerEntity& player, bool predicted) {
   return player.Has<OperateDataComponent>() ? &player.Get<OperateDataComponent>().motionData : nullptr;
 }
 
-// A triggered bat stuns; a triggered axe leaves its victim standing.
+// ReactionTo returns the state that a blow puts its victim into. The weapon's skill, if triggered, stuns with a bat,
+// and leaves the victim of an axe standing.
 PlayerBehaviorState ReactionTo(const PlayerEntity& attacker, bool triggered) {
   using enum PlayerBehaviorState;
   if (!BelongTo(attacker.state(), Attack)) return None;
@@ -51,7 +52,8 @@ PlayerBehaviorState ReactionTo(const PlayerEntity& attacker, bool triggered) {
 }  // namespace
 
 bool MeetsTheFace(FPVec3 heading, FPVec3 facing) {
-  // The same as an angle of at least 90 degrees between them, without the rounding of an arc cosine.
+  // This is the same as an angle of at least 90 degrees between the two directions, without the rounding of an arc
+  // cosine.
   return Dot(OnGround(heading), OnGround(facing)) <= 0;
 }
 

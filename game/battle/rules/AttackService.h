@@ -1,5 +1,5 @@
-// The figures of a swing, and what comes of a hit once it has landed. Every draw is from the hero stream, and each is
-// made whatever its chance, so that all clients draw alike.
+// AttackService computes the figures of a swing, and what comes of a hit once it has landed. It draws all chance from
+// the hero stream, and makes each draw even if the chance is 0 or 1, so that all clients draw alike.
 #pragma once
 
 #include "game/battle/entities/MonsterEntity.h"
@@ -14,17 +14,18 @@ ENUM(PlayerAtkType, AttackLight, AttackSkill)
 enum class DamageState { None, HeadShot, Forward, Behind, Pure, Define };
 ENUM(DamageState, None, HeadShot, Forward, Behind, Pure, Define)
 
-// Whether something that travels along `heading` meets the face of one who looks along `facing`.
+// MeetsTheFace is true if something that travels along `heading` meets the face of a figure that looks along `facing`.
 bool MeetsTheFace(FPVec3 heading, FPVec3 facing);
 
 class AttackService : public ServiceHolder {
  public:
   void DoInit(const ServiceTable& table) override;
 
-  // By the weapon of the player's loadout, whatever is in their hand.
-  FP SetAtkDmg(PlayerEntity& player, PlayerAtkType type);  // draws
+  // The figures of a swing depend on the weapon of the player's loadout, whatever is in the player's hand.
+  FP SetAtkDmg(PlayerEntity& player, PlayerAtkType type);  // draws from the chance
   FP SetAtkTime(PlayerEntity& player, PlayerAtkType type) const;
-  FP SetAtkVoteTime(PlayerEntity& player, FP atkTime, PlayerAtkType type) const;  // when in the swing it lands
+  // SetAtkVoteTime returns the seconds from the start of a swing until it lands.
+  FP SetAtkVoteTime(PlayerEntity& player, FP atkTime, PlayerAtkType type) const;
   FP GetAtkAngle(PlayerEntity& player, PlayerAtkType type) const;
   FP GetAtkDis(PlayerEntity& player, PlayerAtkType type) const;
   FP GetAtkUseVit(PlayerEntity& player, PlayerAtkType type) const;
@@ -36,16 +37,17 @@ class AttackService : public ServiceHolder {
   void Attack_MonsterToPlayer(MonsterEntity& attacker, PlayerEntity& target);
   void Attack_MonsterToMonster(MonsterEntity& attacker, MonsterEntity& target);
 
-  DamageState GetDamageState(PlayerEntity& attacker, PlayerEntity& target);  // draws
+  DamageState GetDamageState(PlayerEntity& attacker, PlayerEntity& target);  // draws from the chance
   bool IsForwardCheck(PlayerEntity& attacker, PlayerEntity& target) const;
   void NormalDamage(PlayerEntity& attacker, PlayerEntity& target, DamageState state);
   void NormalDamage(MonsterEntity& attacker, PlayerEntity& target);
   void MonsterGetDamage(MonsterEntity& monster, FP change);
 
-  // What a guard lets through. One who has no breath left for it falls.
+  // GuardedHit is what gets through a guard. A target that has no breath left for it falls.
   void GuardedHit(PlayerEntity& attacker, PlayerEntity& target, FP hpLost, FP vitLost);
 
-  // For scripts. No swing uses them: a guard stops stones only.
+  // DefenceDamage, PureDamge, UseWeaponHp and PassiveHurt are for scripts. No swing uses them: a guard stops stones
+  // only.
   void DefenceDamage(PlayerEntity& attacker, PlayerEntity& target);
   void PureDamge(PlayerEntity& attacker, PlayerEntity& target);
   void UseWeaponHp(PlayerEntity& player, PlayerAtkType type);

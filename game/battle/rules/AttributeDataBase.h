@@ -1,4 +1,4 @@
-// A hero's points in one attribute, as born and as grown. For scripts; no rule reads it.
+// AttributeDataBase holds a hero's points in one attribute, as born and as grown. It is for scripts; no rule reads it.
 #pragma once
 
 #include "engine/fixed/FP.h"

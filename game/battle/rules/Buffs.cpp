@@ -14,7 +14,7 @@ namespace {
 constexpr int kOnce = -1;
 constexpr int kAbsoluteAmount = 1;
 
-// What shortens and what weakens the buffs of a group.
+// The attributes that shorten and weaken the buffs of a group.
 struct BuffResistance {
   Prop_PVP time, value;
 };
@@ -90,7 +90,7 @@ void PVPBattleBuff::OnTriggerBuff(PlayerEntity& player) {
 
 void PVPBattleBuff::OnUpdateBuff(PlayerEntity& player) {
   HOOK(&PVPBattleBuff::OnUpdateBuff, this, player);
-  // One that resistance has cut to nothing ends here too, or it would stay for the whole match.
+  // A buff that resistance has cut to no time at all must end here too, or it would stay for the whole match.
   if (currDuration > 0) {
     currDuration -= kTick;
     if (needFre && (currFrequency -= kTick) <= 0) {

@@ -1,4 +1,4 @@
-// What lasts for a while on a player: a pill's recovery, the buffs that lower attributes, and passive skills.
+// Buffs are what lasts for a while on a player: a pill's recovery, the buffs that lower attributes, and passive skills.
 #pragma once
 
 #include "game/battle/entities/PlayerEntity.h"
@@ -9,19 +9,19 @@ namespace game {
 
 struct PVPBuffData {
   std::shared_ptr<PVPBuffFix> buffData{};
-  FP currDotTime{};   // since it last gave
-  FP currBuffTime{};  // left; -1: it gives once
+  FP currDotTime{};   // seconds since the last recovery
+  FP currBuffTime{};  // seconds left; -1: recovers once
   bool finishWork = false;
   FIELDS(PVPBuffData, buffData, currDotTime, currBuffTime, finishWork)
 };
 
-// Its changes are its own share of each attribute, under its `buffId`.
+// PVPBattleBuff lowers attributes. In each it has a share of its own, under its `buffId`.
 class PVPBattleBuff : public Hookable {
  public:
-  // The amounts and the duration are fixed here, by the player's resistances of this moment.
+  // The constructor fixes the amounts and the duration by the resistances that the player has now.
   PVPBattleBuff(PlayerEntity& player, std::shared_ptr<BattleBuffFix> row, int instanceId);
 
-  bool OnCheckBuff(PlayerEntity& player);  // false if one that it excludes is in force; else it begins
+  bool OnCheckBuff(PlayerEntity& player);  // begins the buff; false if an active buff excludes it
   void OnAddBuff(PlayerEntity& player);
   void OnTriggerBuff(PlayerEntity& player);
   void OnUpdateBuff(PlayerEntity& player);
@@ -39,11 +39,11 @@ class PVPBuffService : public ServiceHolder {
  public:
   void DoInit(const ServiceTable& table) override;
 
-  void AddBuff(PlayerEntity& player, int buffId);    // replaces a recovery of its kind
+  void AddBuff(PlayerEntity& player, int buffId);    // replaces a recovery of the same kind
   void AddBattleBuff(PlayerEntity& player, int id);  // takes effect in the next frame
   bool RemoveBuff(PlayerEntity& player, int buffId);
 
-  // Once in every true frame, in this order.
+  // These four run once in every true frame, in this order.
   void UpdateBuff_New();
   void CheckBuffAdd();
   void UpdateBattleBuff();

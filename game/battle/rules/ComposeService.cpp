@@ -17,7 +17,7 @@
 namespace game {
 namespace {
 
-// Counts by material. Slots that name the same one add up.
+// A WeaponRecipe counts the materials. Slots that name the same material add up.
 using WeaponRecipe = Dictionary<int, int>;
 
 WeaponRecipe RecipeOf(std::initializer_list<std::pair<int, int>> slots) {
@@ -35,7 +35,7 @@ WeaponRecipe OneRepairStep(const WeaponFix& row) {
   return RecipeOf({{row.repair0, row.repairNeed0}, {row.repair1, row.repairNeed1}, {row.repair2, row.repairNeed2}});
 }
 
-// A recipe without materials cannot be used.
+// TimesAffordable is 0 for a recipe without materials, which therefore cannot be used.
 int TimesAffordable(const PlayerEntity& player, const WeaponRecipe& recipe) {
   int times = recipe.Empty() ? 0 : std::numeric_limits<int>::max();
   for (const auto& [material, need] : recipe)
@@ -43,7 +43,8 @@ int TimesAffordable(const PlayerEntity& player, const WeaponRecipe& recipe) {
   return times;
 }
 
-// An overloaded bag refuses. It can only be the first payment that it refuses, since each makes it lighter.
+// PayMaterials fails for an overloaded bag. Only the first material can be refused, because each payment makes the bag
+// lighter.
 bool PayMaterials(PlayerEntity& player, const WeaponRecipe& recipe, int times) {
   for (const auto& [material, need] : recipe)
     if (!Service<ItemService>().SetItem(player, ItemType::Material_Battle, material, -need * times)) return false;
@@ -58,7 +59,8 @@ const WeaponCommonFix* MeleeRow(int weaponId) {
   return StaticData::Current().StaticFix<WeaponCommonFix>(weaponId);
 }
 
-// The weapon in the slot has raised its bearer's attributes, whether it was brought along or found.
+// Exchange puts `weapon` into the role's slot. It also replaces what the old weapon, brought along or found, has added
+// to the role's attributes.
 void Exchange(RelayRoleNet& role, RoleNetEquipData weapon) {
   constexpr std::pair<ArmAbilityType, int> kPointsOfOne[] = {{ArmAbilityType::AtkDmg, 1},
                                                              {ArmAbilityType::AtkSpd, 100}};
@@ -73,7 +75,8 @@ void Exchange(RelayRoleNet& role, RoleNetEquipData weapon) {
   role.UI.SetAtkSpeed(role.allRoleProps[Prop_PVP::ATTACK_SPPED].GetValue());
 }
 
-// The table of things has one weapon of each kind; none for bare hands.
+// ThingLike finds the thing that shows a weapon on the ground. The table has one for each kind of weapon, and none for
+// bare hands.
 const Thing_2ArFix* ThingLike(const WeaponCommonFix& weapon) {
   if (weapon.WeaponType == WeaponCommonType::None) return nullptr;
   const auto& thrown = StaticData::Current().AllStaticFix<WeaponRangedFix>();
@@ -203,7 +206,8 @@ void ComposeService::ChangeWeapon(PlayerEntity& player, int weaponId) {
   player.Replace(ViewWeaponUseIdComponent{weaponId});
   if (!player.isMain()) return;
   PostToHud(PvP_RoleSkillPanel::ChangeWeaponIcon, weaponId);
-  Service<IInputService>().skillType = WeaponSkillType(GetWeaponType(player));  // the kinds are numbered alike
+  // WeaponSkillType and WeaponCommonType number the kinds of weapons alike.
+  Service<IInputService>().skillType = WeaponSkillType(GetWeaponType(player));
 }
 
 void ComposeService::DropWeapon(PlayerEntity& player) {
@@ -224,7 +228,7 @@ bool ComposeService::TakeUp(PlayerEntity& player, int weaponId) {
   if (!row) return false;
   RoleNetEquipData weapon{.id = weaponId, .type = ArmWeaponType::Weapon, .rare = ArmRareType::White, .fix = row};
   weapon.InitProp();
-  weapon.propDic.Set(int(row->AbilityType1), row->AbilityCount1);  // better ones have a second ability
+  weapon.propDic.Set(int(row->AbilityType1), row->AbilityCount1);  // better qualities have a second ability
   TakeUp(player, std::move(weapon));
   return true;
 }

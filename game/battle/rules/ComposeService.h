@@ -1,5 +1,5 @@
-// The weapon that a player makes and mends from materials during a match. They carry one at most; making the next of
-// its chain replaces it.
+// ComposeService is about the weapon that a player makes and mends from materials during a match. A player carries one
+// at most; making the next weapon of its chain replaces it.
 #pragma once
 
 #include "game/battle/entities/PlayerEntity.h"
@@ -13,19 +13,19 @@ struct RoleWeaponInfoPanelItemCurrNum {
   FIELDS(RoleWeaponInfoPanelItemCurrNum, itemId, currNum)
 };
 
-// The level of a melee weapon: the better ones have more. Bare hands have none.
+// GradeOfWeapon is the level of a melee weapon: the higher, the better. Bare hands have 0.
 int GradeOfWeapon(int weaponId);
 
 class ComposeService : public ServiceHolder {
  public:
   void DoInit(const ServiceTable& table) override;
 
-  // The next of the carried weapon's chain, or the hero's first.
+  // NextWeapon returns the one after the carried weapon in its chain, or the hero's first.
   int NextWeapon(PlayerEntity& player) const;
   bool ComposeCheck(PlayerEntity& player) const;
   bool ComposeWeapon(PlayerEntity& player, int composeId);
   bool RepairCheck(PlayerEntity& player) const;
-  bool RepairWeapon(PlayerEntity& player, int weaponId);  // as far as the materials go
+  bool RepairWeapon(PlayerEntity& player, int weaponId);  // mends as far as the materials go
 
   int GetBeforeWeapon(int weaponId) const;  // 0 for the first of a chain
   int GetRoleInitWeaponId(PlayerEntity& player) const;
@@ -33,11 +33,12 @@ class ComposeService : public ServiceHolder {
   bool HasWeapon(PlayerEntity& player) const;
   std::optional<int> CarriedWeapon(PlayerEntity& player) const;
 
-  // Bare hands for one who holds `Id`; for bare hands, the weapon that they made, or else the one they brought.
+  // GetChangeId returns what the player's hand changes to: from a weapon `Id` to bare hands; from bare hands to the
+  // weapon that the player has made, or else to the one brought along.
   int GetChangeId(PlayerEntity& player, int Id) const;
   void ChangeWeapon(PlayerEntity& player, int weaponId);
-  // A weapon from the ground takes the place of the one that the player had, which is left there, and so does what it
-  // adds to their blows. Those that lie about are of plain quality. False if it is no melee weapon.
+  // TakeUp picks a weapon up from the ground. It replaces the player's weapon, which is left there, and what that has
+  // added to the player's attributes. A weapon given by its id is of plain quality. False if it is no melee weapon.
   bool TakeUp(PlayerEntity& player, int weaponId);
   void TakeUp(PlayerEntity& player, RoleNetEquipData weapon);
   void DropWeapon(PlayerEntity& player);

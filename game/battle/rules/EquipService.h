@@ -1,4 +1,5 @@
-// The three pieces of armour that a player finds during a match: for the head, the hands and the body.
+// EquipService is about the three pieces of armour that a player finds during a match: for the head, the hands and the
+// body.
 #pragma once
 
 #include "game/battle/entities/PlayerEntity.h"
@@ -10,11 +11,11 @@ class EquipService : public ServiceHolder {
  public:
   void DoInit(const ServiceTable& table) override;
 
-  // The piece that it replaces is laid on the ground, unless it is worn out.
+  // ChangeEquip lays the piece that is replaced on the ground, unless it is worn out.
   bool ChangeEquip(PlayerEntity& player, int equipId, FP equipHp);
   void DropEquip(PlayerEntity& player, int id, FP hp);
   FP GetValue(FP point, FP changeFactor, FP denominator, FP baseValue) const;
-  // For scripts: wears a piece down. False for a bare slot. `newDamage` is what reaches the wearer.
+  // SetEquipDamage, for scripts, wears a piece down. False for a bare slot. `newDamage` is what reaches the wearer.
   bool SetEquipDamage(PlayerEntity& player, EquibTypeEnum dmgType, FP dmg, FP& newDamage);
 
   int defaultHeadId = 0, defaultBodyId = 0, defaultHandId = 0;

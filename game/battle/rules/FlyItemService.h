@@ -1,4 +1,5 @@
-// Thrown stones. They fly in a straight line over the ground, one step in every true frame; the arc is their view's.
+// FlyItemService moves thrown stones. They fly in a straight line over the ground, one step in every true frame; only
+// their view shows an arc.
 #pragma once
 
 #include "game/battle/entities/PlayerEntity.h"
@@ -14,7 +15,7 @@ struct FlyItemWeapon {
   Ref<PlayerEntity> master;
   FP liveTime, flySpeed, dmg;
   FPVec3 dir;
-  bool needDes = false;  // its flight is over; it goes in the next frame
+  bool needDes = false;  // the flight is over; the stone is removed in the next frame
   bool hit = false;
   TSTransformQuad tsTrans;
   TSColliderQuadSphere tsBoxColl{tsTrans, kRadius};
@@ -28,7 +29,7 @@ class FlyItemService : public ServiceHolder {
   void DoInit(const ServiceTable& table) override;
   void Hash(StateHash& hash) const override;
 
-  // Costs the thrower breath and a stone.
+  // CreateFlyItem throws a stone, which costs the thrower breath and one stone.
   void CreateFlyItem(PlayerEntity& master, int id, FPVec3 pos, FPVec3 forward);
   void UpdateFlyItems_Lock();
 

@@ -21,7 +21,7 @@ void HpService::DoInit(const ServiceTable& table) {
 
 void HpService::AddPlayerCurrHp(PlayerEntity& player, FP change) {
   HOOK(&HpService::AddPlayerCurrHp, this, player, change);
-  if (player.isDead()) return;  // a bandage works on, but nobody comes back
+  if (player.isDead()) return;  // a bandage works on after death, but must not revive anybody
   FP& hp = player.truth().currHp;
   hp = std::min(std::max(hp + change, FP()), player.MaxHp());
   if (player.isMain()) player.role().UI.SetHp(hp);

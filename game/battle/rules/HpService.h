@@ -1,4 +1,5 @@
-// Health, radiation and breath. Every rule that hurts, heals, tires or rests a player goes through here.
+// HpService is about health and radiation, VitService about breath. Every rule that hurts, heals, tires or rests a
+// player uses them.
 #pragma once
 
 #include "game/battle/entities/PlayerEntity.h"
@@ -10,20 +11,22 @@ class HpService : public ServiceHolder {
  public:
   void DoInit(const ServiceTable& table) override;
 
-  // Between 0 and what radiation leaves. Whoever takes the last point asks for the death.
+  // AddPlayerCurrHp keeps health between 0 and what radiation leaves. A caller that takes the last point must also ask
+  // for the death, by Kill or PerishIfSpent.
   void AddPlayerCurrHp(PlayerEntity& player, FP change);
-  // At 100 no health is left.
+  // AddPlayerRadiation adds to the radiation. At 100, no health is left.
   void AddPlayerRadiation(PlayerEntity& player, FP change);
-  // One tick of the player's own rate of radiation.
+  // Irradiate adds one tick of radiation, at the player's own rate.
   void Irradiate(PlayerEntity& player);
   bool IsDeadHp(PlayerEntity& player) const;
 
-  // Asks for the death of one who has no health left. It counts for nobody.
+  // PerishIfSpent asks for the death of a player who has no health left. No killer is credited.
   void PerishIfSpent(PlayerEntity& player);
-  // A player's blow, stone or aura has taken the last point: the killer is credited, and can carry more.
+  // Kill is for a player's blow, stone or aura that has taken the last point of health: the killer is credited, and can
+  // carry more.
   void Kill(PlayerEntity& killer, PlayerEntity& victim);
 
-  int radi = 0;  // the local player's radiation, as the relay last heard it
+  int radi = 0;  // the local player's radiation as the relay last heard it
   FIELDS(HpService, radi)
 };
 
@@ -31,10 +34,11 @@ class VitService : public ServiceHolder {
  public:
   void DoInit(const ServiceTable& table) override;
 
-  // Spending delays recovery; spending all leaves the player out of breath for a while.
+  // Spending breath delays its recovery; spending all of it leaves the player out of breath for a while. AddCurrVit_TS
+  // is for the truth pass, AddCurrVit_OP for the prediction.
   void AddCurrVit_TS(PlayerEntity& player, FP change);
-  void AddCurrVit_OP(PlayerEntity& player, FP change);  // nothing for another than the local player
-  // For what only the truth knows of, so that the prediction learns of it.
+  void AddCurrVit_OP(PlayerEntity& player, FP change);  // only for the local player
+  // AddCurrVitToBoth is for changes that only the truth pass knows of, so that the prediction learns of them.
   void AddCurrVitToBoth(PlayerEntity& player, FP change);
 
   FP joggingTime, recoverCd;

@@ -1,4 +1,5 @@
-// How rules speak to the HUD. A panel that fails must not end the tick, or this client would part from the others.
+// These functions are how rules speak to the HUD. A panel that fails must not end the tick, or this client would no
+// longer agree with the others.
 #pragma once
 
 #include "game/battle/entities/PlayerEntity.h"
@@ -12,28 +13,29 @@ void PostToHud(MsgId id, const A&... values) {
   Guarded("a panel of the battle", [&] { MsgCenter::SendMsgEasy(id, values...); });
 }
 
-// Only if it is the local player.
+// Tell posts a message only if `player` is the local player.
 template <class... A>
 void Tell(const PlayerEntity& player, MsgId id, const A&... values) {
   if (player.isMain()) PostToHud(id, values...);
 }
 
-// A line in the local player's message feed.
+// TellLine shows a line in the local player's message feed.
 void TellLine(const PlayerEntity& player, TxT text);
 void TellCastItems(const PlayerEntity& player);
-// Opens the bar over the local player's head that fills in so many seconds.
+// TellProgress opens the bar over the local player's head, which fills in `seconds`.
 void TellProgress(PlayerEntity& player, FP seconds);
-// After a rollback: the truth may never have begun what the bar was for.
+// HideProgressWithoutWork is for the end of a rollback, because the truth may never have begun the work that the bar
+// stands for.
 void HideProgressWithoutWork(const PlayerEntity& player);
 void TellNoTouch(const PlayerEntity& player);
-// Has the local player's prompts worked out anew.
+// RefreshPrompts has the local player's prompts worked out anew.
 void RefreshPrompts(PlayerEntity& player);
 
-// The number that floats up from the victim's bar, if `viewer` is the local player.
+// ShowLoss lets a number float up from the victim's bar, if `viewer` is the local player.
 void ShowLoss(const PlayerEntity& viewer, DamageInfoType type, IView* victim, FP lost, bool critical = false);
-// The same for a hit between two players: each sees it in their own colour.
+// ShowHit does it for a hit between two players, who see the number in different colours.
 void ShowHit(const PlayerEntity& attacker, PlayerEntity& victim, FP lost, bool critical = false);
-// What has passed a guard, and the breath that it has cost.
+// ShowGuarded shows the damage that has passed a guard, and the breath that the guard has cost.
 void ShowGuarded(const PlayerEntity& attacker, PlayerEntity& victim, FP hpLost, FP vitLost);
 
 }  // namespace game

@@ -29,7 +29,7 @@ const Item_Fix* ItemRow(ItemType type, int id) {
   return StaticData::Current().FindItem(type, id);
 }
 
-// What one unit restores; none for a row of another table.
+// AmountOf returns what one unit restores; nothing for a row of another table.
 template <class Row, int Row::*kAmount>
 std::optional<int> AmountOf(const Item_Fix* item) {
   const auto* row = dynamic_cast<const Row*>(item);
@@ -39,7 +39,8 @@ constexpr auto kWaterOf = AmountOf<Item_7WaFix, &Item_7WaFix::RestoreWater>;
 constexpr auto kFuelOf = AmountOf<Item_12FuFix, &Item_12FuFix::RestoreFuel>;
 constexpr auto kFoodOf = AmountOf<Item_6FoFix, &Item_6FoFix::RestoreFood>;
 
-// Each resource has a rule for the living only, and one for all. Water is lost with its bearer under either.
+// CounterRule turns items into one of the role's resources. Each resource has a rule by which only the living keep it,
+// and one by which the dead keep it too. Water is lost with its bearer under either rule.
 struct CounterRule {
   ItemChangeRule living, always;
   int RelayRoleNet::*counter;
@@ -58,7 +59,7 @@ constexpr CounterRule kCounterRules[] = {
      AmountOf<Item_29GasolineFix, &Item_29GasolineFix::RestoreGasoline>},
 };
 
-// False if the stack stays in the bag.
+// BringHome adds a stack to the role's result. False if the stack stays in the bag.
 bool BringHome(RelayRoleNet& role, const Item_Fix& item, int count, bool dead) {
   const ItemChangeRule rule = item.ChangeRule;
   if (rule == ItemChangeRule::None) return true;

@@ -63,7 +63,7 @@ void EndLessonOfFallen(PlayerEntity& player) {
   constexpr TxT kFellToRival{25060}, kFellToMonster_f1{25061}, kFellToRadiation{25062};
   if (!player.isMain()) return;
   if (player.truth().playerMurder) return EndLesson(player, TxTExtensions::txt(kFellToRival));
-  // Radiation leaves no health to lose to a monster.
+  // At full radiation a player has no health that a monster could have taken.
   MonsterEntity* monster = player.MaxHp() > 0 ? player.Get<PlayTameComponent>().attakerMonster.Get() : nullptr;
   EndLesson(player, monster ? TxTExtensions::txt_f(kFellToMonster_f1, monster->monsData().monsterName)
                             : TxTExtensions::txt(kFellToRadiation));

@@ -1,4 +1,5 @@
-// What the two battles of the tutorial keep of the local player's finds. Elsewhere both do nothing.
+// The lessons are the tutorial's two battles. These functions hand the local player's finds to the tutorial, and do
+// nothing in any other battle.
 #pragma once
 
 #include "game/battle/entities/PlayerEntity.h"
@@ -7,13 +8,14 @@ namespace game {
 
 class ThingStatePVP;
 
-// Fuel at the station, food and water in the trailer park, go to the lesson's counters.
+// CountForLesson adds a find to the lesson's counters: fuel at the station, food and water in the trailer park.
 void CountForLesson(PlayerEntity& player, ItemType type, int id, int num);
-// Hands the bag to the tutorial, and goes on to its next scene. There they tell whoever did not walk home how he came.
+// EndLesson hands the bag to the tutorial, and goes on to the tutorial's next scene. If the player did not walk home,
+// `howHeCame` is what the player is told there.
 void EndLesson(PlayerEntity& player, const std::string& howHeCame = "");
-// The same for one who has fallen.
+// EndLessonOfFallen ends the lesson of a player who has died, with the cause of the death.
 void EndLessonOfFallen(PlayerEntity& player);
-// Whether a rival must leave it to the player, who has come for it.
+// IsKeptForLesson is true if a robot must leave the thing to the player, because it is the aim of the lesson.
 bool IsKeptForLesson(const ThingStatePVP& thing);
 
 }  // namespace game

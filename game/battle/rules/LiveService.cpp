@@ -37,7 +37,7 @@ int LatestFrameOf(PlayerEntity& player) {
   return player.Has<SyncCmdComponent>() ? player.Get<SyncCmdComponent>().netFrameNum : 0;
 }
 
-// One who walks out of a match comes last, and with nothing.
+// ReportEnd ranks a player who has left the match last, and with nothing.
 void ReportEnd(PlayerEntity& player, PlayerEndReport::Reason reason) {
   BattleWorld& world = BattleWorld::Current();
   if (!IDExtensions::IsPVP(world.sceneId)) return;
@@ -68,7 +68,7 @@ void TakeOffTheField(PlayerEntity& player) {
   PostToHud(PvP_RoleBloodBarPanel::SetWhichIHpBar, player.view().Bar(), false);
 }
 
-// It holds what the conversion to score has left in the bag.
+// LeaveBagBehind lays down a bag with what SetPlayerScore has left.
 void LeaveBagBehind(PlayerEntity& player) {
   ThingStatePVP* made = BattleWorld::Current().goods->AddThingStatePVP(kBagOfTheDead, GoodsType::ThingSearchList,
                                                                        player.position(), player.facing());
@@ -142,7 +142,8 @@ void LiveService::SettleDeath(PlayerEntity& player) {
   HOOK(&LiveService::SettleDeath, this, player);
   BattleWorld& world = BattleWorld::Current();
   TruthData& truth = player.truth();
-  // The frames run on for one who has escaped or been ranked, and bring their disconnection: that is no second end.
+  // A player who has escaped or been ranked is already settled: the later frames still bring the player's
+  // disconnection, which must not count as a second end.
   if (truth.scoreData) {
     if (!truth.isDead || truth.playerMurder) TakeOffTheField(player);
     return;
@@ -165,7 +166,7 @@ void LiveService::SettleEscape(PlayerEntity& player) {
   if (player.isDead() || player.truth().scoreData) return;
   BattleWorld& world = BattleWorld::Current();
   const bool lesson = IDExtensions::IsTeachPVE(world.sceneId);
-  if (!lesson) Service<ItemService>().SetPlayerScore(player);  // while they still count as alive
+  if (!lesson) Service<ItemService>().SetPlayerScore(player);  // must come while the player still counts as alive
   TakeOffTheField(player);
   player.Replace(ViewAnimComponent{PlayerAnimState::Idle_Normal});
   if (player.isMain()) Service<IInputService>().inPortal = true;

@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-// The first of the two rows that scale a figure: its factor, and what each level adds to that.
+// Each constant is the first of two rows that scale a figure: the factor, and then what each level adds to the factor.
 constexpr int kHealthScale = 1001, kAttackScale = 1003, kAttackSpeedScale = 1005, kSpeedScale = 1007;
 
 int MonsterParameter(int id) {

@@ -1,4 +1,4 @@
-// Makes the monsters of a battle, scaled to its level: singly, or in groups that wait for a trigger.
+// MonsterService makes the monsters of a battle, scaled to its level: singly, or in groups that wait for a trigger.
 #pragma once
 
 #include "game/battle/entities/MonsterEntity.h"
@@ -16,25 +16,25 @@ class MonsterService : public ServiceHolder {
 
   void Hash(StateHash& hash) const override;
 
-  // None for a kind or a level that the tables lack.
+  // GetLevelFix returns null for a kind or a level that the tables lack.
   std::shared_ptr<MonsterFix> GetLevelFix(int id, int atLevel);
   std::shared_ptr<MonsterFix> CloneFix(const MonsterFix& row, int atLevel) const;
   MonsterEntity* CreateMonster(const CharacterWrapper& entry);
   MonsterEntity* CreateMonster(int id, MonsterType type, FPVec3 position, FPVec3 forward, int searchTimeMin,
                                int searchTimeMax, PatrolType patrolType, const std::vector<FPVec3>& patrolPoints);
 
-  void AfterHit(MonsterEntity& monster);  // it flinches, or dies and leaves its drop
-  void DestroyMonster(int number);        // it dies and leaves nothing
+  void AfterHit(MonsterEntity& monster);  // the monster flinches, or dies and leaves its drop
+  void DestroyMonster(int number);        // the monster dies and leaves nothing
   bool MonsterDeadOrNull(int number) const;
 
-  // A group has one wave at a time.
+  // A spawn group has one wave of monsters at a time.
   void AddSpawnMonster(const CharacterWrapper& entry);
   void CreateSpawnMonster(int group);
   void DestroySpawnMonster(int group);
-  bool SpawnMonsterAllDead(int group);  // if so, a new wave may come
+  bool SpawnMonsterAllDead(int group);  // true if the group may get a new wave
 
   int level = 1;
-  int monsterIndex = 0;  // the number of the next one
+  int monsterIndex = 0;  // the number of the next monster
   Dictionary<int, std::vector<int>> spawnNumbers;
   FIELDS(MonsterService, level, monsterIndex, spawnNumbers, spawnWrappers)
 

@@ -27,7 +27,8 @@ const RoleNoiseFix* NoiseRow(RoleNoiseState level) {
   return row ? row->get() : nullptr;
 }
 
-// `stateTime` runs only while commands come, so it stays 0 for a player who has left the match.
+// JustDied also compares frame numbers, because `stateTime` runs only while commands come, and so stays 0 for a player
+// who has left the match.
 bool JustDied(PlayerEntity& player) {
   const SyncCmdComponent* last = player.Find<SyncCmdComponent>();
   return player.state() == PlayerBehaviorState::Dead && player.sync().working.stateTime == 0 && last &&
@@ -39,7 +40,7 @@ bool JustDied(PlayerEntity& player) {
 void NoiseService::UpdateNoise() {
   HOOK(&NoiseService::UpdateNoise, this);
   for (PlayerEntity* player : AllPlayers()) {
-    // A death is heard once, in the frame after it, however quiet the player was before.
+    // A death is heard once, in the frame after it, even if the player was quiet before.
     if (player->isDead() && !JustDied(*player) && player->truth().noiseData.noiseState == RoleNoiseState::None)
       continue;
     ChangeNoiseState(*player, NoiseOf(player->state()));

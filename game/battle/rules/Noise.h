@@ -1,4 +1,5 @@
-// How loud each player is. Robots and monsters hear the level; the local player hears the others by it.
+// NoiseService knows how loud each player is. Robots and monsters hear the level; SoundService plays the other players
+// to the local player by it.
 #pragma once
 
 #include "game/battle/entities/PlayerEntity.h"
@@ -10,26 +11,27 @@ class NoiseService : public ServiceHolder {
  public:
   FIELDS(NoiseService)
 
-  // Once in every true frame. A loud level outlasts what caused it, and then drops to none.
+  // UpdateNoise runs once in every true frame. A loud level outlasts its cause, and then drops to none.
   void UpdateNoise();
-  void ChangeNoiseState(PlayerEntity& player, RoleNoiseState level);  // unless a louder one still lasts
+  void ChangeNoiseState(PlayerEntity& player, RoleNoiseState level);  // ignored while a louder level lasts
   void SetNoiseState(PlayerEntity& player, RoleNoiseState level);
   void UpdateNoiseState(PlayerEntity& player);
-  // Whether the local player can hear this other one.
+  // IsShowNoise is true if the local player can hear `player`.
   bool IsShowNoise(PlayerEntity& player) const;
 };
 
-// Only sets volumes; it changes nothing of the battle.
+// SoundService only sets volumes; it changes nothing in the battle.
 class SoundService : public ServiceHolder {
  public:
   void DoInit(const ServiceTable& table) override;
 
-  // Who listens. Nothing is heard until both are known.
+  // InitMainPlayer and InitMianView say who listens. Nothing is heard until both are known.
   void InitMainPlayer(PlayerEntity& player);
   void InitMianView(IPlayerView& view);
 
   void SoundVolumeUpdate();
-  // Falls with distance, to silence beyond the reach of the other's noise. Nothing carries out of a room or into one.
+  // VolumeOf falls with the distance, to silence beyond the reach of the other player's noise. Nothing is heard out of
+  // a room or into one.
   FP VolumeOf(const PlayerEntity& other, const PlayerEntity& listener) const;
 
   FP NoiseMaxValue, NoiseMinValue, listenAbility = 1;

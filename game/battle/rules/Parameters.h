@@ -1,4 +1,5 @@
-// The constants of the battle's formulas: the rows of Parameter_Common.json, whose descriptions say what each means.
+// Parameter names the constants of the battle's formulas. They are rows of Parameter_Common.json, whose descriptions
+// say what each means.
 #pragma once
 
 #include "engine/fixed/FP.h"
@@ -53,10 +54,11 @@ enum class Parameter {
   GuardedHit = 5801,
 };
 
-// The row's value as it stands. Without the row 0, and a line in the log.
+// Whole returns the row's value as it stands. Without the row it returns 0, and logs an error.
 int Whole(Parameter id);
 
-// Tables keep fractions in hundredths. They become fixed point by way of single precision, on every client alike.
+// Hundredths converts a table's fraction, which is kept in hundredths, to fixed point. It goes by way of single
+// precision, on every client alike.
 constexpr FP Hundredths(int value) {
   return FP::FromFloat(float(value) / 100.0f);
 }
@@ -67,7 +69,7 @@ inline FP Hundredths(Parameter id) {
 
 inline constexpr FP kTick = GlobalConfig::LockTime;
 
-// One tick off a cool-down, which ends at 0.
+// CountDown takes one tick off a cool-down, which ends at 0.
 constexpr void CountDown(FP& seconds) {
   seconds = seconds > kTick ? seconds - kTick : FP();
 }

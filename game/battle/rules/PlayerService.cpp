@@ -16,7 +16,7 @@ namespace game {
 namespace {
 
 constexpr int kBaitMonster = 10001;
-constexpr size_t kMostBaits = 8;  // they cost nothing, so one peer could fill everybody's map with them
+constexpr size_t kMostBaits = 8;  // baits cost nothing, so one peer could fill the map with them
 constexpr FP kBaitAhead = FP::FromFloat(2.9), kBaitHeight = FP::FromFloat(0.2);
 constexpr int kBareArmour[] = {1000, 2000, 3000};
 
@@ -61,7 +61,7 @@ PlayerEntity& MakePlayer(PlayerContext& context, const std::shared_ptr<RelayRole
 
   const FPVec3 start = PlayerService::GetPlayerPositionTS(role->posIndex);
   AddPose(player, start, (BattleWorld::Current().sceneData->worldCenter - start).Normalized());
-  // Until their first command they can be hit where they stand.
+  // With this entry, players can be hit where they stand before they have given a command.
   Service<LagService>().UpdateExtraCmd(player, {player.state(), player.position(), player.facing()});
   return player;
 }

@@ -1,5 +1,6 @@
-// All chance of a battle, from the match's seed. The streams are apart so that one rule's draws never shift another's.
-// Only the truth pass may draw, except from `operate`, which is the local tree's own.
+// RandomService draws all chance of a battle from the match's seed. It has several streams, so that the draws of one
+// rule never shift those of another. Only the truth pass may draw, except from `operate`, which belongs to the local
+// player's own tree.
 #pragma once
 
 #include "game/battle/geometry/RandomStream.h"

@@ -8,7 +8,8 @@
 namespace game {
 namespace {
 
-// A prompt is offered on every cell that the thing's trigger touches, and for a point half a step ahead of the player.
+// The margin covers every place where a prompt is offered: all cells that the thing's trigger touches, and a point half
+// a step ahead of the player.
 constexpr FP kBeyondTheTrigger = FP::FromFloat(2.5);
 
 }  // namespace

@@ -6,7 +6,7 @@
 namespace game {
 
 ThingStatePVP* FindThing(int SID);
-// None if it is gone, or too far from `position`.
+// ThingWithinReach returns null if the thing is gone, or too far from `position`.
 ThingStatePVP* ThingWithinReach(FPVec3 position, int SID);
 
 template <class T>

@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-// The line, and the stretch of it that the distance panel shows.
+// The line's speed and start, and the stretch of it that the distance panel shows.
 constexpr int kLineSpeed = 3, kLineStart = 20, kLineLength = 236;
 
 }  // namespace
@@ -66,7 +66,7 @@ void SafeZone::PharosUpdate(FP wait) {
 
 void SafeZone::RadiationUpdate() {
   HOOK(&SafeZone::RadiationUpdate, this);
-  // Rooms lie elsewhere on the map: one who is in a room counts as standing at its door.
+  // Rooms lie elsewhere on the map, so a player in a room counts as standing at its door.
   for (PlayerEntity* player : AllPlayers())
     if (!player->isDead() && IsOutside(player->truth().roomId ? player->truth().portalPos : player->position()))
       Service<HpService>().Irradiate(*player);

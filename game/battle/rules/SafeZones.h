@@ -1,5 +1,6 @@
-// The zones outside which players take radiation: a circle that shrinks, and a line that sweeps north. Each goes in
-// stages: it waits, then moves to the stage's target. Views draw them from `center` and `realSafeDis`.
+// A SafeZone is the area outside which players take radiation: a circle that shrinks, or an area behind a line that
+// sweeps north. It changes in stages, each of which waits and then moves to its target. Views draw it from `center` and
+// `realSafeDis`.
 #pragma once
 
 #include "game/battle/world/Services.h"
@@ -8,9 +9,9 @@
 namespace game {
 
 struct PharosLogicData {
-  int workTime = 0;  // the stage, from 1
+  int workTime = 0;  // the number of the stage, from 1
   FP targetCdTime{}, targetRange{}, workSpeed{};
-  FP currCd{};  // waited so far
+  FP currCd{};  // seconds waited so far
   FIELDS(PharosLogicData, workTime, targetCdTime, targetRange, workSpeed, currCd)
 };
 
@@ -19,22 +20,23 @@ class SafeZone : public ServiceHolder {
   void DoStart() override;
   void Hash(StateHash& hash) const override;
 
-  // Once in every true frame, in this order. The station's lesson waits by its physics step instead.
+  // PharosUpdate and RadiationUpdate run once in every true frame, in this order. The station's lesson passes the
+  // length of its physics step instead.
   void PharosUpdate(FP wait = GlobalConfig::LockTime);
   void RadiationUpdate();
 
   virtual FP pharosRangePercent() const = 0;
   virtual FP realSafeDis() const = 0;  // the circle's radius in metres, or the line's z
   virtual bool IsOutside(FPVec3 position) const = 0;
-  // Sends the distance panel all that it shows. A panel that is loaded after the start needs it again.
+  // Announce sends the distance panel all that it shows. A panel that is loaded after the start needs it again.
   void Announce() const;
 
   FPVec3 center;
   PharosLogicData pharosData;
   bool finishWork = false;
-  bool go = false;  // on the move
+  bool go = false;  // the zone is moving
   FP initPharosRange, pharosRange, maxDisRange;
-  FP workSpeed;  // of `pharosRange`, in a second; below 0 if it falls
+  FP workSpeed;  // change of `pharosRange` in a second; below 0 if it falls
   int stages = 3;
   FIELDS(SafeZone, center, pharosData, finishWork, go, initPharosRange, pharosRange, maxDisRange, workSpeed, stages)
 
@@ -75,7 +77,7 @@ class WorldLogicZPharosService : public SafeZone {
   FP Progress() const override { return pharosRangePercent(); }
 };
 
-// The current battle's, if its place has one.
+// CurrentZone returns that of the current battle, or null if its place has none.
 SafeZone* CurrentZone();
 
 }  // namespace game

@@ -9,12 +9,14 @@
 namespace game {
 namespace {
 
-// A player who walks straight at a wall stops; they are not sent along it.
+// A player who walks almost straight at a wall stops, instead of sliding along it.
 constexpr FP kLeastSlant = FP::FromFloat(0.05);
-// Whoever is led further back than this would come again with the next step, and tremble in the corner.
+// A step that leads further back than this is refused: the next step would lead to the same place again, and the figure
+// would tremble in the corner.
 constexpr FP kFurthestBack = FP::FromFloat(-0.5);
 
-// A body as if it stood there. Then it is again exactly as it was, for it belongs to the truth.
+// Elsewhere moves a body to another place for as long as it lives. Afterwards the body is exactly as it was, because it
+// belongs to the truth.
 class Elsewhere {
  public:
   Elsewhere(TSColliderQuad& body, FPVec3 position, FPVec3 forward)
@@ -40,7 +42,8 @@ void SetKeysAlong(Int2 axis, InputCmd& cmd) {
   cmd.Set(CmdKey::Right, axis.x == 1);
 }
 
-// Blocked cells, then walls, then other bodies. None if the player must stand.
+// SlideStep lets a step slide along blocked cells, then along walls, then along other bodies. It returns no direction
+// if the player must stand.
 std::optional<FPVec3> SlideStep(PVPSceneMap& map, TSColliderQuad& body, FP step, InputCmd& cmd) {
   FPVec3 direction = cmd.Direction();
   Int2 freeAxis;
@@ -49,7 +52,8 @@ std::optional<FPVec3> SlideStep(PVPSceneMap& map, TSColliderQuad& body, FP step,
     SetKeysAlong(freeAxis, cmd);
     direction = cmd.Direction();
   }
-  if (map.CehckCollision_Sta_Pol(body, {})) return direction;  // stuck in something: any way leads out
+  // A body that is stuck in something may take any way out.
+  if (map.CehckCollision_Sta_Pol(body, {})) return direction;
 
   FPVec3 slide;
   if (map.CehckPolylineCollision(body, direction, step, slide)) {
@@ -65,8 +69,9 @@ std::optional<FPVec3> SlideStep(PVPSceneMap& map, TSColliderQuad& body, FP step,
   return direction;
 }
 
-// Where a wall bends or a thing stands against it, a slanting step finds nothing to slide along, or is sent back to
-// where the next one leads here again. Then one of its two axes may still be free.
+// StepOn also tries the two axes of a slanting step. Where a wall bends or a thing stands against it, the slanting step
+// finds nothing to slide along, or is sent back to a place from which the next one leads here again; but one of the
+// axes may be free.
 std::optional<FPVec3> StepOn(PVPSceneMap& map, TSColliderQuad& body, FP step, InputCmd& cmd) {
   const FPVec3 wanted = cmd.Direction();
   const auto tryIt = [&](InputCmd tried) -> std::optional<FPVec3> {
@@ -155,7 +160,7 @@ void ToolsService::TransformReconciliation(FPVec3 truthPos, FP speed, FP speedFa
 
 bool ToolsService::LeadsIntoAThing(FPVec3 from, FPVec3 to) const {
   HOOK(&ToolsService::LeadsIntoAThing, this, from, to);
-  constexpr FP kLeast = PhysicScript::kRadius / 2;  // from its side
+  constexpr FP kLeast = PhysicScript::kRadius / 2;  // metres between the place and the thing's side
   const auto things = BattleWorld::Current().map->CheckQuadShape(QuadShapeSphere(to, kLeast));
   return std::ranges::any_of(things, [&](TSColliderQuad* thing) {
     auto* box = dynamic_cast<TSColliderQuadBox*>(thing);
@@ -173,7 +178,8 @@ bool ToolsService::SyncNowGrid(PhysicScript& script, FPVec3 position) {
   GridNodePVP* cell = map.GetNodeGridOnMap(position);
   if (!cell || cell == script.nowGrid) return false;
 
-  // The new cell counts before its triggers fire: an exit takes the body off the map from there.
+  // `nowGrid` must be the new cell before the cell's triggers fire, because an exit takes the body off the map from
+  // there.
   GridNodePVP* left = std::exchange(script.nowGrid, cell);
   if (!left) {
     map.ColliderArrive(*cell, script.quadCollider);
