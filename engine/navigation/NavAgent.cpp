@@ -9,8 +9,8 @@ namespace {
 
 constexpr float kAtCorner = 0.2f;
 constexpr float kAtEnd = 0.02f;
-constexpr float kLongestSlide = 2;  // an object that has come further was put there
-constexpr float kPlanLife = 1;      // seconds; others push an agent off its line
+constexpr float kLongestSlide = 2;  // an object that is further away was moved by other code
+constexpr float kPlanLife = 1;      // seconds; other agents push this one off its line
 
 }  // namespace
 
@@ -47,7 +47,8 @@ Vec3 NavAgent::WayPast(Vec3 motion) const {
   if (!mesh || !place_) return motion;
   const auto step = [mesh](Vec3 place, Vec3 way) { return mesh->Slide({place}, place + way * kStride).position; };
   const Vec3 here = place_->position, ahead = motion.Flat().Normalized();
-  // At a corner a whole stride may find the way on where a short step does not.
+  // WayRound may have found nothing because the way ahead is free: at a corner, a whole stride may lead on where a
+  // shorter step is held up.
   const Vec3 way = WayRound(here, ahead, kStride, step).value_or((step(here, ahead) - here).Normalized());
   return way * motion.Length();
 }
@@ -94,7 +95,7 @@ void NavAgent::Walk(NavMesh& mesh, float seconds) {
   place_ = mesh.Slide(*place_, arrives ? corners_[1] : here + velocity_ * seconds);
   const float headway = ahead.Length() - (corners_[1] - place_->position).Length();
   if (!arrives && headway < velocity_.Length() * seconds / 4) {
-    velocity_ = heading * speed;  // its sidestep has led it against a wall, or back along one
+    velocity_ = heading * speed;  // the sidestep has led the agent against a wall, or back along one
     place_ = mesh.Slide(*place_, here + velocity_ * seconds);
   }
 
@@ -102,10 +103,10 @@ void NavAgent::Walk(NavMesh& mesh, float seconds) {
     Owner().SetRotation(RotateTowards(Owner().Rotation(), Quat::LookRotation(velocity_), angularSpeed * seconds));
 }
 
-// Ends the path on arrival; otherwise the second corner is the one to walk to.
+// DropPassedCorners ends the path on arrival. Otherwise it leaves the corner to walk to as the second one.
 void NavAgent::DropPassedCorners(NavMesh& mesh) {
   const auto gapTo = [this](Vec3 point) { return (point - place_->position).Flat().Length(); };
-  // Who turns too early walks into the wall that the corner belongs to.
+  // An agent that turns too early walks into the wall that the corner belongs to.
   const auto isFreeTowards = [&](Vec3 point) {
     const Vec3 step = place_->position + (point - place_->position).Normalized() * kAtCorner;
     return (mesh.Slide(*place_, step).position - step).Flat().Length() < kAtEnd;
@@ -120,10 +121,10 @@ void NavAgent::DropPassedCorners(NavMesh& mesh) {
     ResetPath();
 }
 
-// Away from those who are too near, and round those in front. It never turns an agent back, so none is held up for
-// good: in a narrow place they squeeze past each other.
+// Sidestep leads away from agents that are too near, and round those in front. It never turns an agent back, so none is
+// held up for good: in a narrow place agents squeeze past each other.
 Vec3 NavAgent::Sidestep(Vec3 heading) const {
-  constexpr float kRoom = 1.5f;  // times the two radii
+  constexpr float kRoom = 1.5f;  // as a multiple of the sum of both radii
   constexpr float kStrength = 3;
   const Vec3 right{heading.z, 0, -heading.x};
   float turn = 0;

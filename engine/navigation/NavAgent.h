@@ -1,6 +1,6 @@
-// Walks over the active navigation mesh to a destination, and keeps clear of other agents on the way. It has a position
-// of its own. With `updatePosition` it puts its object there, and keeps an object that others move on the mesh;
-// without, whoever owns the object reads NextPosition and moves it.
+// NavAgent walks over the active navigation mesh to a destination, and keeps clear of other agents on the way. It has a
+// position of its own. With `updatePosition` it puts its object there, and if other code moves the object, the agent
+// keeps it on the mesh. Without `updatePosition`, the code that owns the object reads NextPosition and moves it.
 #pragma once
 
 #include "engine/navigation/NavMesh.h"
@@ -11,28 +11,30 @@ class NavAgent : public Component {
  public:
   float speed = 3.5f;
   float acceleration = 40;
-  float angularSpeed = 720;    // degrees a second; it turns its object the way it walks
+  float angularSpeed = 720;    // degrees a second; the agent turns its object the way it walks
   float stoppingDistance = 0;  // from the destination, measured on the ground
   float radius = 0.4f;         // towards other agents
-  bool isStopped = false;      // it keeps its path
+  bool isStopped = false;      // a stopped agent keeps its path
   bool updatePosition = true;
   FIELDS(NavAgent, speed, acceleration, angularSpeed, stoppingDistance, radius, isStopped, updatePosition)
 
-  // False, and no path, while it is switched off or the point lies far from the mesh.
+  // SetDestination returns false, and there is no path, if the agent is switched off or the point lies far from the
+  // mesh.
   bool SetDestination(Vec3 point);
   Vec3 Destination() const { return destination_; }
   void ResetPath();
   bool HasPath() const { return !corners_.empty(); }
   const std::vector<Vec3>& Corners() const { return corners_; }  // the last one passed, then those ahead
 
-  // Both ask from where it stands and change nothing.
+  // CalculatePath and FindClosestEdge start from the agent's position and change nothing.
   bool CalculatePath(Vec3 to, NavMeshPath& path);
   std::optional<NavMeshHit> FindClosestEdge();
 
-  // For whoever moves the object by hand, and finds it held fast: past something small, or the same motion.
+  // WayPast is for code that moves the object by hand and finds it held up. It returns the motion past something small,
+  // or else along the edge of the mesh.
   Vec3 WayPast(Vec3 motion) const;
 
-  void Warp(Vec3 point);  // with its object, to the nearest place on the mesh
+  void Warp(Vec3 point);  // puts the agent and its object at the nearest place on the mesh
   Vec3 NextPosition() const { return place_ ? place_->position : Owner().Position(); }
 
   void Advance(float seconds);

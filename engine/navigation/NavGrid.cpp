@@ -1,4 +1,4 @@
-// Turns colliders into walkable cells, and cells into positions.
+// NavGrid turns colliders into walkable cells, and cells into positions.
 #include "engine/navigation/NavGrid.h"
 
 #include "engine/core/Log.h"

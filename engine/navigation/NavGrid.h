@@ -1,5 +1,5 @@
-// The ground that figures plan their ways on: a level grid around its object, walkable where no solid scenery stands.
-// At most one is active.
+// NavGrid is the ground that figures plan their ways on: a level grid around its object, walkable where no solid
+// scenery stands. At most one is active.
 #pragma once
 
 #include <vector>
@@ -23,7 +23,7 @@ struct NavNode {
 struct NavPath {
   bool error = false;
   std::vector<NavNode> nodes{};
-  std::vector<Vec3> corners{};  // from the start to the goal, or as near to the goal as one can stand
+  std::vector<Vec3> corners{};  // from the start to the goal, or to the nearest place where a figure can stand
   FIELDS(NavPath, error, nodes, corners)
 };
 
@@ -39,19 +39,20 @@ class NavGrid : public Component {
 
   static NavGrid* Active();
 
-  // Tests every node anew. The first scan happens when the grid starts, unless somebody asked for one before.
+  // Scan tests every node anew. The first scan happens when the grid starts, unless other code has called Scan before.
   void Scan();
-  int ScanCount() const { return scans_; }  // a way that was planned at another count may be shut
+  // A way that was planned when ScanCount was different may be blocked by now.
+  int ScanCount() const { return scans_; }
 
-  // True when nothing would be in the way of a walker at this position.
+  // IsFree tells whether nothing would be in the way of a walker at this position.
   bool IsFree(Vec3 position) const;
 
-  // Both clamp into the grid.
+  // Node and Nearest clamp into the grid.
   NavNode Node(Int2 cell) const;
   NavNode Nearest(Vec3 position) const { return Node(CellOf(position)); }
   Vec3 NearestPoint(Vec3 position) const;  // the position itself, brought onto the grid
 
-  // Answers in a later frame.
+  // RequestPath answers in a later frame.
   void RequestPath(Vec3 from, Vec3 to, Action<const NavPath&> done);
 
   void OnEnabled() override;

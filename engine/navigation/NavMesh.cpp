@@ -1,4 +1,4 @@
-// Recast cuts the floor into polygons, Detour searches them. No other file sees either.
+// NavMesh lets Recast cut the floor into polygons, and Detour search them. No other file uses either library.
 #include "engine/navigation/NavMesh.h"
 
 #include <recastnavigation/DetourNavMesh.h>
@@ -26,7 +26,7 @@ void Require(bool succeeded) {
   if (!succeeded) throw std::runtime_error("the navigation mesh could not be built");
 }
 
-// The floor as cells, with a rim of blocked ones around it.
+// FloorCells is the floor as cells, with a rim of blocked ones around it.
 struct FloorCells {
   FloorCells(const std::vector<Rect>& floors, float cellSize) : size(cellSize) {
     const auto onGround = [](Vec2 point) { return Vec3{point.x, 0, point.y}; };
@@ -41,7 +41,7 @@ struct FloorCells {
       EachIn({onGround(floor.Min()), onGround(floor.Max())}, [](Vec3, char& cell) { cell = true; });
   }
 
-  // Those whose middles lie inside.
+  // EachIn visits the cells whose middles lie inside the area.
   void EachIn(const Bounds& area, FunctionRef<void(Vec3 middle, char& cell)> visit) {
     const Vec3 from = (area.min - box.min) / size, to = (area.max - box.min) / size;
     for (int z = std::max(0, RoundToInt(from.z)); z < std::min(depth, RoundToInt(to.z)); ++z)
@@ -83,7 +83,7 @@ Owned<rcPolyMesh> PolygonsOf(const FloorCells& cells, float margin) {
   Require(rcBuildContours(&context, *compact, kEdgeTolerance, int(kLongestEdge / cells.size), *outlines));
   Owned<rcPolyMesh> polygons(rcAllocPolyMesh(), rcFreePolyMesh);
   Require(rcBuildPolyMesh(&context, *outlines, DT_VERTS_PER_POLYGON, *polygons));
-  std::fill_n(polygons->flags, polygons->npolys, 1);  // the default filter lets through whatever has a flag
+  std::fill_n(polygons->flags, polygons->npolys, 1);  // the default filter lets through every polygon with a flag
   return polygons;
 }
 
@@ -159,7 +159,8 @@ NavMesh::Library& NavMesh::Built() {
 std::optional<NavMesh::Place> NavMesh::Nearest(Vec3 point) {
   Library& library = Built();
   if (!library.hasGround) return std::nullopt;
-  constexpr float kUnderfoot[] = {0.01f, kSearchBox[1], 0.01f};  // most points lie on the mesh: few polygons to test
+  // Most points lie on the mesh, so this narrow box is tried first: it leaves few polygons to test.
+  constexpr float kUnderfoot[] = {0.01f, kSearchBox[1], 0.01f};
   const Vec3 flat = point.Flat();
   Place place{.version = version_};
   library.query.findNearestPoly(&flat.x, kUnderfoot, &library.filter, &place.polygon, &place.position.x);
@@ -180,7 +181,7 @@ std::optional<NavMeshPath> NavMesh::FindPath(Vec3 from, Vec3 to) {
                          polygons, &count, kMostPolygons);
   if (count == 0) return std::nullopt;
 
-  // The library ends a path that falls short at the nearest point of its last polygon.
+  // If there is no way to the goal, the library ends the path at the nearest point of its last polygon.
   float corners[3 * kMostCorners];
   int cornerCount = 0;
   library.query.findStraightPath(&start->position.x, &goal->position.x, polygons, count, corners, nullptr, nullptr,

@@ -1,5 +1,5 @@
-// The level ground that agents walk on: rectangles of floor, less the obstacles, less a margin along every edge. It is
-// cut into polygons when it is first asked about, and again after an obstacle has come or gone.
+// NavMesh is the level ground that agents walk on: rectangles of floor, less the obstacles, less a margin along every
+// edge. It is cut into polygons when it is first used, and again after an obstacle has come or gone.
 #pragma once
 
 #include <memory>
@@ -12,7 +12,7 @@ namespace engine {
 
 struct NavMeshPath {
   std::vector<Vec3> corners{};  // from the start to the end
-  bool complete = false;        // otherwise it ends as near to the goal as one can get
+  bool complete = false;        // otherwise the path ends as near to the goal as an agent can get
   FIELDS(NavMeshPath, corners, complete)
 };
 
@@ -29,7 +29,7 @@ class NavMesh : public Component {
   float agentRadius = 0.4f;
   FIELDS(NavMesh, floors, cellSize, agentRadius)
 
-  // A point with its polygon, which spares the search for it while the mesh stays as it is.
+  // A Place is a point with its polygon, which spares the search for the polygon while the mesh stays as it is.
   struct Place {
     Vec3 position{};
     uint32_t polygon = 0;
@@ -39,17 +39,17 @@ class NavMesh : public Component {
   NavMesh();
   ~NavMesh() override;
 
-  static NavMesh* Active();  // the last one to be enabled; there may be none
+  static NavMesh* Active();  // the last mesh to be enabled, or null
 
   void MarkChanged();
   int Version() const { return version_; }
 
-  // All three find nothing more than a few metres off the mesh.
+  // Nearest, FindPath and NearestEdge find nothing if a point is more than a few metres off the mesh.
   std::optional<Place> Nearest(Vec3 point);
   std::optional<NavMeshPath> FindPath(Vec3 from, Vec3 to);
   std::optional<NavMeshHit> NearestEdge(Vec3 point);
 
-  // A short move that slides along the edges instead of leaving the mesh.
+  // Slide makes a short move that slides along the edges instead of leaving the mesh.
   Place Slide(const Place& from, Vec3 to);
 
   void OnEnabled() override;
@@ -64,7 +64,8 @@ class NavMesh : public Component {
   int version_ = 0;
 };
 
-// A box that is cut out of the mesh where it stands when it is enabled. After moving it, switch it off and on.
+// A NavObstacle is a box that is cut out of the mesh at the place where it is enabled. After moving it, switch it off
+// and on.
 class NavObstacle : public Component {
  public:
   Vec3 center;

@@ -1,4 +1,5 @@
-// Followers move in the navigation stage: after the frame callbacks that steer them, before the camera that watches.
+// PathFollowers move in the navigation stage: after the frame callbacks that steer them, and before the camera that
+// watches them.
 #include "engine/navigation/PathFollower.h"
 
 #include "engine/animation/Stepped.h"

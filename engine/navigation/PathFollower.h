@@ -1,4 +1,5 @@
-// Walks its object over the active grid to a target, and plans anew when the target moves or the grid changes.
+// PathFollower walks its object over the active grid to a target, and plans anew when the target moves or the grid
+// changes.
 #pragma once
 
 #include <optional>
@@ -16,10 +17,11 @@ class PathFollower : public Component {
   float turnSpeed = 540;  // degrees a second
   float nextWaypointDistance = 0.5f;
   float endDistance = 0.1f;  // measured on the ground
-  bool canMove = true;       // false freezes it, but it keeps its target and its path
+  bool canMove = true;       // false freezes the object, which keeps its target and its path
   FIELDS(PathFollower, target, speed, turnSpeed, nextWaypointDistance, endDistance, canMove)
 
-  // At the end of its path, which for a target inside an obstacle is the nearest place to stand.
+  // TargetReached tells whether the object is at the end of its path. For a target inside an obstacle, that is the
+  // nearest place to stand.
   bool TargetReached() const { return reached_ && !askedGrid_ && target && !HasTargetMoved(); }
 
   void Advance(float seconds);
@@ -34,8 +36,8 @@ class PathFollower : public Component {
 
   std::vector<Vec3> corners_;
   size_t next_ = 0;
-  std::optional<Vec3> goal_;  // where the target stood when the path was asked for
-  Ref<NavGrid> askedGrid_;    // while the answer is due
+  std::optional<Vec3> goal_;  // the target's place when the path was asked for
+  Ref<NavGrid> askedGrid_;    // set until the grid has answered
   int plannedAtScan_ = 0;
   double retryTime_ = 0;
   bool reached_ = false;

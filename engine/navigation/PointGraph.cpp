@@ -26,7 +26,7 @@ size_t PointGraph::Nearest(Vec3 worldPoint) const {
   return size_t(std::min_element(nodes_.begin(), nodes_.end(), nearer) - nodes_.begin());
 }
 
-// Dijkstra's search, outwards from the goal, so that each node learns its next one.
+// FindPath is Dijkstra's search, outwards from the goal, so that each node learns the next one on its way there.
 PointPath PointGraph::FindPath(Vec3 from, Vec3 to) const {
   if (nodes_.empty()) return {.error = true};
   const size_t start = Nearest(from), goal = Nearest(to);

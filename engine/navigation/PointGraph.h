@@ -1,5 +1,5 @@
-// Ways between the children of one object: those that lie within a distance of each other are linked. It suits small
-// hand-made maps, also on a canvas.
+// PointGraph finds ways between the children of one object: children that lie within `maxDistance` of each other are
+// linked. It suits small hand-made maps, also on a canvas.
 #pragma once
 
 #include <vector>
@@ -19,10 +19,10 @@ class PointGraph : public Component {
   float maxDistance = 0;  // in this object's own units
   FIELDS(PointGraph, maxDistance)
 
-  // After the children or the distance have changed.
+  // Call Scan after the children or `maxDistance` have changed.
   void Scan();
 
-  // The shortest way between two points of the world.
+  // FindPath returns the shortest way between two points of the world.
   PointPath FindPath(Vec3 from, Vec3 to) const;
 
  private:

@@ -1,4 +1,4 @@
-// A* over the eight neighbours of a cell, in whole numbers so that equal maps give equal ways.
+// WalkMap searches with A* over the eight neighbours of a cell, in whole numbers so that equal maps give equal ways.
 #include "engine/navigation/WalkMap.h"
 
 #include <algorithm>
@@ -49,7 +49,7 @@ bool WalkMap::CanStep(Int2 from, Int2 step) const {
 std::vector<Int2> WalkMap::FindPath(Int2 from, Int2 to) const {
   if (!IsWalkable(from) || !IsWalkable(to)) return {};
 
-  using Candidate = std::pair<int, int>;  // the least a way through the cell can cost, the cell's index
+  using Candidate = std::pair<int, int>;  // the least cost of a way through the cell, and the cell's index
   std::priority_queue<Candidate, std::vector<Candidate>, std::greater<>> open;
   std::vector<int> cost(walkable_.size(), kUnreached);
   std::vector<int> previous(walkable_.size(), -1);
@@ -60,7 +60,7 @@ std::vector<Int2> WalkMap::FindPath(Int2 from, Int2 to) const {
     const auto [estimate, index] = open.top();
     open.pop();
     const Int2 cell = CellAt(index);
-    if (estimate > cost[index] + FreeCost(cell, to)) continue;  // reached more cheaply since
+    if (estimate > cost[index] + FreeCost(cell, to)) continue;  // the cell has been reached more cheaply since
     for (const Int2 step : kSteps) {
       if (!CanStep(cell, step)) continue;
       const Int2 next = cell + step;

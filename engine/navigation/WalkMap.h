@@ -1,4 +1,4 @@
-// Which cells of a rectangular grid can be walked on, and the shortest ways between them.
+// WalkMap knows which cells of a rectangular grid can be walked on, and the shortest ways between them.
 // It knows nothing of the world: NavGrid fills it from the colliders and turns its cells into positions.
 #pragma once
 
@@ -24,13 +24,14 @@ class WalkMap {
 
   std::optional<Int2> NearestWalkable(Int2 cell) const;
 
-  // Every cell of a shortest way, both ends included; empty when there is none. Diagonal steps cut no corner.
+  // FindPath returns every cell of a shortest way, both ends included, or nothing if there is none. Diagonal steps cut
+  // no corner.
   std::vector<Int2> FindPath(Int2 from, Int2 to) const;
 
-  // The cells of a way at which it has to bend, both ends included.
+  // Corners returns the cells at which a way has to bend, both ends included.
   std::vector<Int2> Corners(const std::vector<Int2>& path) const;
 
-  // Whether the straight line between the middles of two cells touches walkable cells only.
+  // IsClear tells whether the straight line between the middles of two cells touches walkable cells only.
   bool IsClear(Int2 from, Int2 to) const;
 
  private:

@@ -1,4 +1,4 @@
-// A body flies straight on; what it meets is told so, and decides what follows.
+// A Body flies straight on, also through colliders. The contact listeners on both sides decide what follows.
 #include "engine/physics/Body.h"
 
 #include "engine/core/Clock.h"

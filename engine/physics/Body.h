@@ -1,5 +1,5 @@
-// Movers are what contacts are looked for around: scenery never meets scenery. A body makes movers of the colliders
-// on its object and below it; without a velocity it is just that mark.
+// A Body makes movers of the colliders on its object and below it. Contacts are looked for around movers only: scenery
+// never meets scenery. A body without a velocity does nothing else.
 #pragma once
 
 #include "engine/scene/Object.h"

@@ -1,5 +1,5 @@
-// Moves in strides shorter than its own radius, so that it passes through nothing, and after each stride steps out of
-// whatever it has entered.
+// CharacterController moves in strides shorter than its own radius, so that it passes through nothing. After each
+// stride it steps out of the colliders that it has entered.
 #include "engine/physics/CharacterController.h"
 
 #include "engine/core/Clock.h"
@@ -11,7 +11,7 @@ namespace {
 
 constexpr int kMostPushes = 6;
 constexpr int kMostStrides = 1000;
-constexpr int kRoomRings = 40;  // each one radius further out
+constexpr int kRoomRings = 40;  // each ring is one radius further out
 constexpr int kRoomDirections = 16;
 constexpr float kTolerance = 0.001f;
 
@@ -50,14 +50,16 @@ Vec3 CharacterController::Resolve(Vec3 middle, const Shape& shape) {
     }
     if (deepest.depth <= kTolerance) break;
 
-    // No stride leads this deep. The shortest way out might be through the roof, or into the ground.
+    // No stride leads this deep, so something was put here. The shortest way out might be through the roof, or into the
+    // ground.
     const std::optional<Vec3> room = deepest.depth > shape.size.x / 2 ? NearestRoom(middle, shape) : std::nullopt;
     if (room) {
       middle = *room;
       continue;
     }
 
-    // Ground lifts straight up, or the figure would creep downhill; a wall pushes level, or it could be climbed.
+    // Ground pushes the figure straight up, or it would creep downhill. A wall pushes it level, or it could climb the
+    // wall.
     Vec3 way = deepest.normal;
     if (way.y >= leastGroundNormal)
       way = Vec3::Up();
@@ -68,7 +70,7 @@ Vec3 CharacterController::Resolve(Vec3 middle, const Shape& shape) {
   return middle;
 }
 
-// At the same height, and with no further wall on the way there.
+// NearestRoom looks for a free place at the same height, with no further wall on the way there.
 std::optional<Vec3> CharacterController::NearestRoom(Vec3 middle, const Shape& shape) const {
   constexpr ColliderFilter kScenery{.triggers = false, .movers = false};
   const float radius = shape.size.x / 2;

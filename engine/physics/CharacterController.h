@@ -1,5 +1,5 @@
-// The collider of a figure that the game moves by hand. It slides along walls and climbs what is flat enough.
-// If something is put where it stands, its next move begins at the nearest free place beside it.
+// CharacterController is the collider of a figure that the game moves by hand. It slides along walls and climbs what is
+// flat enough. If something is put where it stands, its next move begins at the nearest free place beside it.
 #pragma once
 
 #include "engine/physics/Body.h"
@@ -12,7 +12,7 @@ class CharacterController : public CapsuleCollider, public Mover {
   float slopeLimit = 45;  // degrees
   FIELDS(CharacterController, slopeLimit)
 
-  // Both do nothing while it is switched off.
+  // Move and MoveWithGravity do nothing while the controller is switched off.
   void Move(Vec3 motion);
   void MoveWithGravity(Vec3 velocity);  // for one frame; the velocity's height is ignored
 

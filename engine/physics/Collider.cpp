@@ -1,4 +1,3 @@
-// What a collider can answer from its own fields, and its joining and leaving the collision world.
 #include "engine/physics/Collider.h"
 
 #include "engine/physics/CollisionWorld.h"

@@ -1,5 +1,5 @@
-// Colliders give an object a shape that others bump into, or, as triggers, one that notices who is inside.
-// Their fields may be changed at any time; like a move of the object, that takes effect at the next physics step.
+// A Collider gives its object a shape that others bump into or, as a trigger, one that notices what is inside.
+// Its fields may be changed at any time; like a move of the object, that takes effect at the next physics step.
 #pragma once
 
 #include <optional>
@@ -11,7 +11,7 @@
 
 namespace engine {
 
-// A collider's form in its object's own space.
+// A Shape is a collider's form in its object's own space.
 struct Shape {
   enum class Kind { Box, Sphere, Capsule, Mesh, Flat };
   Kind kind = Kind::Box;
@@ -25,8 +25,8 @@ class Collider : public Component {
  public:
   bool isTrigger = false;
   Vec3 center;
-  // If it names a layer when it is switched on, it meets only the solid colliders on that one. This keeps a large
-  // trigger cheap.
+  // If `onlyLayer` names a layer when the collider is switched on, the collider meets only the solid ones on that
+  // layer. This keeps a large trigger cheap.
   std::string onlyLayer;
   FIELDS(Collider, isTrigger, center, onlyLayer)
 
@@ -34,7 +34,8 @@ class Collider : public Component {
   Shape ScaledShape() const;  // round shapes stay round: they take the largest scale
   Bounds WorldBounds() const;
 
-  // A number that it keeps while it stays switched on, and never gets again; 0 while it is off.
+  // Ticket is a number that the collider keeps while it stays switched on, and that is never used again. It is 0 while
+  // the collider is off.
   uint64_t Ticket() const { return ticket_; }
 
   void OnEnabled() override;
@@ -52,7 +53,7 @@ class BoxCollider : public Collider {
 
   Shape LocalShape() const override { return {Shape::Kind::Box, center, size}; }
 
-  // The distance at which the ray enters this one box, whatever lies in between.
+  // Raycast returns the distance at which the ray enters this one box, whatever lies in between.
   std::optional<float> Raycast(const Ray& ray, float length) const;
 };
 
@@ -64,7 +65,7 @@ class SphereCollider : public Collider {
   Shape LocalShape() const override { return {Shape::Kind::Sphere, center, Vec3::One() * (2 * radius)}; }
 };
 
-// Upright; the height includes the round ends.
+// A CapsuleCollider is upright; the height includes the round ends.
 class CapsuleCollider : public Collider {
  public:
   float radius = 0.5f;
@@ -74,7 +75,8 @@ class CapsuleCollider : public Collider {
   Shape LocalShape() const override { return {Shape::Kind::Capsule, center, {2 * radius, height, 2 * radius}}; }
 };
 
-// A hollow surface for scenery. Two meshes never touch each other. After changing the lists, switch it off and on.
+// A MeshCollider is a hollow surface for scenery. Two meshes never touch each other. After changing the lists, switch
+// the collider off and on.
 class MeshCollider : public Collider {
  public:
   std::vector<Vec3> vertices;
@@ -84,7 +86,8 @@ class MeshCollider : public Collider {
   Shape LocalShape() const override;
 };
 
-// A rectangle in its object's x and y, for things on a canvas. It meets only other flat colliders, at any depth.
+// A FlatCollider is a rectangle in its object's x and y, for things on a canvas. It meets only other flat colliders, at
+// any depth.
 class FlatCollider : public Collider {
  public:
   Vec2 size{1, 1};

@@ -1,4 +1,3 @@
-// Rays from a camera through the pointer.
 #include "engine/physics/ColliderHitTester.h"
 
 #include "engine/core/PerWorld.h"

@@ -1,5 +1,6 @@
-// On a camera: lets the pointer reach colliders through it, wherever no window is in the way. Those on the chosen
-// layers get pointer events like widgets; HoverListeners on any layer hear the mouse come and go.
+// ColliderHitTester stands on a camera and lets the pointer reach colliders through it, wherever no window is in the
+// way. Those on the chosen layers get pointer events like widgets; HoverListeners on any layer hear the mouse come and
+// go.
 #pragma once
 
 #include "engine/physics/Physics.h"

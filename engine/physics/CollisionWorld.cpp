@@ -1,4 +1,4 @@
-// Keeps one object of the collision library for each collider, and asks the library who touches whom.
+// CollisionWorld keeps one object of the collision library for each collider, and asks the library which of them touch.
 #include "engine/physics/CollisionWorld.h"
 
 #include <btBulletCollisionCommon.h>
@@ -20,7 +20,7 @@ Vec3 FromLibrary(const btVector3& v) {
   return {v.x(), v.y(), v.z()};
 }
 
-// Its origin is the middle of its bounds, like that of the other shapes.
+// The origin of the triangles is the middle of the mesh's bounds, like that of the other shapes.
 std::unique_ptr<btTriangleMesh> MakeTriangles(const MeshCollider& mesh) {
   auto triangles = std::make_unique<btTriangleMesh>();
   const Vec3 shift = mesh.center - mesh.LocalShape().center;
@@ -51,7 +51,7 @@ std::unique_ptr<btCollisionShape> MakeShape(const Shape& shape, btTriangleMesh* 
   return std::make_unique<btEmptyShape>();
 }
 
-// Collects the points at which `self` comes within reach of another object.
+// OverlapCollector collects the points at which `self` comes within reach of another object.
 struct OverlapCollector : btCollisionWorld::ContactResultCallback {
   OverlapCollector(const btCollisionObject& self, Collider* other, float reach, std::vector<Overlap>& overlaps)
       : self(self), other(other), overlaps(overlaps) {
@@ -71,7 +71,7 @@ struct OverlapCollector : btCollisionWorld::ContactResultCallback {
   std::vector<Overlap>& overlaps;
 };
 
-// An upright capsule that is no part of the world.
+// A Probe is an upright capsule that is no part of the world.
 struct Probe : btCollisionObject {
   Probe(Vec3 center, float radius, float height) : capsule(radius, std::max(height - 2 * radius, 0.f)) {
     setCollisionShape(&capsule);
@@ -93,7 +93,7 @@ btDefaultCollisionConstructionInfo SmallPools() {
 struct CollisionWorld::Mirror {
   Collider* collider = nullptr;
   uint64_t ticket = 0;
-  const Mover* mover = nullptr;  // only compared
+  const Mover* mover = nullptr;  // only compared, never read
   std::optional<int> onlyLayer{};
   Shape local{};
   Shape scaled{};
@@ -147,11 +147,11 @@ struct CollisionWorld::Mirror {
 struct CollisionWorld::Library {
   btDefaultCollisionConfiguration configuration{SmallPools()};
   btCollisionDispatcher dispatcher{&configuration};
-  btNullPairCache noPairs;  // we look around the few movers ourselves
+  btNullPairCache noPairs;  // CollisionWorld itself looks around the few movers for pairs
   btDbvtBroadphase broadphase{&noPairs};
   btCollisionWorld world{&dispatcher, &broadphase, &configuration};
 
-  // Every mover asks in every step, so the room is kept.
+  // The collector is a member, because every mover asks in every step and its memory is reused.
   struct : btBroadphaseAabbCallback {
     std::vector<Mirror*> found;
     bool process(const btBroadphaseProxy* proxy) override {
@@ -160,7 +160,8 @@ struct CollisionWorld::Library {
     }
   } collector;
 
-  // Those whose bounds come within reach of the object's, ordered by ticket. The list is good until the next call.
+  // Near returns the colliders whose bounds come within reach of the object's, ordered by ticket. The list is valid
+  // until the next call.
   const std::vector<Mirror*>& Near(const btCollisionObject& object, float reach) {
     collector.found.clear();
     btVector3 min, max;
@@ -182,7 +183,7 @@ CollisionWorld::CollisionWorld() : library_(std::make_unique<Library>()) {
 }
 
 CollisionWorld::~CollisionWorld() {
-  library_.reset();  // it still reads the mirrors
+  library_.reset();  // the library still reads the mirrors, so it ends first
 }
 
 void CollisionWorld::Add(Collider& collider) {
@@ -241,7 +242,7 @@ std::vector<Collider*> CollisionWorld::CollidersInCapsule(Vec3 center, float rad
   std::vector<Collider*> found;
   for (Mirror* other : library_->Near(probe, 0)) {
     if (!other->Passes(filter)) continue;
-    // The library would work out how deep it lies, which is slow and not asked.
+    // If the capsule's middle lies inside a box, the library would work out how deep, which is slow and not needed.
     const bool buried = other->IsBoxAround(center);
     std::vector<Overlap> overlaps;
     if (!buried) library_->CollectOverlaps(probe, *other, 0, overlaps);

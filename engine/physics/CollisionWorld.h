@@ -1,5 +1,5 @@
-// The colliders that are switched on, mirrored in the collision library, which no other file sees.
-// Only engine/physics uses this; the game asks Physics.
+// CollisionWorld mirrors the colliders that are switched on in the collision library, which no other file sees.
+// Only engine/physics uses it; the game asks Physics.
 #pragma once
 
 #include <memory>
@@ -14,13 +14,13 @@ namespace engine {
 struct Overlap {
   Collider* other = nullptr;
   Vec3 point{};
-  Vec3 normal{};    // away from the other one
+  Vec3 normal{};    // away from the other collider
   float depth = 0;  // below 0: a gap
 };
 
 class CollisionWorld {
  public:
-  // Solid colliders nearer than this count as touching, so that standing on the ground does not flicker.
+  // Solid colliders nearer than kSkin count as touching, so that contact with the ground does not flicker.
   static constexpr float kSkin = 0.02f;
 
   CollisionWorld();
@@ -34,7 +34,8 @@ class CollisionWorld {
 
   std::vector<Collider*> CollidersInCapsule(Vec3 center, float radius, float height, ColliderFilter filter);
 
-  // Everything within `reach` of an upright capsule, ordered by ticket. A mesh may be touched more than once.
+  // OverlapsOfCapsule returns everything within `reach` of an upright capsule, ordered by ticket. A mesh may be in it
+  // more than once.
   std::vector<Overlap> OverlapsOfCapsule(Vec3 center, float radius, float height, float reach, ColliderFilter filter);
 
  private:

@@ -1,4 +1,4 @@
-// Listeners may destroy or switch off anything, so both sides are checked again before every call.
+// Listeners may destroy or switch off anything, so ContactReporter checks both sides again before every call.
 #include "engine/physics/ContactReporter.h"
 
 #include "engine/physics/Contacts.h"
@@ -24,7 +24,7 @@ bool ByPair(const Contact& a, const Contact& b) {
   return key(a) < key(b);
 }
 
-// `listeners` is only room for them: lasting contacts come in every step, and must take nothing from the heap.
+// `listeners` is only reused memory: lasting contacts come in every step, and must take nothing from the heap.
 template <class Listener, class Argument>
 void TellListeners(std::vector<Ref<Component>>& listeners, const Contact::Side& self, const Contact::Side& other,
                    void (Listener::*method)(Argument), std::type_identity_t<Argument> argument) {

@@ -1,4 +1,5 @@
-// Compares the contacts of a physics step with those of the last one and tells the listeners on both sides.
+// ContactReporter compares the contacts of a physics step with those of the last one and tells the listeners on both
+// sides.
 #pragma once
 
 #include <vector>
@@ -24,7 +25,7 @@ struct Contact {
 
 class ContactReporter {
  public:
-  // Exits come first, so that whoever steps from one zone into the next is never in both.
+  // Exits are reported first, so that a figure that steps from one zone into the next is never in both.
   void Report(std::vector<Contact> contacts);
 
  private:

@@ -1,5 +1,5 @@
-// What a component derives from to hear of the colliders on its own object. Only a pair with a mover in it is
-// reported (see Body.h). A collider that is switched off or destroyed sends no exit.
+// Components derive from these listeners to hear of the colliders on their own object. Only a pair with a mover in it
+// is reported (see Body.h). A collider that is switched off or destroyed sends no exit.
 #pragma once
 
 #include "engine/core/Math.h"
@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// For pairs in which at least one side is a trigger.
+// TriggerListener hears of pairs in which at least one side is a trigger.
 class TriggerListener {
  public:
   virtual ~TriggerListener() = default;
@@ -17,13 +17,13 @@ class TriggerListener {
 };
 
 struct Collision {
-  Ref<Collider> collider{};  // the other one
+  Ref<Collider> collider{};  // the other collider
   Vec3 point{};
-  Vec3 normal{};  // away from the other one
+  Vec3 normal{};  // away from the other collider
   FIELDS(Collision, collider, point, normal)
 };
 
-// For pairs of solid colliders.
+// CollisionListener hears of pairs of solid colliders.
 class CollisionListener {
  public:
   virtual ~CollisionListener() = default;
@@ -32,7 +32,7 @@ class CollisionListener {
   virtual void OnCollisionExit(const Collision&) {}
 };
 
-// For the mouse pointer, as seen through the main camera.
+// HoverListener hears of the mouse pointer, as seen through the main camera.
 class HoverListener {
  public:
   virtual ~HoverListener() = default;

@@ -1,4 +1,3 @@
-// The public questions, passed on to the collision world.
 #include "engine/physics/Physics.h"
 
 #include "engine/physics/CharacterController.h"

@@ -1,4 +1,5 @@
-// Questions to the colliders of the scene. They see each one where it stood at the last physics step or Sync.
+// Physics answers questions about the colliders of the scene. It sees each one where it stood at the last physics step
+// or Sync.
 #pragma once
 
 #include <optional>
@@ -28,14 +29,14 @@ class Physics {
  public:
   static constexpr float kGravity = 9.81f;
 
-  // The nearest hit. A collider that the ray starts in is not hit.
+  // Raycast returns the nearest hit. A collider that the ray starts in is not hit.
   static std::optional<RayHit> Raycast(const Ray& ray, float length, ColliderFilter filter = {});
 
-  // In the order in which they were switched on.
+  // OverlapSphere and OverlapCapsule return colliders in the order in which they were switched on.
   static std::vector<Collider*> OverlapSphere(Vec3 center, float radius, ColliderFilter filter = {});
   static std::vector<Collider*> OverlapCapsule(Vec3 center, float radius, float height, ColliderFilter filter = {});
 
-  // Brings all colliders to where their objects are now.
+  // Sync brings all colliders to where their objects are now.
   static void Sync();
 };
 

@@ -1,4 +1,3 @@
-// The filters of a trigger relay.
 #include "engine/physics/TriggerRelay.h"
 
 #include "engine/scene/TypeTable.h"

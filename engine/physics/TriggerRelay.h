@@ -1,5 +1,5 @@
-// Offers the trigger contacts of its object as signals, for listeners that live elsewhere.
-// A destroyed collider sends no exit: a list of what is inside holds Refs and prunes them.
+// TriggerRelay offers the trigger contacts of its object as signals, for listeners on other objects.
+// A destroyed collider sends no exit: a list of what is inside must hold Refs and drop the absent ones.
 #pragma once
 
 #include <string>
@@ -12,7 +12,7 @@ namespace engine {
 
 class TriggerRelay : public Component, public TriggerListener {
  public:
-  // Filters on the other collider's object; an empty one lets all through.
+  // `onlyTag` and `onlyName` filter by the other collider's object; an empty one lets all through.
   std::string onlyTag;
   std::string onlyName;
   std::string onlyComponent;

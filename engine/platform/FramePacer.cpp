@@ -7,8 +7,8 @@
 namespace engine {
 
 double FramePacer::Wait(int frameRate) {
-  // Counting from when the last frame was due, not from when it began, keeps late wake-ups from adding up.
-  // Frames that were missed are not made up for.
+  // The next frame is due one period after the last one was due, and not after it began, so that late wake-ups do not
+  // add up. Frames that were missed are not made up for.
   const auto period = SteadyClock::duration(std::chrono::seconds(1)) / frameRate;
   due_ = std::max(due_ + period, SteadyClock::now());
   std::this_thread::sleep_until(due_);

@@ -1,4 +1,4 @@
-// Holds the frame rate down, and measures the real time between frames.
+// FramePacer limits the frame rate, and measures the real time between frames.
 #pragma once
 
 #include <chrono>
@@ -7,7 +7,7 @@ namespace engine {
 
 class FramePacer {
  public:
-  // Sleeps until the next frame is due. Returns the seconds since the last call.
+  // Wait sleeps until the next frame is due, and returns the seconds since the last call.
   double Wait(int frameRate);
 
  private:

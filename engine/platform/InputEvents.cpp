@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-// Neighbours in both numberings.
+// A KeyRun is a range of keys that are neighbours both in the system's numbering and in ours.
 struct KeyRun {
   SDL_Keycode first = 0;
   Key key = Key::None;
@@ -44,12 +44,12 @@ Key KeyOf(const SDL_Keysym& key) {
   if (key.sym > 0 && key.sym <= SDLK_DELETE) return Key(key.sym);
   for (const KeyRun& run : kKeyRuns)
     if (key.sym >= run.first && key.sym < run.first + run.count) return Key(int(run.key) + key.sym - run.first);
-  // Keyboards without Latin letters go by the key's place.
+  // On a keyboard without Latin letters, a key counts as the letter that an English keyboard has in its place.
   const bool isLetter = key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z;
   return isLetter ? Key(int(Key::A) + key.scancode - SDL_SCANCODE_A) : Key::None;
 }
 
-// From shares of the window, counted from its upper left corner.
+// Pixel takes shares of the window, counted from its upper left corner.
 Vec2 Pixel(float x, float y) {
   return {x * float(Device::ScreenWidth()), (1 - y) * float(Device::ScreenHeight())};
 }

@@ -1,4 +1,4 @@
-// Turns the system's key, mouse and touch events into ours.
+// InputEvents turns the system's key, mouse and touch events into those of engine/input.
 #pragma once
 
 #include <optional>
@@ -9,10 +9,12 @@ union SDL_Event;
 
 namespace engine {
 
-// The system counts the window's size in points, which on dense screens are several pixels. Other events are ignored.
+// FeedInput needs the window's size in points, because the system counts in them; on dense screens a point is several
+// pixels. Events of other kinds are ignored.
 void FeedInput(const SDL_Event& event, Vec2 windowPoints);
 
-// The system's input method shows its words beside the place, which is in our pixels. Without one it gets no keys.
+// PlaceInputMethod tells the system's input method the place, in our pixels, beside which it shows its words. Without a
+// place the input method gets no keys.
 void PlaceInputMethod(const std::optional<Rect>& place, Vec2 windowPoints);
 
 }  // namespace engine

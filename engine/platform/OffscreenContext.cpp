@@ -1,4 +1,4 @@
-// Surfaceless EGL; Mesa draws in software where there is no graphics card.
+// OffscreenContext uses surfaceless EGL; Mesa draws in software where there is no graphics card.
 #include "engine/platform/OffscreenContext.h"
 
 #define EGL_NO_X11
@@ -23,7 +23,7 @@ OffscreenContext::OffscreenContext() {
   }
 }
 
-// The display stays: it is the whole process's, and Mesa's driver loses memory each time it is unloaded.
+// The EGL display is not closed: the whole process shares it, and Mesa's driver loses memory each time it is unloaded.
 OffscreenContext::~OffscreenContext() {
   eglMakeCurrent(display_, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
   eglDestroyContext(display_, context_);

@@ -1,11 +1,12 @@
-// An OpenGL ES 3 context without window or screen, for screenshots and tests. It draws into render targets only.
+// OffscreenContext is an OpenGL ES 3 context without window or screen, for screenshots and tests. It draws into render
+// targets only.
 #pragma once
 
 namespace engine {
 
 class OffscreenContext {
  public:
-  // Makes the context current; throws when the machine offers none.
+  // The constructor makes the context current. It throws if the machine offers none.
   OffscreenContext();
   OffscreenContext(const OffscreenContext&) = delete;
   ~OffscreenContext();

@@ -16,7 +16,7 @@ namespace engine {
 namespace {
 
 constexpr Window::Size kFullSize{1920, 1080};
-constexpr Window::Size kLeastSize{960, 540};  // below it the smallest texts cannot be read
+constexpr Window::Size kLeastSize{960, 540};  // in a smaller window the smallest texts cannot be read
 constexpr const char* kFullScreen = "full_screen";
 
 bool StartVideo() {
@@ -37,7 +37,7 @@ void WriteClipboard(const std::string& text) {
   SDL_SetClipboardText(text.c_str());
 }
 
-// It borrows the picture's bytes.
+// The surface borrows the picture's bytes.
 std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> SurfaceOf(const Texture& picture) {
   return {SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(picture.Bytes().data()), picture.Width(),
                                              picture.Height(), 32, picture.Width() * 4, SDL_PIXELFORMAT_RGBA32),
@@ -61,10 +61,11 @@ Window::Size SizeForDesktop() {
 
 Window::Window(const std::string& title, std::optional<Size> size) : pixels_(size.value_or(kFullSize)) {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "1");    // the first finger is also the pointer
-  SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");  // the input method shows the unfinished word, as no field does
+  SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");  // the input method shows the unfinished word, as no text field does
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
-  SDL_SetHint("SDL_QUIT_ON_LAST_WINDOW_CLOSE", "0");  // the cross is for Handle; older headers lack the name
-  SDL_Init(SDL_INIT_EVENTS);                          // turns Ctrl+C into a wish to quit
+  // SDL must not quit by itself, because Handle decides what the window's cross does. Older headers lack the name.
+  SDL_SetHint("SDL_QUIT_ON_LAST_WINDOW_CLOSE", "0");
+  SDL_Init(SDL_INIT_EVENTS);  // also turns Ctrl+C into a request to quit
   if (StartVideo()) Open(title, size);
 }
 
@@ -155,7 +156,8 @@ bool Window::WaitForEvents() {
   return std::exchange(needsPicture_, false);
 }
 
-// Until it moves, the system goes on with the place that it had in the window as that was before.
+// FindPointer corrects the place of a click after the window has changed its size. Until the pointer moves, the system
+// reports its place in the old window.
 void Window::FindPointer(SDL_MouseButtonEvent& event) const {
   int left = 0, top = 0, x = 0, y = 0;
   SDL_GetWindowPosition(window_, &left, &top);
@@ -181,7 +183,7 @@ void Window::Handle(const SDL_WindowEvent& event) {
       Input::FeedReleaseOfAll();
       RememberSize();
       return world.SetFocused(false);
-    // A window that can be seen goes on, with or without the keys.
+    // A window that can be seen keeps the game running, with or without the keyboard's focus.
     case SDL_WINDOWEVENT_SHOWN:
     case SDL_WINDOWEVENT_RESTORED:
       return world.SetSeen(true);

@@ -1,6 +1,6 @@
-// The desktop window with its OpenGL ES 3 context. On a machine without a screen it stands in for one: it still hears
-// a request to quit, and makes a context when something is to be drawn.
-// It must outlive the world, whose textures and meshes live in its context.
+// Window is the desktop window with its OpenGL ES 3 context. On a machine without a screen it still hears a request to
+// quit, and makes a context when something is to be drawn. It must outlive the world, whose textures and meshes live in
+// its context.
 #pragma once
 
 #include <memory>
@@ -27,7 +27,8 @@ class Window {
     int height = 0;
   };
 
-  // Without a size it takes most of the screen. Throws if there is a screen but no way to draw on it.
+  // Without a size the window takes most of the screen. The constructor throws if there is a screen but no way to draw
+  // on it.
   Window(const std::string& title, std::optional<Size> size);
   Window(const Window&) = delete;
   ~Window();
@@ -35,35 +36,37 @@ class Window {
   bool IsOnScreen() const { return window_ != nullptr; }
   bool DrawsInSoftware() const;  // needs a context
 
-  // Opens it as the player has left the last one: its size, and whether it fills the screen, which F11 and Alt+Enter
-  // change. Without this call the window's size is not remembered either.
+  // RestoreLayout opens the window as the player left the last one: with its size, and filling the screen or not, which
+  // F11 and Alt+Enter change. Without this call the window's size is not remembered either.
   void RestoreLayout();
-  // Call before the world ends. What ends without warning keeps the size that it had when it last lost the focus.
+  // Call RememberSize before the world ends. If the program ends without warning, the size is kept from the last time
+  // the window lost the focus.
   void RememberSize() const;
 
-  // What its cross does. Until told otherwise, it asks the world to quit, as Ctrl+C and `kill` always do.
+  // The closer is what the window's cross does. By default the cross asks the world to quit, as Ctrl+C and `kill`
+  // always do.
   void SetCloser(Action<> closer) { closer_ = std::move(closer); }
 
-  // Tells the current world what has happened: input, size, focus, the wish to quit.
+  // PumpEvents tells the current world what has happened: input, size, focus, the request to quit.
   void PumpEvents();
-  // Sleeps until something happens, and pumps it. True if the window must be drawn again.
+  // WaitForEvents sleeps until something happens, and pumps it. It returns true if the window must be drawn again.
   bool WaitForEvents();
 
-  // Call before drawing.
+  // Call NeedContext before drawing.
   void NeedContext();
   void Present(RenderTarget& frame);
-  // Whether Present waits for the display, so that no picture tears. It does until told otherwise.
+  // SetWaitsForDisplay sets whether Present waits for the display, so that no picture tears. By default it does.
   void SetWaitsForDisplay(bool waits);
 
   void SetIcon(const Texture& picture);
-  // How large a pointer of 32 points has to be drawn, so that it does not get lost in a large window.
+  // CursorScale is the factor by which a pointer of 32 points is enlarged, so that it is not lost in a large window.
   float CursorScale() const;
-  // None brings back the system's arrow.
+  // SetCursor without a picture brings back the system's arrow.
   void SetCursor(const Texture* picture, Vec2 hotspot);
 
   static void OpenInBrowser(const std::string& address);
-  // A box of the system's, for what goes wrong while there is no window. Waits until it is closed; does nothing without
-  // a screen.
+  // ShowProblem opens a message box of the system, for errors while there is no window. It waits until the box is
+  // closed, and does nothing without a screen.
   static void ShowProblem(const std::string& title, const std::string& text);
   static std::string UserFolder(const std::string& application);
 

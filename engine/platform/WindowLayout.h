@@ -1,13 +1,13 @@
-// How the player has left the window: its size, or that it was maximised. The preferences keep it.
+// WindowLayout keeps in the preferences how the player has left the window: its size, or that it was maximised.
 #pragma once
 
 struct SDL_Window;
 
 namespace engine {
 
-// Leaves the window as it is if nothing is known, or if the screen has become too small for it.
+// RestoreSize leaves the window as it is if no size is stored, or if the screen has become too small for it.
 void RestoreSize(SDL_Window* window);
-// Does nothing while it fills the screen or is put away.
+// RememberSize does nothing while the window fills the screen or is minimised.
 void RememberSize(SDL_Window* window);
 
 }  // namespace engine

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-// A match cannot wait as long as a motel to learn that its line is dead.
+// During a match, the client must learn sooner than in the motel that its line is dead.
 constexpr LineTimes kRelayTimes{.heartbeat = std::chrono::milliseconds(1000),
                                 .silence = std::chrono::milliseconds(6000)};
 constexpr std::chrono::milliseconds kRelayPatience{10000};
@@ -35,7 +35,7 @@ RelayClient::RelayClient() {
   World::Current().At(Stage::Background, {this, [this] { Poll(); }});
 }
 
-// The game may close in the middle of a match. No line may outlive its loop.
+// The game may close in the middle of a match. No line may outlive its loop, so the loop stops first.
 RelayClient::~RelayClient() {
   if (loop_) loop_->Stop();
   line_.reset();
@@ -49,7 +49,7 @@ void RelayClient::RemoveListener(RelayListener& listener) {
   std::erase(listeners_, &listener);
 }
 
-// A listener may remove itself or another one.
+// Tell walks a copy of the list, because a listener may remove itself or another one.
 template <class... P, class... A>
 void RelayClient::Tell(void (RelayListener::*callback)(P...), const A&... arguments) {
   for (RelayListener* listener : std::vector(listeners_))
@@ -147,7 +147,7 @@ void RelayClient::Disconnect() {
   Lose(RelayCause::None);
 }
 
-// The callbacks come with the next frame, whoever has asked for the end.
+// Lose posts the callbacks to the next frame, whether the relay or the game has ended the connection.
 void RelayClient::Lose(RelayCause cause) {
   const bool connected = std::exchange(state, State::Disconnected) != State::Connecting;
   unanswered_.clear();
@@ -243,7 +243,7 @@ void RelayClient::OnRejoined(const json::object& reply) {
   if (code != RelayWire::kOk)
     return Tell(&RelayListener::OnJoinRoomFailed, code, JsonValue<std::string>(reply, "message"));
   EnterRoom(reply);
-  SetProperties(json::object(local_.properties));  // the room has missed what was published meanwhile
+  SetProperties(json::object(local_.properties));  // the room has missed properties published meanwhile
   for (const auto& [code, content] : lasting_) Raise(code, content);
 }
 

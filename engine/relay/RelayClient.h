@@ -1,6 +1,6 @@
-// The client of the relay that matches are played over: it gets a player into a room, keeps what the room's players and
-// the room itself publish, and carries events. There is one per world, PerWorld<RelayClient>(). Its callbacks come on
-// the main thread, once a frame.
+// RelayClient is the client of the relay that matches are played over: it gets a player into a room, keeps what the
+// room's players and the room itself publish, and carries events. There is one per world, PerWorld<RelayClient>(). Its
+// callbacks come on the main thread, once a frame.
 #pragma once
 
 #include <map>
@@ -29,7 +29,7 @@ struct RelayRoomOptions {
   int maxPlayers = 0;
   int playerTtl = 0, emptyRoomTtl = 0;  // milliseconds; -1 is for ever
   bool publishUserIds = false;
-  std::vector<std::string> plugins{}, listed{};  // the properties that a filter can name
+  std::vector<std::string> plugins{}, listed{};  // names of the properties that a filter can use
   FIELDS(RelayRoomOptions, maxPlayers, playerTtl, emptyRoomTtl, publishUserIds, plugins, listed)
 };
 
@@ -37,16 +37,16 @@ struct RelayRoom {
   std::string name{};
   int maxPlayers = 0;
   json::object properties{};
-  std::vector<RelayPlayer> players{};  // in the order of their coming
+  std::vector<RelayPlayer> players{};  // in the order in which they entered
 };
 
-// Everything but the refusals is told to all listeners in the order in which they were added.
+// All listeners are told, in the order in which they were added.
 class RelayListener {
  public:
   virtual void OnConnectedToMaster() {}
   virtual void OnFailedToConnect(RelayCause) {}  // OnDisconnected follows
-  virtual void OnConnectionFail(RelayCause) {}   // the same
-  virtual void OnUserLimitReached() {}           // the same
+  virtual void OnConnectionFail(RelayCause) {}   // OnDisconnected follows
+  virtual void OnUserLimitReached() {}           // OnDisconnected follows
   virtual void OnAuthenticationFailed(const std::string& /*message*/) {}
   virtual void OnDisconnected() {}
 
@@ -69,7 +69,7 @@ class RelayClient : public Entry {
  public:
   enum class State { Disconnected, Connecting, InLobby, InRoom };
 
-  // An event that the relay has sent: its code and its content.
+  // An Event is what the relay has sent: a code and a content.
   using Event = std::pair<int, std::string>;
 
   RelayClient();
@@ -81,28 +81,30 @@ class RelayClient : public Entry {
   bool IsConnected() const { return state == State::InLobby || state == State::InRoom; }
   bool IsInRoom() const { return state == State::InRoom; }
 
-  // Ignored unless disconnected. The user is who the relay asks its authority about.
+  // Connect is ignored unless the client is disconnected. `user` is sent to the relay, which asks its authority about
+  // that user.
   void Connect(json::object user);
-  // The relay is told, so it does not keep the place.
+  // Disconnect tells the relay, so the relay does not keep the player's place in the room.
   void Disconnect();
-  // The way back after a lost line, into the same place of the same room.
+  // After a lost line, ReconnectAndRejoin leads back into the same place of the same room.
   void ReconnectAndRejoin();
 
-  // A filter compares listed properties with whole numbers: "C0 = 18 AND C1 = 2".
+  // A filter of JoinRandomRoom compares listed properties with whole numbers: "C0 = 18 AND C1 = 2".
   void JoinRandomRoom(const std::string& lobby, const std::string& filter, int maxPlayers);
-  // Without a name the relay chooses one. A room that has the name already is joined instead.
+  // Without a name for CreateRoom, the relay chooses one. If a room has the name already, the player joins it instead.
   void CreateRoom(const std::string& name, const std::string& lobby, const RelayRoomOptions& options,
                   const json::object& properties);
-  // True if there was one to leave.
+  // LeaveRoom returns false if the player is in no room.
   bool LeaveRoom();
 
-  // What this player publishes. It is kept from room to room until it is cleared, which nobody is told.
+  // SetProperties publishes properties of this player. They are kept from room to room until ClearProperties, which
+  // tells nobody.
   void SetProperties(const json::object& changed);
   void ClearProperties() { local_.properties.clear(); }
-  // To the relay; only from within a room.
+  // Raise sends an event to the relay. It works only inside a room.
   void Raise(int code, std::string content);
-  // For what the relay must hear, even if the line is lost or about to be: it is said again after each way back into
-  // the room.
+  // RaiseSurely is for events that the relay must hear, even if the line is lost or about to be: they are sent again
+  // after each return into the room.
   void RaiseSurely(int code, std::string content);
 
   const RelayRoom& Room() const { return room_; }
@@ -110,7 +112,7 @@ class RelayClient : public Entry {
   int RoundTripTime() const { return roundTrip_; }  // milliseconds
 
   State state = State::Disconnected;
-  // Where it connects to; the sign-in says so.
+  // The sign-in tells the game the relay's host and port.
   std::string serverHost;
   int serverPort = 0;
   std::string nickname;
@@ -146,14 +148,14 @@ class RelayClient : public Entry {
   RelayRoom room_;
   RelayPlayer local_;
   json::object user_;
-  std::string rejoining_;       // the room's name, while the way leads back into it
-  std::vector<Event> lasting_;  // what this room must hear
+  std::string rejoining_;       // the room's name, while the client reconnects to it
+  std::vector<Event> lasting_;  // events that RaiseSurely sends again
   int roundTrip_ = 0;
   double pingSent_ = 0;
   uint32_t lastId_ = 0;
   std::map<uint32_t, Answered> unanswered_;
 
-  // The socket's thread hands over here. What belongs to an earlier line is dropped.
+  // The socket's thread puts its messages here. Those of an earlier line are dropped.
   std::mutex mutex_;
   std::vector<std::pair<uint64_t, std::function<void()>>> arrived_;
   uint64_t serial_ = 0;

@@ -1,6 +1,6 @@
-// What both ends of a line to the relay know. Its messages travel in the frames of engine/socket: requests and replies,
-// pushes for what happens in the room, and events, which are pushes without a name. An event's id is its code and its
-// body is whatever the sender put in.
+// RelayWire is what both ends of a line to the relay know. The relay's messages travel in the frames of engine/socket:
+// requests and replies, pushes for what happens in the room, and events, which are pushes without a name. An event's id
+// is its code, and its body is what the sender has put in.
 #pragma once
 
 #include <cstdint>
@@ -13,18 +13,18 @@
 namespace engine {
 
 struct RelayWire {
-  // Requests of the client.
+  // Requests of the client:
   static constexpr const char *kJoinAny = "JoinAny", *kCreate = "Create", *kRejoin = "Rejoin", *kLeave = "Leave",
                               *kPing = "Ping";
-  // Pushes. The client only sends the first one.
+  // Pushes, of which the client only sends the first one:
   static constexpr const char *kProperties = "Properties", *kEntered = "Entered", *kGone = "Gone",
                               *kRoomProperties = "RoomProperties";
 
-  // What a reply can say under "code".
+  // Values of "code" in a reply:
   static constexpr int kOk = 200, kRefused = 400, kNoToken = 401, kNoSuchRoom = 404, kRoomIsFull = 409, kFull = 503;
 };
 
-// Why a connection ended or never came about.
+// RelayCause tells why a connection ended or never came about.
 enum class RelayCause {
   None,
   Unreachable = 1022,
@@ -35,7 +35,8 @@ enum class RelayCause {
 };
 ENUM(RelayCause, None, Unreachable, LineLost, Silence, Refused, ServerUserLimit)
 
-// The content of an event that is sent often: short values under the keys 0 to 255. Reading drops what is damaged.
+// A RelayTable is the content of an event that is sent often: short values under the keys 0 to 255. Reading drops
+// damaged ones.
 using RelayTable = std::map<uint8_t, std::string>;
 std::string WriteRelayTable(const RelayTable &table);
 RelayTable ReadRelayTable(std::string_view bytes);

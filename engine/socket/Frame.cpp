@@ -6,7 +6,7 @@ namespace engine {
 namespace {
 
 constexpr size_t kHeaderSize = 10;
-constexpr size_t kMostKept = 1 << 16;  // for the next frames, once everything has been read
+constexpr size_t kMostKept = 1 << 16;  // the memory kept for later frames, once everything has been read
 
 }  // namespace
 

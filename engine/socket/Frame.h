@@ -1,4 +1,4 @@
-// The unit that travels over a line, and its bytes. README.md beside this file describes the format.
+// A Frame is the unit that travels over a line. README.md beside this file describes its bytes.
 #pragma once
 
 #include <cstdint>
@@ -24,11 +24,11 @@ struct Frame {
   bool operator==(const Frame&) const = default;
 };
 
-// Cuts a stream of bytes, arriving in pieces of any size, into frames.
+// FrameReader cuts a stream of bytes, arriving in pieces of any size, into frames.
 class FrameReader {
  public:
   void Feed(std::string_view bytes);
-  // Nothing while the next frame is incomplete, and for good once the stream is broken.
+  // Next returns nothing while the next frame is incomplete, and for good once the stream is broken.
   std::optional<Frame> Next();
   bool Broken() const { return broken_; }
 

@@ -18,7 +18,7 @@ SocketClient::SocketClient(StateCallback stateChanged, LineTimes times)
     : stateChanged_(std::move(stateChanged)), loop_(times) {}
 
 SocketClient::~SocketClient() {
-  loop_.Call([] {});  // lets requests that were just made go out
+  loop_.Call([] {});  // waits for the loop, so that requests which were just made are sent
   loop_.Stop();
 }
 
@@ -96,7 +96,7 @@ void SocketClient::Lose(SocketState how, const std::string& reason) {
   std::exchange(line_, nullptr)->Close();
   unanswered_.clear();
   if (how != SocketState::Timeout) return Report(how, reason);
-  state_ = SocketState::Closed;  // one step for Open, which another thread may call on hearing of the timeout
+  state_ = SocketState::Closed;  // set at once, for Open may be called by another thread that hears of the timeout
   stateChanged_(how, reason);
   if (state_ == SocketState::Closed) stateChanged_(SocketState::Closed, reason);
 }

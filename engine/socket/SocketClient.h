@@ -1,5 +1,5 @@
-// The client's end of a request, reply and push line. Its methods may be called from any thread; its callbacks come on
-// its own thread, and none comes once the destructor has returned.
+// SocketClient is the client's end of a line with requests, replies and pushes. Its methods may be called from any
+// thread. Its callbacks come on its own thread, and none comes once the destructor has returned.
 #pragma once
 
 #include <atomic>
@@ -20,7 +20,8 @@ class SocketClient {
   using Callback = std::function<void(boost::json::object)>;
   using NamedCallback = std::function<void(const std::string& name, boost::json::object)>;
   using Patience = std::optional<std::chrono::milliseconds>;
-  // Each loss is reported once; Closed follows a Timeout. A kick is Disconnected with the reason {"reason":code}.
+  // Each loss of the line is reported once; Closed follows a Timeout. A kick is Disconnected with the reason
+  // {"reason":code}.
   using StateCallback = std::function<void(SocketState, const std::string& reason)>;
 
   explicit SocketClient(StateCallback stateChanged, LineTimes times = {});
@@ -28,17 +29,18 @@ class SocketClient {
 
   SocketState State() const { return state_; }
 
-  // Starts a new line, without push listeners, and reports Connecting inside the call. Ignored while one is open.
+  // Open starts a new line, without push listeners, and reports Connecting inside the call. It is ignored while a line
+  // is open.
   void Open(const std::string& host, int port, std::function<void()> opened);
-  // Both are false, and never answered, while not connected. An answer that takes longer than the patience ends the
-  // line with a Timeout, however alive the server otherwise is.
+  // Handshake and Request return false, and are never answered, while the client is not connected. An answer that takes
+  // longer than the patience ends the line with a Timeout, even if the server is otherwise alive.
   bool Handshake(const boost::json::object& user, Callback answered, Patience patience = {});
   bool Request(const std::string& route, const boost::json::object& body, Callback answered, Patience patience = {});
-  // Listens for as long as this line lasts. Each listener gets its own copy of the push.
+  // On adds a listener for as long as this line lasts. Each listener gets its own copy of the push.
   void On(const std::string& push, Callback listener);
-  // The same for all pushes, whatever their names.
+  // OnEvery adds a listener for all pushes, whatever their names.
   void OnEvery(NamedCallback listener);
-  // Sends what was requested so far, closes and reports Disconnected.
+  // Disconnect sends what was requested so far, closes the line and reports Disconnected.
   void Disconnect(const std::string& reason);
 
  private:
@@ -52,7 +54,7 @@ class SocketClient {
   std::atomic<SocketState> state_ = SocketState::Closed;
   SocketLoop loop_;
 
-  // The loop's thread alone touches these.
+  // Only the loop's thread uses these:
   std::shared_ptr<Line> line_;
   uint32_t lastId_ = 0;
   std::map<uint32_t, Callback> unanswered_;

@@ -127,7 +127,7 @@ class TcpLine final : public Line, public std::enable_shared_from_this<TcpLine> 
     return !shut_;
   }
 
-  // Whoever sends may be walking a list that `ended` changes.
+  // FailLater posts the end of the line, because the code that sends may be walking a list that `ended` changes.
   void FailLater(const char* reason) {
     asio::post(socket_.get_executor(), [self = shared_from_this(), reason] { self->End(LineEnd::Error, reason); });
   }
@@ -182,7 +182,8 @@ class Listener : public std::enable_shared_from_this<Listener> {
   }
 
  private:
-  // Between two looks at the door lies the work for somebody. If each let in but one, a crowd would hold up the others.
+  // AcceptThoseWaiting accepts up to kMostAtOnce clients in one go. Between two calls the loop does other work, so with
+  // one client per call a crowd would wait long.
   void AcceptThoseWaiting() {
     for (int count = 0; count < kMostAtOnce; ++count) {
       const auto line = std::make_shared<TcpLine>(io_, times_);
@@ -195,7 +196,7 @@ class Listener : public std::enable_shared_from_this<Listener> {
     Accept();
   }
 
-  // A visitor with whom something goes wrong must not shut the door to all others.
+  // An exception while one client is accepted must not stop the listener for all others.
   void LetIn(const std::shared_ptr<TcpLine>& line) {
     try {
       accepted_(line);
@@ -206,7 +207,7 @@ class Listener : public std::enable_shared_from_this<Listener> {
     }
   }
 
-  // Out of descriptors, most likely: trying again at once would spin.
+  // AcceptLater waits, because the process has most likely run out of descriptors: trying again at once would spin.
   void AcceptLater() {
     pause_.expires_after(kAcceptPause);
     pause_.async_wait([self = shared_from_this()](ErrorCode) { self->Accept(); });

@@ -1,5 +1,5 @@
-// A thread that runs TCP lines and timers. Lines and all callbacks live on that thread; other threads reach it through
-// Post and Call.
+// SocketLoop is a thread that runs TCP lines and timers. Lines and all callbacks live on that thread; other threads
+// reach it through Post and Call.
 #pragma once
 
 #include <chrono>
@@ -18,14 +18,15 @@ struct LineTimes {
 
 enum class LineEnd { ClosedByPeer, Silence, Error };
 
-// One connection. It sends and swallows the heartbeats itself, and lives until it ends or is closed.
+// A Line is one connection. It sends the heartbeats, does not pass on those that it receives, and lives until
+// it ends or is closed.
 class Line {
  public:
   virtual ~Line() = default;
   virtual void Send(const Frame& frame) = 0;
-  // Sends what is queued, then closes. No callback follows.
+  // Close sends what is queued, then closes the line. No callback follows.
   virtual void Close() = 0;
-  // Whose it is: the IP address at its other end. Empty once it has ended.
+  // Address returns the IP address at the other end. It is empty once the line has ended.
   virtual std::string Address() const = 0;
 
   std::function<void()> opened;
@@ -33,8 +34,8 @@ class Line {
   std::function<void(LineEnd, const std::string& reason)> ended;  // at most once
 };
 
-// However many clients come, sockets leave the process's last descriptors to its files: the system gives out the lowest
-// number that is free.
+// IsKeptForFiles tells whether a socket has got one of the process's last descriptors, which are kept for files however
+// many clients come. The system gives out the lowest number that is free.
 bool IsKeptForFiles(int descriptor);
 
 class SocketLoop {
@@ -42,18 +43,18 @@ class SocketLoop {
   explicit SocketLoop(LineTimes times = {});
   ~SocketLoop();
 
-  // Ends the thread: no callback runs afterwards. Not from the loop's own thread.
+  // Stop ends the thread: no callback runs afterwards. Do not call it from the loop's own thread.
   void Stop();
 
   void Post(std::function<void()> work);
   void After(std::chrono::milliseconds delay, std::function<void()> work);
-  // Runs the work on the loop's thread and waits for it; what it throws is thrown here.
+  // Call runs the work on the loop's thread and waits for it. An exception of the work is thrown here.
   void Call(const std::function<void()>& work);
 
-  // Listens on the loopback address and returns the port: the preferred one if it is free, else any that is.
-  // `accepted` sets the line's callbacks.
+  // Listen accepts lines on the loopback address and returns the port: the preferred one if it is free, else any free
+  // one. `accepted` sets the line's callbacks.
   int Listen(std::function<void(std::shared_ptr<Line>)> accepted, int preferredPort = 0);
-  // On the loop's thread only. The caller sets the callbacks at once.
+  // Call Connect on the loop's thread only, and set the line's callbacks at once.
   std::shared_ptr<Line> Connect(const std::string& host, int port);
 
  private:

@@ -1,4 +1,5 @@
-// One tree of one owner: its tasks, variables, events and settings. It has no clock and no chance; a runner ticks it.
+// A Behavior is one tree of one owner: its tasks, variables, events and settings. It has no clock and no random
+// numbers; a runner ticks it.
 #pragma once
 
 #include <bitset>
@@ -10,7 +11,7 @@ namespace engine::tree {
 
 class Behavior : public Entry {
  public:
-  // Reads the asset unless that is done. A broken one is logged and leaves no root.
+  // CheckForSerialization reads the asset once. A broken asset is logged and leaves no root.
   void CheckForSerialization();
   virtual std::string OwnerName() const { return "nobody"; }
 
@@ -23,7 +24,7 @@ class Behavior : public Entry {
     static_cast<VariableKind&>(*GetVariable(name)).Value = std::move(value);
   }
 
-  // The first call remembers what the variables hold; every later one puts that back.
+  // The first call of SaveResetValues remembers the values of the variables; every later one restores them.
   void SaveResetValues();
 
   void SendEvent(const std::string& name) { ++events_[name]; }
@@ -31,7 +32,7 @@ class Behavior : public Entry {
 
   void EachTask(FunctionRef<void(Task&)> visit) const;
 
-  TaskStatus ExecutionStatus{};  // Running while a runner has it enabled
+  TaskStatus ExecutionStatus{};  // Running while a runner has the tree enabled
   bool StartWhenEnabled = true, PauseWhenDisabled = false, RestartWhenComplete = false, ResetValuesOnRestart = false;
   bool LogTaskChanges = false;
   FIELDS(Behavior, ExecutionStatus, StartWhenEnabled, PauseWhenDisabled, RestartWhenComplete, ResetValuesOnRestart,
@@ -50,7 +51,7 @@ class Behavior : public Entry {
   Dictionary<std::string, std::shared_ptr<void>> resetValues_;
 };
 
-// Succeeds if the event has been sent since the task last ended.
+// EventReceived succeeds if the event has been sent since the task last ended.
 class EventReceived : public Task {
  public:
   EventReceived() : Task(TaskKind::Conditional) {}

@@ -1,4 +1,5 @@
-// Parents of several children. Each goes on until a child gives the answer that settles it.
+// Composites are parents of several children. Each runs until a child gives the answer that settles the composite's
+// own.
 #pragma once
 
 #include "engine/tree/Task.h"
@@ -22,19 +23,19 @@ class OneByOne : public Composite {
   bool settled_ = false;
 };
 
-// Fails with the first child that fails.
+// A Sequence fails with the first child that fails.
 struct Sequence : OneByOne {
   Sequence() : OneByOne(TaskStatus::Failure) {}
   FIELDS(Sequence)
 };
 
-// Succeeds with the first child that succeeds.
+// A Selector succeeds with the first child that succeeds.
 struct Selector : OneByOne {
   Selector() : OneByOne(TaskStatus::Success) {}
   FIELDS(Selector)
 };
 
-// Whichever child settles it cuts the others off.
+// In a SideBySide, the child that settles the answer cuts the others off.
 class SideBySide : public Composite {
  public:
   explicit SideBySide(bool settledBySuccess) : settledBySuccess_(settledBySuccess) {}
@@ -54,13 +55,13 @@ class SideBySide : public Composite {
   TaskStatus result_{};
 };
 
-// Fails as soon as one child does, and succeeds when all have.
+// A Parallel fails as soon as one child does, and succeeds when all have.
 struct Parallel : SideBySide {
   Parallel() : SideBySide(false) {}
   FIELDS(Parallel)
 };
 
-// Ends as the first of its children ends.
+// A Race ends as the first of its children ends.
 struct Race : SideBySide {
   Race() : SideBySide(true) {}
   FIELDS(Race)

@@ -1,4 +1,4 @@
-// Parents of one child. Those that repeat it start it at most once in a tick.
+// Decorators are parents of one child. Those that repeat the child start it at most once in a tick.
 #pragma once
 
 #include "engine/tree/Task.h"
@@ -28,7 +28,7 @@ struct AlwaysSucceed : Decorator {
   FIELDS(AlwaysSucceed)
 };
 
-// Ends as the last run of its child did.
+// A Repeater ends as the last run of its child did.
 struct Repeater : Decorator {
   bool CanExecute() const override;
 
@@ -37,7 +37,7 @@ struct Repeater : Decorator {
   FIELDS(Repeater, count, endOnFailure)
 };
 
-// These two succeed when the wait is over.
+// UntilFailure and UntilSuccess succeed when the child has answered so.
 struct UntilFailure : AlwaysSucceed {
   bool CanExecute() const override { return latest_ != TaskStatus::Failure; }
   FIELDS(UntilFailure)

@@ -1,4 +1,4 @@
-// The nodes of a behaviour tree. A task decides nothing about when it runs: a runner calls these hooks.
+// Tasks are the nodes of a behaviour tree. A task does not decide when it runs: a runner calls its hooks.
 #pragma once
 
 #include <vector>
@@ -17,13 +17,14 @@ constexpr TaskStatus StatusOf(bool succeeded) {
   return succeeded ? TaskStatus::Success : TaskStatus::Failure;
 }
 
-// While which branches a composite's finished conditions are asked again: its own, its later siblings', or both.
+// AbortType states which branches, while they run, have a composite's finished conditions asked again: the composite's
+// own, its later siblings', or both.
 enum class AbortType { None, Self, LowerPriority, Both };
 ENUM(AbortType, None, Self, LowerPriority, Both)
 
 enum class TaskKind { Action, Conditional, Composite, Decorator, Reference };
 
-// What a task may want to hear of the engine.
+// TaskEvent lists the events of the engine that a task may hear.
 enum class TaskEvent {
   CollisionEnter,
   CollisionExit,
@@ -39,7 +40,7 @@ enum class TaskEvent {
   Count
 };
 
-// For whoever watches a tree. Only the breakpoint has any effect.
+// TaskInspection is for tools that watch a tree. Only the breakpoint has any effect.
 struct TaskInspection {
   float PushTime = -1, PopTime = -1, InterruptTime = -1;
   TaskStatus ExecutionStatus{};
@@ -54,10 +55,10 @@ class Task : public Hookable {
   explicit Task(TaskKind is) : kind(is) {}
   virtual ~Task() = default;
 
-  virtual void OnAwake() {}  // whenever its tree is enabled anew
+  virtual void OnAwake() {}  // whenever the tree is enabled anew
   virtual void OnStart() {}
   virtual TaskStatus OnUpdate() { return TaskStatus::Success; }  // a condition may also be asked between its starts
-  virtual void OnEnd() {}                                        // also when it is cut off
+  virtual void OnEnd() {}                                        // also when the task is cut off
   virtual void OnPause(bool /*paused*/) {}
   virtual void OnBehaviorRestart() {}
   virtual void OnBehaviorComplete() {}
@@ -65,7 +66,7 @@ class Task : public Hookable {
   virtual void OnLateUpdate() {}
   virtual bool Hears(TaskEvent) const { return false; }
 
-  // Gives every field what it has in a new task of its class.
+  // OnReset gives every field the value that it has in a new task of the same class.
   void OnReset();
 
   bool IsParent() const { return kind == TaskKind::Composite || kind == TaskKind::Decorator; }
@@ -74,12 +75,12 @@ class Task : public Hookable {
   void EachSlot(FunctionRef<void(VariableSlot&)> visit);
 
   const TaskKind kind;
-  const Type* described = nullptr;  // its class, if it was read from a file
+  const Type* described = nullptr;  // the task's class, if it was read from a file
   Behavior* Owner = nullptr;
-  int ReferenceID = -1;  // its place in the runner's list
+  int ReferenceID = -1;  // the task's place in the runner's list
 
   std::string name;
-  bool IsInstant = true;  // else its end takes a tick
+  bool IsInstant = true;  // otherwise the task's end takes a tick
   bool Disabled = false;
   TaskInspection inspection;
   FIELDS(Task, name, IsInstant, Disabled, inspection)
@@ -87,8 +88,8 @@ class Task : public Hookable {
 
 using TaskPointer = std::shared_ptr<Task>;
 
-// Runs its children in turn, for as long as CanExecute holds. A parent is reset when it starts, not when it ends,
-// because the branches that its end cuts off still report to it.
+// A ParentTask runs its children in turn, for as long as CanExecute holds. It is reset when it starts, not when it
+// ends, because the branches that its end cuts off still report to it.
 class ParentTask : public Task {
  public:
   using Task::Task;
@@ -101,7 +102,7 @@ class ParentTask : public Task {
   virtual int CurrentChildIndex() const { return 0; }
   virtual bool CanRunParallelChildren() const { return false; }
 
-  // The forms with a position are for parents whose children run side by side.
+  // The overloads with a position are for parents whose children run side by side.
   virtual void OnChildStarted() {}
   virtual void OnChildStarted(int /*position*/) {}
   virtual void OnChildExecuted(TaskStatus) {}
@@ -109,10 +110,10 @@ class ParentTask : public Task {
 
   virtual TaskStatus Decorate(TaskStatus ofChild) { return ofChild; }
   virtual TaskStatus OverrideStatus(TaskStatus ofChildren) { return ofChildren; }
-  virtual TaskStatus OverrideStatus() { return TaskStatus::Failure; }  // when it is interrupted
+  virtual TaskStatus OverrideStatus() { return TaskStatus::Failure; }  // when the parent is interrupted
 
-  // Whether it wants a word at the start of every tick while it runs: a decorator is updated then, and interrupted if
-  // it fails; a composite that agrees to OnReevaluationStarted is run.
+  // CanReevaluate tells whether the runner calls the parent at the start of every tick while the parent runs: a
+  // decorator is updated then, and interrupted if it fails; a composite that agrees to OnReevaluationStarted is run.
   virtual bool CanReevaluate() const { return false; }
   virtual bool OnReevaluationStarted() { return false; }
   virtual void OnReevaluationEnded(TaskStatus) {}
@@ -130,7 +131,7 @@ class Composite : public ParentTask {
   FIELDS(Composite, abort)
 };
 
-// Stands for the roots of other files. Its variables take the place of theirs of the same names.
+// A TreeReference stands for the roots of other files. Its variables replace the files' variables of the same names.
 class TreeReference : public Task {
  public:
   TreeReference() : Task(TaskKind::Reference) {}

@@ -43,7 +43,7 @@ class TreeReader {
     Share(slot);
   }
 
-  // "Class", or {"Class": children or fields, more fields…}
+  // A task is written "Class", or {"Class": children or fields, more fields…}.
   TaskPointer ReadTask(const json::value& node) {
     if (node.is_null()) return nullptr;
     const json::object* keys = node.if_object();

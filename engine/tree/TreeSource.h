@@ -1,4 +1,4 @@
-// A tree's file, and the tasks and variables that are made from it. README.md shows the format.
+// TreeSource holds the tasks and variables that are made from a tree's file. README.md shows the format.
 #pragma once
 
 #include "engine/core/Json.h"
@@ -13,7 +13,8 @@ struct TreeAsset {
 };
 
 struct TreeSource {
-  // Makes new tasks. Variables that are here already keep their values. Throws for whatever it does not know.
+  // Read makes new tasks. Variables that exist already keep their values. It throws for every name that it does not
+  // know.
   void Read(const TreeAsset& asset);
 
   std::string behaviorName;

@@ -18,7 +18,7 @@ VariableSlot* AsSlot(const Type& type, void* value) {
 void EachSlot(const Type& type, void* value, FunctionRef<void(VariableSlot&)> visit) {
   if (VariableSlot* slot = AsSlot(type, value)) {
     visit(*slot);
-    // Only a task's own variable is looked into: the tree's may hold one another.
+    // Only the slots in a task's own variable are visited: the tree's variables may hold one another.
     if (slot->variable && slot->variable->Name.empty())
       EachSlot(slot->variable->ValueType(), slot->variable->ValueAddress(), visit);
   } else if (type.kind == Kind::Record) {

@@ -1,5 +1,5 @@
-// What the tasks of a tree share. A task's field is a Var: it holds a variable of its own until a file binds it to one
-// of the tree's.
+// Variables are what the tasks of a tree share. A task's field is a Var: it holds a variable of its own until a file
+// binds it to one of the tree's.
 //   Var<SharedFloat> range{8};                     // "range": 5 in a file, or "range": "$sight"
 //   Var<SharedBool> alarmed{Bound{"Alarmed"}};     // the tree's variable of that name, unless the file says otherwise
 #pragma once
@@ -19,11 +19,11 @@ class SharedVariable : public Hookable {
   virtual const Type& ValueType() const = 0;
   virtual void* ValueAddress() = 0;
 
-  std::string Name;  // empty for a task's own
+  std::string Name;  // empty for a task's own variable
   FIELDS(SharedVariable, Name)
 };
 
-// The base of every kind of variable.
+// SharedValue is the base of every kind of variable.
 template <class T>
 class SharedValue : public SharedVariable {
  public:
@@ -45,12 +45,12 @@ struct SharedFloat : SharedValue<float> {
   FIELDS(SharedFloat, Value)
 };
 
-// By itself, a place for a variable of any kind.
+// A VariableSlot is a place for a variable. By itself, it takes one of any kind.
 struct VariableSlot {
   std::shared_ptr<SharedVariable> variable{};
   FIELDS(VariableSlot, variable)
 
-  // False, and no change, if it holds a variable of another kind.
+  // Bind returns false, and changes nothing, if the slot holds a variable of another kind.
   bool Bind(const std::shared_ptr<SharedVariable>& other);
 };
 
@@ -68,7 +68,8 @@ struct Var : VariableSlot {
   Content& operator*() const { return static_cast<VariableKind&>(*variable).Value; }
 };
 
-// A variable under another's name, and one of any kind; each can itself be what a variable holds.
+// NamedVariable is a variable under another's name, and GenericVariable one of any kind; each can itself be the value
+// of a variable.
 struct NamedVariable {
   std::string name{};
   VariableSlot value{};
@@ -85,10 +86,11 @@ struct SharedGenericVariable : SharedValue<GenericVariable> {
   FIELDS(SharedGenericVariable, Value)
 };
 
-// The value as a slot, if it is one.
+// AsSlot returns the value as a slot, or null if it is none.
 VariableSlot* AsSlot(const Type& type, void* value);
 
-// Every slot among the fields of a record, also in its records and lists and in what its own variables hold.
+// EachSlot visits every slot among the fields of a record, also in its records and lists and in the values of its own
+// variables.
 void EachSlot(const Type& type, void* value, FunctionRef<void(VariableSlot&)> visit);
 
 }  // namespace engine::tree
