@@ -25,7 +25,7 @@ BehaviorTree_Lockstep::BehaviorTree_Lockstep() : map(BattleWorld::Current().map.
   SetVariableValue<SharedInputCmd>("Cmd", &Cmd);
 }
 
-// The tree ends before its members do, because tasks that are cut off still use the blackboards.
+// The destructor ends the tree before the members go, because tasks that are cut off still use the blackboards.
 BehaviorTree_Lockstep::~BehaviorTree_Lockstep() {
   Guarded("the end of a tree", [this] { BehaviorTree::DisableBehavior(false); });
 }

@@ -1,4 +1,5 @@
-// The tree that plays one player, by writing ordinary commands: a robot's mind, or the local player's way to an exit.
+// BehaviorTree_Lockstep is a tree that plays one player by writing ordinary commands: a robot's mind, or the local
+// player's way to an exit.
 #pragma once
 
 #include "game/battle/robots/Blackboards.h"
@@ -29,25 +30,27 @@ class BehaviorTree_Lockstep : public BehaviorTree, public ILevelExplorer {
   BehaviorTree_Lockstep();
   ~BehaviorTree_Lockstep() override;
 
-  // Each enters the current battle's runner for its kind. The retreat sleeps until it is switched on.
+  // ForRobot and ForRetreat add the tree to the current battle's runner for its kind. The retreat does nothing until it
+  // is switched on.
   static std::shared_ptr<BehaviorTree_Lockstep> ForRobot(PlayerEntity& player);
   static std::shared_ptr<BehaviorTree_Lockstep> ForRetreat(PlayerEntity& player);
 
-  void SetEntity(PlayerEntity& player);  // and the command's actor
+  void SetEntity(PlayerEntity& player);  // also sets the command's actor
   void SetGlobal(GlobalVar& value);
   void SetChase(std::shared_ptr<ChaseVar> value);
   void SetEscape(std::shared_ptr<EscapeVar> value);
   void SetExplore(std::shared_ptr<ExploreVar> value);
   void SetRetreat(std::shared_ptr<RetreatVar> value);
 
-  // Another player has hit its own: it now hates them, and gets the event "IsDamaged".
+  // OnDamaged tells a robot that another player has hit it: it now hates the attacker, and gets the event "IsDamaged".
   void OnDamaged(PlayerEntity& attacker);
 
-  // A walking task rehearses its step on `quadTrans`, and makes a stick of it. The call that plans a path stands still.
+  // A walking task rehearses its step on `quadTrans`, and turns the result into a stick of the command. In the call
+  // that plans a path, Move makes no step.
   void ResetQuadTrans(FPVec3 position, FPVec3 forward);
   MoveFlags Move(FPVec3 aim, FP speed, const Action<>& noPath = {});
   static bool TooClose(FPVec3 a, FPVec3 b);
-  // Frees the cell that the latest step has claimed, if the player never came.
+  // DropClaim frees the cell that the latest step has claimed, if the player never came there.
   void DropClaim();
 
   std::string OwnerName() const override;
@@ -55,7 +58,7 @@ class BehaviorTree_Lockstep : public BehaviorTree, public ILevelExplorer {
   void SendLevelEvent(const std::string& name) override { SendEvent(name); }
 
   Ref<PlayerEntity> entity;
-  InputCmd Cmd;  // of this tick
+  InputCmd Cmd;  // the command of this tick
   Ref<GlobalVar> global;
   std::shared_ptr<ChaseVar> chase;
   std::shared_ptr<EscapeVar> escape;
@@ -65,7 +68,7 @@ class BehaviorTree_Lockstep : public BehaviorTree, public ILevelExplorer {
   QuadTrans quadTrans;
   FPVec3 offset;               // the latest step
   std::vector<Int2> pathList;  // from the goal back to the next cell
-  int complex = 0;             // searches still to be refused
+  int complex = 0;             // how many more searches for a path are refused
   FIELDS(BehaviorTree_Lockstep, entity, Cmd, global, chase, escape, explore, retreat, quadTrans, offset, pathList,
          complex)
 

@@ -11,14 +11,15 @@
 namespace game {
 namespace {
 
-// Stones while there is room, and a weapon that is better than the one in hand.
+// WantsArm accepts stones while there is room, and a weapon that is better than the one in hand.
 bool WantsArm(PlayerEntity& player, const ThingStatePVPArms& arm) {
   if (!arm.isThrown) return GradeOfWeapon(arm.thingArmsID) > GradeOfWeapon(player.weaponInHand());
   const WeaponRangedFix* thrown = StaticData::Current().StaticFix<WeaponRangedFix>(arm.thingArmsID);
   return thrown && player.truth().currArmsNum < std::min(thrown->maxNum, player.role().maxStoneNum);
 }
 
-// Only for a bare place: a piece that is taken off falls to the ground, and would be wanted in turn.
+// WantsArmour accepts a piece only for a bare place: a piece that is taken off falls to the ground, and would be wanted
+// in turn.
 bool WantsArmour(PlayerEntity& player, const ThingStatePVPEquip& piece) {
   const EquipFix* row = StaticData::Current().StaticFix<EquipFix>(piece.thingEquipID);
   return row && player.role().currEquibHp.Get(row->EquibType).currHp <= 0;

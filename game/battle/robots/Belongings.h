@@ -1,4 +1,5 @@
-// What a robot takes, carries, uses and throws away. The battle's rules check each use as they check a human's.
+// These tasks are about what a robot takes, carries, uses and throws away. The battle's rules check each use as they
+// check a human's.
 #pragma once
 
 #include "game/battle/robots/Targets.h"
@@ -6,13 +7,13 @@
 
 namespace game {
 
-// Something worth taking, not always the nearest.
+// SearchThing finds something worth taking, which is not always the nearest thing.
 class SearchThing : public CellSearch {
  public:
   TaskStatus OnUpdate() override;
   bool CollectCheck(ThingStatePVP& thing) const;
 
-  Var<SharedFloat> sarRate{0.8f};  // with this share of its load it opens nothing more
+  Var<SharedFloat> sarRate{0.8f};  // a robot with this share of its load opens no more containers
   FIELDS(SearchThing, sarRate)
 
  private:
@@ -21,7 +22,8 @@ class SearchThing : public CellSearch {
   std::vector<ThingStatePVP*> searchThing, exceptThing;
 };
 
-// Waits for the search that ApproachThing has begun, and empties a container. It must start one tick after that.
+// CollectThing waits for the search that ApproachThing has begun, and empties a container. It must start one tick after
+// ApproachThing.
 class CollectThing : public RobotAction {
  public:
   void OnStart() override;
@@ -35,10 +37,10 @@ class CollectThing : public RobotAction {
   bool IsAtAList() const;
 
   FP startTime, waitDuration;
-  bool abort = false;  // if it ends now, it was cut off
+  bool abort = false;  // true until the search is complete: a task that ends before was cut off
 };
 
-// Drops one whole stack of the first of these kinds that it has.
+// DiscardThing drops one whole stack of the first of `itemTypes` that the robot has.
 struct DiscardThing : RobotAction {
   TaskStatus OnUpdate() override;
   ItemDeserializationData GetOneThing() const;
@@ -76,7 +78,7 @@ struct UseMaterial : RobotAction {
 enum class ConsumableOptions { Pill_HP, Pill_AP };
 ENUM(ConsumableOptions, Pill_HP, Pill_AP)
 
-// Chooses the first pill of its list that the robot has, for UseConsumable.
+// HasConsumable chooses the first pill of its list that the robot has, for UseConsumable.
 struct HasConsumable : RobotCondition {
   TaskStatus OnUpdate() override;
 

@@ -1,5 +1,5 @@
-// What the tasks of a robot's tree tell each other: one blackboard for each thing that it may be doing. Nothing resets
-// them, so a grudge or a direction outlasts the branch that chose it.
+// Blackboards are what the tasks of a robot's tree tell each other: one for each thing that the robot may be doing.
+// Nothing resets them, so a hated player or a direction outlasts the branch that chose it.
 #pragma once
 
 #include "engine/tree/Variables.h"
@@ -10,20 +10,20 @@
 
 namespace game {
 
-// Which blackboard a task works on.
+// ActionType says which blackboard a task works on.
 enum class ActionType { Null, Chase, Escape, Explore, Retreat };
 ENUM(ActionType, Null, Chase, Escape, Explore, Retreat)
 
-// One for all trees of a runner.
+// All trees of a runner share one GlobalVar.
 struct GlobalVar : Entry {
-  FP time{};             // of the tick
-  bool operate = false;  // the trees play the prediction, not the truth
+  FP time{};             // seconds of the battle at this tick
+  bool operate = false;  // true for the local player's tree, which plays the prediction, not the truth
   FIELDS(GlobalVar, time, operate)
 };
 
 struct Blackboard : Entry {
   FPVec3 target{};
-  bool fastMove = false;  // nothing can raise it for exploring
+  bool fastMove = false;  // always false for exploring
   FIELDS(Blackboard, target, fastMove)
 };
 
@@ -36,35 +36,35 @@ struct ChaseVar : Blackboard {
 
 struct EscapeVar : Blackboard {
   Ref<PlayerEntity> hatedPlayer;
-  std::vector<GridNodePVP*> grids;  // where it could run
+  std::vector<GridNodePVP*> grids;  // the cells to which the robot could run
   bool outHide = false, inEscape = false;
   FIELDS(EscapeVar, hatedPlayer, outHide, inEscape)
 };
 
-// For one who follows waypoint lines.
+// RouteBlackboard is for a robot that follows waypoint lines.
 struct RouteBlackboard : Blackboard {
   Ref<Waypoint> point;
-  int direction = 0;  // round a loop: 1 or -1 once chosen
+  int direction = 0;  // the way round a loop: 1 or -1 once chosen
   FIELDS(RouteBlackboard, point, direction)
 };
 
 struct ExploreVar : RouteBlackboard {
-  int level = 2;  // of the map, from its rim to its centre at 0
+  int level = 2;  // the ring of the map, from its rim to its centre at 0
   Ref<TSPVP_LevelBoundary> boundary;
   Ref<ThingStatePVP> thing;
-  int consumable = 0;  // a pill
+  int consumable = 0;  // the id of a pill
   FIELDS(ExploreVar, level, boundary, thing, consumable)
 };
 
 struct RetreatVar : RouteBlackboard {
   std::vector<Vec3> aims;         // the exits
   std::vector<Vec3> path;         // the corners that are still ahead
-  Ref<ThingStatePVPPortal> door;  // to which the path leads, if no exit can be reached
+  Ref<ThingStatePVPPortal> door;  // the door to which the path leads, if no exit can be reached
   bool inRetreat = false;
   FIELDS(RetreatVar, aims, path, door, inRetreat)
 };
 
-// The flags, by the names under which a tree's file sets and tests them.
+// These enumerations name the blackboards' flags as a tree's file sets and tests them.
 enum class ChaseVarPar { Null, Bool_UpdateTarget, Bool_LostPatrol, Bool_FastMove };
 ENUM(ChaseVarPar, Null, Bool_UpdateTarget, Bool_LostPatrol, Bool_FastMove)
 enum class EscapeVarPar { Null, Bool_OutHide, Bool_InEscape, Bool_FastMove };

@@ -1,11 +1,12 @@
-// The player whom a robot hates, and what it does to them. Every attack is one press of a button.
+// These tasks are about the player whom a robot hates, and how the robot attacks. Every attack is one press of a
+// button.
 #pragma once
 
 #include "game/battle/robots/RobotTask.h"
 
 namespace game {
 
-// Makes their position the chase's target; asked again, it follows them.
+// HatedTarget makes the hated player's position the target of the chase. Each tick of the task follows that player.
 struct HatedTarget : RobotCondition {
   TaskStatus OnUpdate() override;
   FIELDS(HatedTarget)
@@ -16,7 +17,7 @@ struct HatedIsAlive : RobotCondition {
   FIELDS(HatedIsAlive)
 };
 
-// Forgets the player whom the robot hates.
+// HatedNobody forgets the player whom the robot hates.
 struct HatedNobody : RobotCondition {
   TaskStatus OnUpdate() override;
   FIELDS(HatedNobody)
@@ -43,24 +44,24 @@ class FaceToTarget : public RobotAction {
  public:
   TaskStatus OnUpdate() override;
 
-  ActionType type{};  // Null and Retreat: the last target
+  ActionType type{};  // for Null and Retreat, the last target
   FIELDS(FaceToTarget, type)
 
  private:
   FPVec3 target;
 };
 
-// Swings the way it faces.
+// ShortRangeAttack swings in the direction in which the robot faces.
 struct ShortRangeAttack : RobotAction {
   TaskStatus OnUpdate() override;
   bool CanThump() const;
 
-  Var<SharedFloat> vitRate{0.3f};     // the breath that it wants to have for the weapon's skill
-  Var<SharedFloat> thumpRate{0.15f};  // and the chance of it then
+  Var<SharedFloat> vitRate{0.3f};     // the share of its breath that a robot must have for the weapon's skill
+  Var<SharedFloat> thumpRate{0.15f};  // the chance that it then uses the skill
   FIELDS(ShortRangeAttack, vitRate, thumpRate)
 };
 
-// Throws a stone at the chase's target.
+// LongRangeAttack throws a stone at the target of the chase.
 struct LongRangeAttack : RobotAction {
   TaskStatus OnUpdate() override;
   FIELDS(LongRangeAttack)

@@ -1,4 +1,5 @@
-// One step of a robot over the grid: within its cell, to a neighbour, straight over free ground, or along a path.
+// BehaviorTree_Lockstep::Move makes one step of a robot over the grid: within its cell, to a neighbour, straight over
+// free ground, or along a path.
 #include "game/battle/geometry/ToolsUtil.h"
 #include "game/battle/map/PVPSceneMap.h"
 #include "game/battle/robots/BehaviorTree_Lockstep.h"
@@ -65,7 +66,7 @@ bool BehaviorTree_Lockstep::PathStillFits() const {
          (aimGrid->type == PVPGridNodeT::Normal && map->CanEasyMove(aimGrid->Node, move_grid->Node));
 }
 
-// None if the path is shut.
+// Move_PathList returns nothing if the path is blocked.
 std::optional<MoveFlags> BehaviorTree_Lockstep::Move_PathList(FP speed) {
   HOOK(&BehaviorTree_Lockstep::Move_PathList, this, speed);
   if (pathList.size() > 1 && pathList.back() == move_selfNode->Node) pathList.pop_back();
@@ -74,7 +75,7 @@ std::optional<MoveFlags> BehaviorTree_Lockstep::Move_PathList(FP speed) {
   if (next && next->type == PVPGridNodeT::Normal) {
     AimAt(next->nodeTSPosition, speed);
     if (!ClaimStep()) {
-      if (!map->IsNineSquare(move_selfNode->Node, next->Node)) return std::nullopt;  // it has left the path since
+      if (!map->IsNineSquare(move_selfNode->Node, next->Node)) return std::nullopt;  // the robot has left the path
       const GridNodePVP* aside = map->GetReplaceGrid(quadTrans.position, next);
       if (aside) pathList.push_back(aside->Node);
       AimAt((aside ? aside : move_selfNode)->nodeTSPosition, speed);
@@ -89,7 +90,7 @@ std::optional<MoveFlags> BehaviorTree_Lockstep::Move_PathList(FP speed) {
   return flags;
 }
 
-// A search takes time, so a robot that has just searched must wait: the costlier the search, the more of its next ones
+// PlanPath costs time, so a robot that has just searched must wait: the costlier the search, the more of the next ones
 // are refused.
 MoveFlags BehaviorTree_Lockstep::PlanPath(const Action<>& noPath) {
   const GlobalConfig& config = GlobalConfig::Current();
@@ -113,14 +114,15 @@ void BehaviorTree_Lockstep::AimAt(FPVec3 point, FP speed) {
   offset = ToolsUtil::DirectOffset((point - quadTrans.position).Normalized(), speed);
 }
 
-// Over the middle of the border to a neighbour. Once there, on to its centre: else it would sway along the border.
+// AimAcross leads over the middle of the border to a neighbour, and from there to the neighbour's centre, because the
+// robot would otherwise sway along the border.
 void BehaviorTree_Lockstep::AimAcross(const GridNodePVP& neighbour, FP speed) {
   const FPVec3 middle = map->GetCenterTSPosition(move_selfNode->Node, neighbour.Node);
   const bool arrived = ToolsUtil::ContainDistance(quadTrans.position, middle, ToolsUtil::StepOffset(speed));
   AimAt(arrived ? neighbour.nodeTSPosition : middle, speed);
 }
 
-// False if the step ends in a cell that is taken.
+// ClaimStep returns false if the step ends in a cell that another figure has taken.
 bool BehaviorTree_Lockstep::ClaimStep() {
   GridNodePVP* cell = map->GetNodeGridOnMap(quadTrans.position + offset);
   if (cell == move_selfNode) return true;
@@ -131,13 +133,15 @@ bool BehaviorTree_Lockstep::ClaimStep() {
   return true;
 }
 
-// A stick is coarser than the rehearsed step, and a blow may stop it. The map frees only cells that somebody leaves.
+// DropClaim is needed because the player may not arrive: a stick is coarser than the rehearsed step, and a blow may
+// stop it. The map frees only cells that a figure leaves.
 void BehaviorTree_Lockstep::DropClaim() {
   GridNodePVP* cell = std::exchange(claimed_, nullptr);
   if (cell && cell->type == PVPGridNodeT::PreMove) cell->type = PVPGridNodeT::Normal;
 }
 
-// The rules stop a step that ends in a wall, and slide only a human's. Cutting a corner, a robot would stand for ever.
+// SlideAlongWalls is needed because the rules stop a step that ends in a wall, and slide only a human's. At a corner, a
+// robot would stand for ever.
 void BehaviorTree_Lockstep::SlideAlongWalls() {
   enum Hindrance { kNothing, kThing, kWall };
   const auto at = [this](FP x, FP z) {
@@ -149,7 +153,7 @@ void BehaviorTree_Lockstep::SlideAlongWalls() {
   const FP x = withMargin(offset.x), z = withMargin(offset.z);
   const Hindrance alongX = at(x, 0), alongZ = at(0, z), ahead = at(x, z);
   if (alongX && alongZ && !ahead) {
-    // A path may lead between two corners that touch. It squeezes through on the side of the thing.
+    // A path may lead between two corners that touch. The robot squeezes through on the side of the thing.
     if (alongX == kWall && alongZ == kThing) offset.x = 0;
     if (alongZ == kWall && alongX == kThing) offset.z = 0;
     return;

@@ -1,11 +1,11 @@
-// What a tree steers itself by: the blackboards' flags, and time.
+// These tasks steer a tree: by the blackboards' flags, and by time.
 #pragma once
 
 #include "game/battle/robots/RobotTask.h"
 
 namespace game {
 
-// `type` chooses a blackboard, and that one's parameter the flag.
+// In a FlagTask, `type` chooses a blackboard, and that blackboard's parameter chooses the flag.
 class FlagTask : public RobotTask {
  public:
   using RobotTask::RobotTask;
@@ -18,7 +18,7 @@ class FlagTask : public RobotTask {
   FIELDS(FlagTask, type, chasePar, escapePar, explorePar, retreatPar)
 
  protected:
-  bool* Flag() const;  // none if they choose nothing
+  bool* Flag() const;  // null if the parameters choose no flag
 };
 
 struct EntBoolSet : FlagTask {
@@ -34,12 +34,12 @@ struct EntBoolCmp : FlagTask {
   TaskStatus OnUpdate() override;
 
   Var<SharedBool> boolValue;
-  bool varValue = false;  // as last read
+  bool varValue = false;  // the flag as last read
   FIELDS(EntBoolCmp, boolValue, varValue)
 };
 
-// For numbers, of which no blackboard has any yet: so EntFloatSet sets nothing, and EntFloatCmp compares the number in
-// the tree's file.
+// EntFloatSet and EntFloatCmp are for numbers, but no blackboard has any yet. So EntFloatSet sets nothing, and
+// EntFloatCmp compares `varValue` from the tree's file.
 struct EntFloatSet : FlagTask {
   EntFloatSet() : FlagTask(tree::TaskKind::Action) {}
   TaskStatus OnUpdate() override;
@@ -62,7 +62,7 @@ struct EntFloatCmp : FlagTask {
 using FloatOperation = EntFloatCmp::Operation;
 ENUM(FloatOperation, LessThan, LessThanOrEqualTo, EqualTo, NotEqualTo, GreaterThanOrEqualTo, GreaterThan)
 
-// Seconds of the battle. It never ends in the tick of its start.
+// EntWait waits for seconds of the battle. It never ends in the tick of its start.
 class EntWait : public RobotAction {
  public:
   void OnStart() override;
@@ -78,7 +78,8 @@ class EntWait : public RobotAction {
   FP waitDuration, startTime, pauseTime;
 };
 
-// These never end by themselves. The first two crouch, and so make no noise; the last leaves the command alone.
+// The TacticsKeep tasks never end by themselves. TacticsKeepWatch and TacticsKeepPatrol crouch, and so make no noise;
+// TacticsKeepWander leaves the command alone.
 struct TacticsKeepWatch : RobotAction {
   TaskStatus OnUpdate() override;
   FIELDS(TacticsKeepWatch)

@@ -54,7 +54,8 @@ FP RobotTask::SpeedAt(FP speedFactor) const {
 }
 
 void RobotTask::Walk(FPVec3 direction, bool lookAhead) {
-  // A search goes on when its task is cut off in the wrong tick, and the list that it opens lets nobody walk.
+  // An open list must be closed first, because it lets nobody walk. It may open after its task was cut off, since the
+  // search goes on.
   if (player->state() == PlayerBehaviorState::ListItem)
     cmd->Use(InputCmdUseType::CloseListItem, player->truth().listId);
   cmd->SetJoyStickLeft(direction);

@@ -1,5 +1,5 @@
-// What all tasks of a robot have at hand. A task knows only what its own senses tell it, and acts only through the
-// command, which is cleared after every tick.
+// RobotTask is the base of all tasks of a robot, with what they have at hand. A task knows only what its own senses
+// tell it, and acts only through the command, which is cleared after every tick.
 #pragma once
 
 #include "game/battle/robots/BehaviorTree_Lockstep.h"
@@ -29,20 +29,22 @@ class RobotTask : public tree::Task {
   FIELDS(RobotTask, sarPlayer, sarCmd, sarChase, sarEscape, sarExplore, sarRetreat)
 
  protected:
-  // The local player's tree goes by the prediction and has a stream of chance that no other client draws from.
+  // IsPredicted is true for the local player's tree. It goes by the prediction, and has a stream of chance that no
+  // other client draws from.
   bool IsPredicted() const { return mind->global->operate; }
   FPVec3 OwnPosition() const;
   RandomStream& Chance() const;
   FP Time() const { return mind->global->time; }
   GridNodePVP& OwnCell() const;
 
-  Blackboard* BoardOf(ActionType type) const;  // none for Null, and for one that this tree lacks
+  Blackboard* BoardOf(ActionType type) const;  // null for ActionType::Null, and for a blackboard that this tree lacks
   FP SpeedAt(FP speedFactor) const;
   FP ShareOf(Prop_PVP attribute, float rate) const { return player->Value(attribute) * FP::FromFloat(rate); }
 
   void Walk(FPVec3 direction, bool lookAhead = true);
   void LookAt(FPVec3 point);
-  // Asks the tree for a step over the grid. If it has Success, `WalkStep` makes it the command.
+  // RehearseStep asks the tree for a step over the grid. If the result has Success, WalkStep turns the step into the
+  // command.
   MoveFlags RehearseStep(FPVec3 aim, FP speedFactor);
   void WalkStep(MoveFlags step);
 

@@ -1,11 +1,12 @@
-// Whom a robot notices, and how it feels. A condition that fails leaves the blackboards as they were.
+// These conditions say whom a robot notices, and how much health and breath it has. A condition that fails leaves the
+// blackboards as they were.
 #pragma once
 
 #include "game/battle/robots/RobotTask.h"
 
 namespace game {
 
-// Of the other living players within `sarDis`, the nearest that it can make out.
+// PlayerSense finds the nearest of the other living players within `sarDis` whom the robot can make out.
 class PlayerSense : public RobotCondition {
  public:
   void OnAwake() override;
@@ -20,13 +21,13 @@ class PlayerSense : public RobotCondition {
   std::vector<Ref<PlayerEntity>> targets;
 };
 
-// Through walls too, but only those who make a noise.
+// CanHearHated works through walls too, but only for players who make a noise.
 struct CanHearHated : PlayerSense {
   TaskStatus OnUpdate() override;
   FIELDS(CanHearHated)
 };
 
-// Asked again, it looks only for those who were near when it started.
+// CanSeeHated looks, for as long as it is asked again, only for players who were near when it started.
 struct CanSeeHated : PlayerSense {
   void OnStart() override;
   TaskStatus OnUpdate() override;
@@ -35,7 +36,7 @@ struct CanSeeHated : PlayerSense {
   FIELDS(CanSeeHated, type)
 };
 
-// Compares what is left of something with a share of the most.
+// GaugeCheck compares what is left, of health or of breath, with a share of the most.
 class GaugeCheck : public RobotCondition {
  public:
   enum class Operation { LessThan, LessThanOrEqualTo, GreaterThanOrEqualTo, GreaterThan };
@@ -60,7 +61,7 @@ struct VitCheck : GaugeCheck {
   FIELDS(VitCheck)
 };
 
-// Finds the nearest boundary that leads towards the map's centre.
+// LevelChanged finds the nearest boundary that leads towards the map's centre.
 struct LevelChanged : RobotCondition {
   TaskStatus OnUpdate() override;
   FIELDS(LevelChanged)

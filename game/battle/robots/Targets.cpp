@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-// The first of equals.
+// CellWithLeast returns the first of equal cells.
 template <class Measure>
 const GridNodePVP* CellWithLeast(const std::vector<GridNodePVP*>& cells, Measure measure) {
   const GridNodePVP* best = nullptr;
@@ -90,7 +90,8 @@ TaskStatus WaypointTarget::OnUpdate() {
   HOOK_OVER(&WaypointTarget::OnUpdate, Task::OnUpdate, this);
   auto* route = dynamic_cast<RouteBlackboard*>(BoardOf(type));
   Waypoint* next = route && route->point && route->point->line ? Onward(*route->point, route->direction) : nullptr;
-  // Between two points that lie close together a robot has arrived at both, and would never walk on.
+  // Points that are as good as reached are passed over. Between two points that lie close together a robot has arrived
+  // at both, and would never walk on.
   for (int passed = 0; next && passed < 3 && TooClose(next->pos); ++passed) {
     const GridNodePVP* cell = map->GetNodeGridOnMap(next->pos);
     next = Onward(cell && !cell->waypoints.empty() ? *cell->waypoints.front() : *next, route->direction);

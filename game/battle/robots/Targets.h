@@ -1,11 +1,12 @@
-// Conditions that choose where to go, and leave it on a blackboard for MoveToTarget. They fail if there is no choice.
+// These conditions choose where a player goes, and leave the place on a blackboard for MoveToTarget. They fail if there
+// is no choice.
 #pragma once
 
 #include "game/battle/robots/RobotTask.h"
 
 namespace game {
 
-// Searches the cells within `sarDis` of where the robot stood when the task started.
+// CellSearch searches the cells within `sarDis` of where the robot stood when the task started.
 class CellSearch : public RobotCondition {
  public:
   void OnStart() override;
@@ -17,19 +18,20 @@ class CellSearch : public RobotCondition {
   GridNodePVP* nowGrid = nullptr;
 };
 
-// Lists the waypoints in sight, for an escape.
+// SearchGrid lists the cells in sight that have a waypoint, for an escape.
 struct SearchGrid : CellSearch {
   TaskStatus OnUpdate() override;
   FIELDS(SearchGrid)
 };
 
-// Of those, the one that leads most directly away from the feared player. Without one, straight on.
+// GridTarget chooses the cell of SearchGrid that leads most directly away from the feared player. If there is no such
+// player, it chooses the one that lies most nearly straight ahead.
 struct GridTarget : RobotCondition {
   TaskStatus OnUpdate() override;
   FIELDS(GridTarget)
 };
 
-// The nearest cell of the boundary that LevelChanged has found.
+// BoundaryTarget chooses the nearest cell of the boundary that LevelChanged has found.
 struct BoundaryTarget : RobotCondition {
   TaskStatus OnUpdate() override;
   FIELDS(BoundaryTarget)
@@ -42,14 +44,15 @@ struct SearchWaypoint : CellSearch {
   FIELDS(SearchWaypoint, type)
 };
 
-// For tasks that pass over a point which is as good as reached.
+// WayChoice is the base of tasks that pass over a point which is as good as reached.
 class WayChoice : public RobotCondition {
  public:
   bool TooClose(FPVec3 point) const;
   FIELDS(WayChoice)
 };
 
-// The found waypoint, or the one after it. Branches lead to the loop; trunks lead explorers to it and a retreat away.
+// WaypointTarget chooses the waypoint that was found, or the one after it. Branches lead to the loop; trunks lead
+// explorers to the loop, and a retreat away from it.
 struct WaypointTarget : WayChoice {
   void OnStart() override;
   TaskStatus OnUpdate() override;
@@ -66,7 +69,7 @@ struct WaypointTarget : WayChoice {
   Waypoint* Onward(Waypoint& point, int direction) const;
 };
 
-// Takes the next corner off the path that StartPath has stored.
+// PathTarget takes the next corner off the path that StartPath has stored.
 struct PathTarget : WayChoice {
   TaskStatus OnUpdate() override;
   FIELDS(PathTarget)

@@ -12,7 +12,8 @@ namespace {
 
 constexpr WayThrough kWays[] = {WayThrough::Open, WayThrough::Thorns, WayThrough::Breakables};
 
-// A corner counts as reached before it is, so the turn would graze the wall that made it.
+// AwayFromWalls moves a corner of the path away from the walls. A corner counts as reached a little before the player
+// is there, so the turn would otherwise graze the wall.
 Vec3 AwayFromWalls(const WalkMap& ground, Int2 cell) {
   Vec3 away;
   for (const Int2 step : kNeighbourSteps)
@@ -103,7 +104,7 @@ void StartPath::OnAwake() {
   toldOfThorns_ = false;
 }
 
-// An exit that is open comes before one behind thorns, where the player waits, and that before one behind boxes.
+// OnStart prefers an open exit to one behind thorns, where the player waits, and that to one behind boxes.
 void StartPath::OnStart() {
   HOOK_OVER(&StartPath::OnStart, Task::OnStart, this);
   const Vec3 before = std::exchange(pos, OwnPosition().ToFloat());
@@ -116,11 +117,12 @@ void StartPath::OnStart() {
   if (path.empty()) PlanToADoor();
   TellOfThorns();
 
-  // Still where the last plan began, and not at its end: caught on an edge or a body. A step aside gives another angle.
+  // If the player is still where the last plan began, and not at its end, an edge or a body holds the figure. A step
+  // aside gives another angle.
   if (!path.empty() && (pos - before).Length() < 0.3f && (path.back() - pos).Length() > 1) StepAside();
 }
 
-// Where the way ends at them he stands and waits, which would look as if nobody had heard him ask.
+// TellOfThorns says why the player stands and waits where the way ends at thorns, and for how long.
 void StartPath::TellOfThorns() {
   constexpr TxT kWitherSoon{19155};
   constexpr float kStandsBefore = 2;
@@ -146,7 +148,8 @@ void StartPath::StepAside() {
   path.insert(path.begin(), pos + Vec3{float(aside.x), 0, float(aside.y)} * 1.5f);
 }
 
-// Whoever stands within an arm's length, with the cells that he leaves too narrow to pass.
+// CellsOfOthers returns the cells of the figures within an arm's length, and the cells beside them that are too narrow
+// to pass.
 std::vector<Int2> StartPath::CellsOfOthers() const {
   constexpr FP kReach = PhysicScript::kRadius * 3, kNarrow = 1;
   std::vector<Int2> cells;
@@ -169,7 +172,7 @@ WalkMap StartPath::WithoutTaken(WalkMap ground) const {
   return ground;
 }
 
-// Around those in the way, unless that is far: they will move on, too.
+// FindWay leads around the figures near the player, unless that is a long detour: they will move on, too.
 std::vector<Int2> StartPath::FindWay(const WalkMap& ground, Int2 from, Int2 to) const {
   constexpr size_t kDetour = 8;
   const std::vector<Int2> direct = ground.FindPath(from, to);
@@ -222,7 +225,8 @@ std::vector<Vec3> StartPath::SearchPath(Vec3 start, Vec3 end, WayThrough through
   way.erase(std::find_if(way.begin() + 1, way.end(), [&](Int2 cell) { return !open.IsWalkable(cell); }), way.end());
   for (const Int2 corner : ground.Corners(way))
     corners.push_back(map->GetNodeGrid(corner)->nodePosition + AwayFromWalls(ground, corner));
-  // Beside a portal he would stand there and be struck: he must step into it, whatever is next to it.
+  // The path must end in the very middle of its goal, whatever is next to it: a player beside a portal would stand
+  // there and be attacked.
   if (way.back() == goal) corners.back() = map->GetNodeGrid(goal)->nodePosition;
   if (corners.size() > 1) corners.erase(corners.begin());
   return corners;

@@ -1,5 +1,5 @@
-// The actions that move a player. A robot walks over the grid; the local player is steered straight, and the
-// prediction slides them along what is in the way.
+// The actions that move a player. A robot walks over the grid. The local player is steered straight, and the prediction
+// slides the steps along what is in the way.
 #pragma once
 
 #include "engine/navigation/WalkMap.h"
@@ -7,13 +7,14 @@
 
 namespace game {
 
-// To a blackboard's target, at a sprint if that says `fastMove`. Fails where there is no path.
+// MoveToTarget walks to a blackboard's target, at a sprint if the blackboard says `fastMove`. It fails where there is
+// no path.
 class MoveToTarget : public RobotAction {
  public:
   void OnAwake() override;
   TaskStatus OnUpdate() override;
 
-  ActionType type{};  // Null: on to the last target
+  ActionType type{};  // Null: the target stays the last one
   FIELDS(MoveToTarget, type)
 
  private:
@@ -21,13 +22,14 @@ class MoveToTarget : public RobotAction {
   FPVec3 target;
 };
 
-// To the thing that SearchThing has found, and begins to take or search it.
+// ApproachThing walks to the thing that SearchThing has found, and begins to take or search it.
 class ApproachThing : public RobotAction {
  public:
   void OnStart() override;
   TaskStatus OnUpdate() override;
 
-  // Chooses a free cell from which the thing can be reached, on the robot's side of it if possible.
+  // CheckSearchGrid chooses a free cell from which the thing can be reached, on the robot's side of the thing if
+  // possible.
   void CheckSearchGrid();
   FIELDS(ApproachThing)
 
@@ -38,19 +40,19 @@ class ApproachThing : public RobotAction {
   GridNodePVP* searchGrid = nullptr;
 };
 
-// What a way may lead through: thorns wither by themselves, boxes must be broken.
+// WayThrough says what a way may lead through: thorns wither by themselves, boxes must be broken.
 enum class WayThrough { Open, Thorns, Breakables };
 ENUM(WayThrough, Open, Thorns, Breakables)
 
-// Plans the way to the nearest exit that can be reached, or out of a room to its nearest door. It counts in floats: for
-// the local player's tree only.
+// StartPath plans the way to the nearest exit that can be reached, or out of a room to its nearest door. It is only for
+// the local player's tree, because it uses floats.
 class StartPath : public RobotAction {
  public:
   void OnAwake() override;
   void OnStart() override;
   TaskStatus OnUpdate() override;
 
-  // The corners of a way, up to what still bars it; none if there is none.
+  // SearchPath returns the corners of a way, up to what still bars it. Empty if there is no way.
   std::vector<Vec3> SearchPath(Vec3 start, Vec3 end, WayThrough through) const;
   FIELDS(StartPath)
 
@@ -64,17 +66,17 @@ class StartPath : public RobotAction {
 
   Vec3 pos;
   std::vector<Vec3> path;
-  std::vector<Int2> taken_;  // by others who stand near
+  std::vector<Int2> taken_;  // the cells of other figures nearby
   bool toldOfThorns_ = false;
 };
 
-// Through the door to which StartPath has led, once it is within reach.
+// PassDoor goes through the door to which StartPath has led, once the door is within reach.
 struct PassDoor : RobotAction {
   TaskStatus OnUpdate() override;
   FIELDS(PassDoor)
 };
 
-// Where neither a wall nor a solid thing stands; figures do not count.
+// OpenGround is the ground with neither a wall nor a solid thing on it; figures do not count.
 WalkMap OpenGround(const PVPSceneMap& map);
 
 }  // namespace game

@@ -31,7 +31,8 @@ void DropWatchersBelow(TreeRun& run, int from, int composite) {
   DropWatchers(run, from, [&](const Watcher& record) { return run.IsChild(record.index, composite); });
 }
 
-// The first composite on the way down from the child of `top` that leads to the conditional, or -1.
+// CompositeTowards returns the first composite on the way down from the child of `top` that leads to the conditional,
+// or -1.
 int CompositeTowards(const TreeRun& run, int top, int conditional) {
   for (int task : run.childrenIndex[top]) {
     if (!run.IsParentTask(task, conditional)) continue;
@@ -41,7 +42,8 @@ int CompositeTowards(const TreeRun& run, int top, int conditional) {
   return -1;
 }
 
-// The conditions before the one that changed belong to a branch that is now about to run again.
+// RebindEarlierWatchers handles the conditions before the one that changed: they belong to a branch that is about to
+// run again.
 void RebindEarlierWatchers(TreeRun& run, int before, const Watcher& changed) {
   const int own = run.parentCompositeIndex[changed.index];
   for (int i = std::min(before, int(run.conditionalReevaluate.size())) - 1; i >= 0; --i) {
@@ -54,7 +56,7 @@ void RebindEarlierWatchers(TreeRun& run, int before, const Watcher& changed) {
   }
 }
 
-// From the top down, each learns through which of its children the way to the task leads.
+// TellParents tells each parent, from `top` down, through which of its children the way to the task leads.
 void TellParents(TreeRun& run, int top, int task) {
   const int parent = run.parentIndex[task];
   if (parent != top) TellParents(run, top, parent);

@@ -1,4 +1,4 @@
-// The life of a tree: enabled, paused, restarted, destroyed.
+// The life of a tree: it is enabled, paused, restarted and destroyed.
 #include "game/battle/trees/BehaviorController.h"
 
 namespace game {
@@ -113,7 +113,8 @@ void BehaviorController::Restart(Run& run) {
   PushTask(run, 0, 0);
 }
 
-// A tree that ends in its tick leaves the list, and must not cost the next one its turn.
+// OnUpdate checks the list after each tick, because a tree that ends in its tick leaves the list, and the next one must
+// not lose its turn.
 void BehaviorController::OnUpdate() {
   HOOK(&BehaviorController::OnUpdate, this);
   for (size_t i = 0; i < behaviorTrees.size();) {

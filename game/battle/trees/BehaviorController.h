@@ -1,6 +1,6 @@
-// Runs behaviour trees, one tick for each OnUpdate and always in the same order, so that every client decides alike.
-// A tree is flattened into a list; its running tasks lie on stacks, one for the root and one for each branch that runs
-// beside it. A parent learns of a child's end when that is popped.
+// BehaviorController runs behaviour trees, one tick for each OnUpdate and always in the same order, so that every
+// client decides alike. A tree is flattened into a list. Its running tasks lie on stacks, one for the root and one for
+// each branch that runs beside it. A parent learns of a child's end when the child is popped.
 #pragma once
 
 #include "engine/tree/Behavior.h"
@@ -10,13 +10,13 @@ namespace game {
 
 using tree::TaskStatus;
 
-// The tasks in pre-order, and for each the indexes of its relatives, or -1.
+// FlatTree holds a tree's tasks in pre-order, and for each the indexes of its relatives, or -1.
 struct FlatTree : Hookable {
   tree::ParentTask& Parent(int index) const { return static_cast<tree::ParentTask&>(*taskList[index]); }
   tree::AbortType AbortOf(int composite) const { return static_cast<tree::Composite&>(*taskList[composite]).abort; }
 
   int FindLCA(int first, int second) const;
-  bool IsChild(int task, int of) const;  // or the very same
+  bool IsChild(int task, int of) const;  // also true if both are the same task
   bool IsParentTask(int parent, int child) const { return parent != child && IsChild(child, parent); }
 
   std::vector<tree::TaskPointer> taskList;
@@ -28,12 +28,13 @@ struct FlatTree : Hookable {
 
 class BehaviorController : public Entry {
  public:
-  // What stops a parent whose children all end at once: the same child twice in a row, or a count of tasks.
+  // ExecutionsPerTickType says what stops a parent whose children all end at once: the same child twice in a row, or a
+  // count of tasks.
   enum class ExecutionsPerTickType { NoDuplicates, Count };
 
-  // A finished condition that is asked again.
+  // ConditionalReevaluate is a finished condition that is asked again.
   struct ConditionalReevaluate {
-    int compositeIndex = -1;  // whose branch it watches; -1 while it rests
+    int compositeIndex = -1;  // the composite whose branch it watches; -1 while it rests
     int index = 0;
     int stackIndex = -1;
     TaskStatus taskStatus{};
@@ -43,14 +44,14 @@ class BehaviorController : public Entry {
   struct TaskStack {
     std::vector<int> tasks{};
     int interruptionIndex = -1;
-    TaskStatus nonInstantTaskStatus{};  // of a task that has ended and waits to be popped
+    TaskStatus nonInstantTaskStatus{};  // the result of a task that has ended and waits to be popped
     FIELDS(TaskStack, tasks, interruptionIndex, nonInstantTaskStatus)
   };
 
-  // One enabled or paused tree.
+  // Run is one enabled or paused tree.
   struct Run : FlatTree {
     bool IsEnabled() const { return registered && behavior && behavior->ExecutionStatus == TaskStatus::Running; }
-    int Top(int stack) const;  // -1 if there is nothing, or no such stack
+    int Top(int stack) const;  // -1 if the stack is empty or does not exist
 
     Ref<tree::Behavior> behavior;
     bool registered = false;
@@ -62,7 +63,7 @@ class BehaviorController : public Entry {
     FIELDS(Run, behavior, activeStack, conditionalReevaluate, parentReevaluate, executionCount)
   };
 
-  // Something outside the tree that a task has set going. It is stopped when the task ends.
+  // ThirdPartyTask is something outside the tree that a task has started. It is stopped when the task ends.
   static constexpr int kThirdPartyKinds = 5;
   struct ThirdPartyTask {
     Ref<Entry> object{};
@@ -83,10 +84,11 @@ class BehaviorController : public Entry {
   void OnFixedUpdate();
   void OnLateUpdate();
 
-  // Every stack that runs the task is cut back to it in the next tick.
+  // Interrupt cuts every stack that runs the task back to it, in the next tick.
   void Interrupt(tree::Behavior& behavior, tree::Task& task, tree::Task* interruptionTask = nullptr);
 
-  // Both are empty for a tree that is not enabled. The first gives the actions that are running.
+  // GetActiveTasks returns the actions that are running, GetTaskList all tasks. Both are empty for a tree that is not
+  // enabled.
   std::vector<tree::TaskPointer> GetActiveTasks(tree::Behavior& behavior) const;
   std::vector<tree::TaskPointer> GetTaskList(tree::Behavior& behavior) const;
 
@@ -95,7 +97,7 @@ class BehaviorController : public Entry {
 
   ExecutionsPerTickType executionsPerTick{};
   int maxTaskExecutionsPerTick = 100;
-  Ref<tree::Behavior> breakpointTree;  // while there is one, no task gets further than its start
+  Ref<tree::Behavior> breakpointTree;  // while set, no task gets further than its start
   bool dirty = false;
   FIELDS(BehaviorController, executionsPerTick, maxTaskExecutionsPerTick, breakpointTree, dirty)
 
@@ -126,7 +128,7 @@ class BehaviorController : public Entry {
   void EndStack(Run& run, int stack, TaskStatus& status, bool notifyOnEmptyStack);
   void StopThirdPartyTask(tree::Task& task);
 
-  // Changes of mind, in BehaviorAborts.cpp.
+  // These functions change the tree's mind; they are in BehaviorAborts.cpp.
   void ReevaluateParentTasks(Run& run);
   void ReevaluateConditionalTasks(Run& run);
   void Abort(Run& run, int record, TaskStatus answer);
@@ -137,11 +139,12 @@ class BehaviorController : public Entry {
 
   void Trace(const Run& run, std::string_view verb, int task, int stack, std::string_view more = {}) const;
 
-  std::vector<RunPointer> behaviorTrees, pausedBehaviorTrees;  // the first in the order of their ticks
+  std::vector<RunPointer> behaviorTrees, pausedBehaviorTrees;  // `behaviorTrees` is in the order of the ticks
   std::vector<ThirdPartyTask> thirdPartyTasks_;
 };
 
-// Splices referenced files in. None, and an error in the log, for a tree that cannot run.
+// Flatten turns a tree into a list, with the tasks of the files that it refers to. It returns nothing, and logs an
+// error, for a tree that cannot run.
 std::optional<FlatTree> Flatten(tree::Behavior& behavior);
 
 }  // namespace game

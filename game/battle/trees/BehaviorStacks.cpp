@@ -1,4 +1,5 @@
-// One tick of a tree. Any hook may end the tree or remove stacks, so nothing of a stack is kept across a call.
+// One tick of a tree. Any hook of a task may end the tree or remove stacks, so no reference to a stack is kept across a
+// call.
 #include "game/battle/trees/BehaviorController.h"
 
 namespace game {
@@ -11,7 +12,7 @@ int OpenStack(BehaviorController::Run& run) {
   return int(run.activeStack.size()) - 1;
 }
 
-// The later stacks move down.
+// RemoveStack moves the later stacks down.
 void RemoveStack(BehaviorController::Run& run, int stack) {
   run.spareStacks.push_back(std::move(run.activeStack[stack]));
   run.activeStack.erase(run.activeStack.begin() + stack);
@@ -163,7 +164,7 @@ void BehaviorController::PopChildStacks(Run& run, int task, int stack, bool noti
 void BehaviorController::EndStack(Run& run, int stack, TaskStatus& status, bool notifyOnEmptyStack) {
   if (stack > 0) {
     RemoveStack(run, stack);
-    status = TaskStatus::Running;  // the parent has a stack of its own, and its turn there
+    status = TaskStatus::Running;  // the parent is on a stack of its own, and goes on there
     return;
   }
   if (notifyOnEmptyStack && run.behavior->RestartWhenComplete) {

@@ -1,4 +1,4 @@
-// A tree that knows its runner, and can be switched on and off.
+// BehaviorTree is a tree that knows its runner, and can be switched on and off.
 #pragma once
 
 #include "game/battle/trees/BehaviorController.h"
@@ -9,7 +9,7 @@ class BehaviorTree : public tree::Behavior {
  public:
   ~BehaviorTree() override;
 
-  // The switch. A tree that has come to its end is still switched on.
+  // SetEnabled is the switch. A tree that has come to its end is still switched on.
   void SetEnabled(bool on);
 
   virtual void EnableBehavior();

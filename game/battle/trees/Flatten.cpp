@@ -1,11 +1,12 @@
-// From nested tasks to a list. A reference never enters it: new tasks from the files that it names take its place.
+// Flatten turns nested tasks into a list. A reference to other files never enters the list: new tasks from those files
+// take its place.
 #include "game/battle/trees/BehaviorController.h"
 #include "game/framework/Resources.h"
 
 namespace game {
 namespace {
 
-// Completes "The behavior … ".
+// `fault` completes the sentence "The behavior … ".
 struct BrokenTree {
   std::string fault;
 };
@@ -23,7 +24,7 @@ class Flattener {
     const int index = Append(task, parent);
     OverrideFields(*task);
     if (!task->IsParent()) return;
-    // A copy, since a reference may stand for several children.
+    // This is a copy, because a reference may be replaced by several children.
     const std::vector<tree::TaskPointer> children = flat.Parent(index).children;
     if (children.empty())
       throw BrokenTree{fmt::format("contains a parent task ({}) with no children", Describe(index))};
@@ -75,7 +76,8 @@ class Flattener {
     return copy;
   }
 
-  // An outer reference has the last word, and none reaches the tasks that come after it.
+  // Splice replaces a reference by the tasks of its files. The variables of an outer reference win over those of an
+  // inner one, and none reach the tasks that come after the reference.
   void Splice(tree::TreeReference& reference, int parent) {
     if (reference.trees.empty() || depth_ == kDeepestReference) throw BrokenTree{kNothingReferenced};
     if (int(reference.trees.size()) > (parent < 0 ? 1 : flat.Parent(parent).MaxChildren()))
@@ -140,7 +142,7 @@ int FlatTree::FindLCA(int first, int second) const {
   return second;
 }
 
-// A parent always stands before its children.
+// IsChild compares indexes, because a parent always stands before its children.
 bool FlatTree::IsChild(int task, int of) const {
   HOOK(&FlatTree::IsChild, this, task, of);
   while (task > of) task = parentIndex[task];
