@@ -15,7 +15,7 @@ namespace {
 
 constexpr float kHalfGateWidth = 4.5f, kGateReach = 3, kOpenedFrom = 8;
 constexpr float kDoorSeconds = 0.6f, kSunkHeight = 0.02f;
-constexpr float kDoorstep = 1.6f;  // the yard goes on behind the gate's point, up to the door
+constexpr float kDoorstep = 1.6f;  // metres from the gate's point, up to which the yard reaches
 constexpr float kClearOfTheDoor = 0.3f;
 
 bool IsBeyondTheGate(Vec3 point, float metres = kDoorstep) {
@@ -23,7 +23,7 @@ bool IsBeyondTheGate(Vec3 point, float metres = kDoorstep) {
   return gate != Vec3{} && point.z > gate.z + metres && std::abs(point.x - gate.x) < kHalfGateWidth;
 }
 
-// Whom the door would catch if it rose.
+// True if the door would rise through the old man.
 bool IsOldManOn(const Object& body) {
   constexpr float kHisGirth = 0.5f;
   const BuildScene* motel = BuildScene::Current();
@@ -35,7 +35,8 @@ bool IsOldManOn(const Object& body) {
 
 }  // namespace
 
-// Whoever is brought in is outside until the door can rise behind him. From then on he may stroll up to it.
+// A guest or a car on the way in counts as outside until the door can rise behind it. After that it counts as outside
+// only beyond the door, so that it may walk up to the door.
 bool GateCrossing::IsOutside() const {
   return IsBeyondTheGate(Owner().Position(), agent_->IsEnabled() ? kDoorstep : kClearOfTheDoor);
 }
@@ -50,14 +51,15 @@ void GateCrossing::OnFrame() {
   if (!agent_ || !agent_->target) return;
   const Vec3 position = Owner().Position(), goal = agent_->target->Position(), gate = GuestFixedPoint::Current().gate;
   const bool leaving = IsBeyondTheGate(goal);
-  // By night the door is shut, and whoever is late goes from where he stands.
+  // At night the door is shut, so a late guest sets out from where the guest stands, and not from the gate.
   const bool goesOut = leaving && (IsGuestsNight() || Distance(position, gate) < kGateReach);
   if (!IsOutside() && !goesOut) return ReturnToTheGrid();
 
   agent_->SetEnabled(false);
   const Vec3 way = ((leaving ? goal : gate) - position).Flat();
   if (!agent_->canMove || way.Length() < 0.01f) return;
-  // The night begins in the dark, and by the first light nobody may stand among the monsters.
+  // At night the whole way is a single step: the night begins with a dark picture, and when it gets light no guest may
+  // stand among the monsters.
   const float step = IsGuestsNight() ? way.Length() : agent_->speed * Clock::Delta();
   Owner().SetPosition(position + ClampLength(way, step));
   Owner().SetRotation(RotateTowards(Owner().Rotation(), Quat::LookRotation(way), agent_->turnSpeed * Clock::Delta()));
@@ -65,7 +67,7 @@ void GateCrossing::OnFrame() {
 
 void GateCrossing::ReturnToTheGrid() {
   if (agent_->IsEnabled()) return;
-  // A step without a target drops the path that was planned from outside.
+  // Advance without a target drops the path that was planned from outside.
   const Ref<Object> target = std::exchange(agent_->target, nullptr);
   agent_->Advance(0);
   agent_->target = target;

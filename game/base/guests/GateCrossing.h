@@ -1,5 +1,5 @@
-// The walking grid ends at the fence. Between the gate and the road this moves its object in the path follower's place,
-// and it lowers the defence door for whoever passes.
+// GateCrossing moves a guest or a car between the gate and the road, in place of its path follower, because the walking
+// grid ends at the fence. It also has the defence door lowered for them.
 #pragma once
 
 #include "engine/navigation/PathFollower.h"
@@ -23,8 +23,8 @@ class GateCrossing : public Component {
   Ref<PathFollower> agent_;
 };
 
-// Sinks the door into the ground while somebody is at the gate, and lets it rise around nobody. It is up again before
-// the night.
+// GuestDoor sinks the defence door into the ground while a guest or a car is at the gate. By day the door does not rise
+// through the old man; at night it always rises.
 class GuestDoor : public Component {
  public:
   FIELDS(GuestDoor)
@@ -34,11 +34,11 @@ class GuestDoor : public Component {
   void OnFrame() override;
 
  private:
-  float sunk_ = 0;  // 0 to 1
+  float sunk_ = 0;  // the share of the door's height that is in the ground, 0 to 1
   bool opening_ = false;
 };
 
-// A sound of content/AudioClips/Sound from where the object is.
+// Plays a sound of content/AudioClips/Sound at the object's position.
 void SoundFrom(Object& source, const std::string& name);
 
 }  // namespace game

@@ -9,7 +9,7 @@ namespace game {
 namespace {
 
 constexpr float kCarSpeed = 5, kCarTurnSpeed = 150, kReversingSeconds = 3;
-constexpr Vec3 kBeforeTheBay{0, 0, -6.3f};  // far enough that the car turns in the lane, not into its neighbours
+constexpr Vec3 kBeforeTheBay{0, 0, -6.3f};  // here the car can turn in the lane without hitting its neighbours
 
 }  // namespace
 
@@ -68,7 +68,7 @@ void GuestCarUnit::OnStarted() {
   }
   if (at.slotsAreBays && inThePark) {
     enterPathStack.pointList.insert(enterPathStack.pointList.begin(), endPoint + kBeforeTheBay);
-    // The way out lies to the east.
+    // The way out of the car park lies to the east, so the car reverses the other way round.
     tempX = -0.8f, tempZ = -1.7f, tmpAngle = 30;
   }
 
@@ -89,14 +89,14 @@ void GuestCarUnit::OnDestroyed() {
   if (GuestManager* manager = GuestManager::instance()) manager->RemoveCarUnit(guestGUID);
 }
 
-// An aim that somebody has built on counts as reached from as near as the car can come, and so does one that is walled
-// in from where it stands.
+// An aim below a building counts as reached when the car is as near to it as it can get, and an aim that is walled in
+// counts as reached at once.
 bool GuestCarUnit::IsAtAim() const {
   return Distance(Owner().Position(), aimTrans->Position()) <= carCheckDic || agent->TargetReached() ||
          agent->IsStranded();
 }
 
-// True once the last way point is reached.
+// True once the road's last way point is reached.
 bool GuestCarUnit::FollowRoad(PointArrayDispose& road, bool& first) {
   if (!std::exchange(first, false) && !IsAtAim()) return false;
   if (!road.GetNextPoint(tempVector3)) return true;
@@ -104,7 +104,7 @@ bool GuestCarUnit::FollowRoad(PointArrayDispose& road, bool& first) {
   return false;
 }
 
-// A parked car is solid, and people walk around it.
+// A parked car is solid, so that figures walk around it.
 void GuestCarUnit::SetParked(bool parked) {
   agent->canMove = !parked;
   if (auto* animator = Owner().Get<Animator>()) animator->SetFloat("Speed", parked ? 0 : 1);

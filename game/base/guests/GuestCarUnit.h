@@ -1,5 +1,5 @@
-// A guest's car: it drives to its slot, lets him out, waits, and drives off when he says so. It only moves an aim; the
-// path follower beside it finds the way.
+// GuestCarUnit is a guest's car: it drives to its slot, lets the guest out, waits, and drives off when the guest
+// leaves. It only moves an aim; the path follower beside it finds the way.
 #pragma once
 
 #include "game/base/guests/GuestCommonInfo.h"
@@ -14,16 +14,16 @@ class GuestCarUnit : public Component {
   std::string guestGUID;
   int guestID = 1002, outCheck = 0;
   PointArrayDispose enterPathStack, leavePathStack;
-  float carCheckDic = 2;  // this near counts as there
+  float carCheckDic = 2;  // metres from an aim at which the aim is reached
   Vec3 guestRoomPoint, guestStopPoint;
   Vec3 startPoint = GuestFixedPoint::Current().P_CarPath_A, endPoint;
   CarState state = CarState::None;
   ParkDirection parkDirection = ParkDirection::N;
-  Vec3 rotateTarget, appearPosition;  // where it looks when parked, and where the guest gets out
+  Vec3 rotateTarget, appearPosition;  // where the parked car looks, and where the guest gets out
   bool isArrive = false, isComing = true, inThePark = false;
   bool firstSetEnterAimTarget = true, firstSetLeaveAimTarget = true, enterFindPathOver = false;
   bool carCanStartLeave = false;
-  float tempX = 1.5f, tempZ = -2, tmpAngle = -30;  // metres and degrees a second, while it reverses
+  float tempX = 1.5f, tempZ = -2, tmpAngle = -30;  // metres and degrees a second, while the car reverses
   float timer = 0;
   Vec3 tempVector3;  // the last way point taken
   FIELDS(GuestCarUnit, agent, aimTrans, guestGUID, guestID, outCheck, enterPathStack, leavePathStack, carCheckDic,
@@ -31,7 +31,7 @@ class GuestCarUnit : public Component {
          isArrive, isComing, inThePark, firstSetEnterAimTarget, firstSetLeaveAimTarget, enterFindPathOver,
          carCanStartLeave, tempX, tempZ, tmpAngle, timer, tempVector3)
 
-  // Before its first frame.
+  // To be called before the car's first frame.
   void InitialGuestCarUnit(CarState carState, bool park, ParkDirection direction, Vec3 start, Vec3 end);
   void InitialGuestCarUnit(CarState carState, bool park, ParkDirection direction, Vec3 start, Vec3 end,
                            const std::string& guid, int id, int checkOut);

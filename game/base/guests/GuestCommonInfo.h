@@ -1,4 +1,5 @@
-// What the guest manager knows of one guest: the server's record, the places that he holds, and his timetable.
+// GuestCommonInfo is what the guest manager knows of one guest: the server's record, the places that the guest holds,
+// and the guest's timetable.
 #pragma once
 
 #include "game/base/guests/GuestPoints.h"
@@ -7,14 +8,15 @@
 
 namespace game {
 
-enum class GuestBehaviorMode { None, Line, Active, Inactive };  // straight to bed, wanders, stands about
+// What a guest does after the greeting. Line: goes straight to bed; Active: wanders; Inactive: stands about.
+enum class GuestBehaviorMode { None, Line, Active, Inactive };
 ENUM(GuestBehaviorMode, None, Line, Active, Inactive)
 
 enum class CarState { None, IsComing, Arrived, Leaving };
 ENUM(CarState, None, IsComing, Arrived, Leaving)
 
-// The second of the day that timetables are compared with. The day clock starts again at nightfall, but for guests the
-// night is later than any time.
+// GuestClock is the second of the day that the guests' timetables are compared with. The day's clock starts again at
+// nightfall, but for the guests the night is later than any time of their timetables.
 int GuestClock();
 bool IsGuestsNight();
 
@@ -23,17 +25,17 @@ class GuestCommonInfo : public Hookable {
   std::string guestGUID;
   int guestID = 0, checkOut = 0;
   int guestCheckPointOfTime = 0;
-  int getNetDataTime = 0;  // GuestClock at first sight
+  int getNetDataTime = 0;  // the GuestClock when the guest was first listed
   bool inThePark = false;
   Vec3 roomPoint, stopPoint;
   std::shared_ptr<ParkingInfo> parkingInfo;
   FIELDS(GuestCommonInfo, guestGUID, guestID, checkOut, guestCheckPointOfTime, getNetDataTime, inThePark, roomPoint,
          stopPoint, parkingInfo)
 
-  // The guest table must have his row.
+  // The guest table must have a row for `id`.
   GuestCommonInfo(const std::string& guid, int id, int checkOutValue);
 
-  // Takes what he still lacks from the manager's pools.
+  // Takes the places that the guest still lacks from the guest manager's pools.
   void SetParkAndRoomAndStopPoint();
   bool HasHisPlaces() const;
 
@@ -50,7 +52,8 @@ class GuestCommonInfo : public Hookable {
   bool Vehicles() const;
   GuestBehaviorMode GuestMode() const;
 
-  // The first two are times of the day that he comes, the others of the next.
+  // BornTime and GoSleepTime are times of the day on which the guest arrives, LeaveRoomTime and LeaveMotelTime of the
+  // next day.
   int BornTime() const;
   int GoSleepTime() const;
   int LeaveRoomTime() const;

@@ -44,7 +44,8 @@ void GuestManager::OnCreated() {
 void GuestManager::OnStarted() {
   HOOK_OVER(&GuestManager::OnStarted, Component::OnStarted, this);
   InitialGuestUpdateCenter();
-  // A morning that came before the manager is in the list already; told again, it would send today's guests away.
+  // The server's list already has the check-outs of a morning that came before this manager was made. If the flags
+  // stayed set, the next frame would also check out the guests who arrive today.
   model::Player().getGuestDayPush = model::Player().getGuestNetPush = false;
   GuestRefreshFun();
 }
@@ -64,8 +65,8 @@ void GuestManager::OnFrame() {
   if (const int fees = std::exchange(model::NightResult().guestFees, 0)) Run(TellOfTheFees(fees));
 }
 
-// Once the player has read how the night went, has left the morning's meeting, which opens a frame later, and has seen
-// the day's banner.
+// Reports the fees when the player has read the night's result, has left the morning's meeting, which opens a frame
+// after the result closes, and has seen the day's banner.
 Routine GuestManager::TellOfTheFees(int fees) {
   constexpr TxT kGuestsHavePaid{15010};
   constexpr float kBannerSeconds = 2;
@@ -84,7 +85,7 @@ void GuestManager::OnDestroyed() {
   CenterTimer::RemoveTimerAction(TimerAction::OneSecond, Act<&GuestManager::StartNextDayGuestRefresh>(this));
 }
 
-// A guest whose car has not come yet has slept elsewhere, and needs no waking.
+// A guest whose car has not arrived yet has slept elsewhere, and has no room to leave.
 void GuestManager::CheckOut(Record guest) {
   guest->set_CheckOut(1);
   if (!updateNextDayGuest.Remove(guest->guestGUID)) return;
@@ -105,7 +106,7 @@ void GuestManager::GuestRefreshFun() {
   HOOK(&GuestManager::GuestRefreshFun, this);
   const auto& listed = model::Player().guestInfos;
   for (const Record& guest : guestInfo.Values()) {
-    // If the morning's message was lost, only the list says who has checked out.
+    // If the morning's message was lost, only the server's list says which guests have checked out.
     if (const auto told = listed.Get(guest->guestGUID); !told)
       Forget(guest->guestGUID);
     else if (told->checkOut == 1)
@@ -125,7 +126,7 @@ void GuestManager::SetGuestFirstState(std::shared_ptr<GuestCommonInfo> guest) {
   PlaceByTheClock(guest, false);
 }
 
-// Puts a guest who is seen for the first time where his timetable has him now.
+// Puts a guest who is listed for the first time where the timetable has the guest now.
 void GuestManager::PlaceByTheClock(const Record& guest, bool everybodyDrives) {
   if (guest->checkOut != 0 && guest->checkOut != 1) return Log::Warning("outCheck参数有误！");
   const bool leaving = guest->CheckOutBoolValue();
@@ -145,7 +146,7 @@ void GuestManager::GuestUpdateFun() {
   if (!IDExtensions::IsMainBuild(GameSceneID(LevelScene::id())) || IsGuestsNight()) return;
   for (const Record& guest : updateGuestCar.Values()) {
     if (GuestClock() < guest->BornTime()) continue;
-    // Without a slot or a room he waits down the road until one of yesterday's guests has left.
+    // A guest without a free slot or room waits down the road until one of yesterday's guests has left.
     guest->SetParkAndRoomAndStopPoint();
     if (!guest->HasHisPlaces()) continue;
     updateGuestCar.Remove(guest->guestGUID);
@@ -174,7 +175,7 @@ void GuestManager::WakeWhoIsDue(Records& sleepers) {
   }
 }
 
-// A sleeper has no figure; who has been up all night has one.
+// A sleeping guest has no figure, but a guest who has been up all night has one.
 void GuestManager::GetUp(const GuestCommonInfo& guest) {
   GuestUnit* figure = currentGuestUnit.Get(guest.guestGUID).Get();
   if (!figure) figure = PlaceFigure(guest, guest.roomPoint);
@@ -205,7 +206,7 @@ void GuestManager::PlaceCar(const GuestCommonInfo& guest) {
 void GuestManager::LoadGuest(int guestID, Vec3 position, const std::string& guid, bool checkOut, Vec3 parkPoint,
                              Vec3 roomPoint, Vec3 stopPoint, ParkDirection direction) {
   HOOK(&GuestManager::LoadGuest, this, guestID, position, guid, checkOut, parkPoint, roomPoint, stopPoint, direction);
-  if (currentGuestUnit.Get(guid)) return;  // the morning has got him up while his car was still parking
+  if (currentGuestUnit.Get(guid)) return;  // the guest got up while the guest's car was still parking
   Object* object = CreateGuest(guestID, position);
   if (!object) return;
   object->SetLocalScale(kFigureScale);

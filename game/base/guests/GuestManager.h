@@ -1,5 +1,5 @@
-// Turns the server's list of guests into cars and figures, by the day clock. It hands out slots, rooms and places to
-// stand, and makes each car and figure at its time; from then on they run by themselves.
+// GuestManager turns the server's list of guests into cars and figures, by the clock of the day. It hands out slots,
+// rooms and places to stand, and makes each car and figure at its time; from then on they run by themselves.
 #pragma once
 
 #include "game/base/guests/GuestCarUnit.h"
@@ -13,20 +13,20 @@ class GuestManager : public Component {
   using Slots = std::vector<std::shared_ptr<ParkingInfo>>;
   static constexpr Vec3 kFigureScale{1.1f, 1.1f, 1.1f};
 
-  // What is free. The last one is handed out first.
+  // The free places. The last one of each list is handed out first.
   std::vector<Vec3> roomPointStack, stopPointStack;
   Slots parkingInfoStack, outParkingInfoStack;
 
   Dictionary<std::string, Ref<GuestUnit>> currentGuestUnit;
   Dictionary<std::string, Ref<GuestCarUnit>> currentGuestCarUnit;
   int currentGuestAmount = 0;
-  Records beforeGuest, afterGuest;  // only GuestRefreshCtrl and GuestUpdateCenter use these two
+  Records beforeGuest, afterGuest;  // used by GuestRefreshCtrl and GuestUpdateCenter only
 
-  Records guestInfo;              // all that the model lists
-  Records updateGuestCar;         // on their way
+  Records guestInfo;              // all guests of the server's list
+  Records updateGuestCar;         // on their way to the motel
   Records updateNextDayGuest;     // here for the night
-  Records tmpUpdateNextDayGuest;  // seen to bed, and yet to get up
-  Records updateGuest;            // found in bed, and yet to get up
+  Records tmpUpdateNextDayGuest;  // went to bed before the player's eyes, and have yet to get up
+  Records updateGuest;            // were in bed when first listed, and have yet to get up
   FIELDS(GuestManager, roomPointStack, stopPointStack, parkingInfoStack, outParkingInfoStack, currentGuestUnit,
          currentGuestCarUnit, currentGuestAmount, beforeGuest, afterGuest, guestInfo, updateGuestCar,
          updateNextDayGuest, tmpUpdateNextDayGuest, updateGuest)
@@ -41,14 +41,14 @@ class GuestManager : public Component {
   void RegistCarUnit(const std::string& guid, GuestCarUnit* car);
   void RemoveGuestUnit(const std::string& guid);
   void RemoveCarUnit(const std::string& guid);
-  // A car has parked or left. The walking grid is scanned once for all of a frame.
+  // Called when a car has parked or left. However many have, the walking grid is scanned once in the next frame.
   void ObstaclesChanged() { scanIsDue_ = true; }
 
-  // At once, and by 3 radians a second.
+  // Turns towards a point at once, and towards an object by 3 radians a second.
   static void RotateTarget(Object& turned, Vec3 point);
   static void RotateTarget(Object& turned, Object& target);
 
-  // The pools; GuestPlaces.cpp.
+  // The pools of places, in GuestPlaces.cpp.
   void InitialStackData();
   bool GetParkingInfo(std::shared_ptr<ParkingInfo>& slot, bool& inThePark);
   bool GetParkingInfo(Vec3& point, ParkDirection& direction, bool& inThePark);
@@ -61,7 +61,7 @@ class GuestManager : public Component {
   bool GetParkPoint(Vec3& point, bool& inThePark);
   void ReleaseParkPoint(Vec3 point, bool inThePark);
 
-  // For scripts; GuestScripted.cpp.
+  // For scripts, in GuestScripted.cpp.
   Object* CreateSceneObject(const std::string& path, const std::string& name, Object& place);
   Object* CreateGuest(const std::string& path, const std::string& name, Object& place);
   Object* CreateGuest(int guestID, GuestBehaviorMode mode);

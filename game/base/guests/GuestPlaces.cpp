@@ -1,4 +1,4 @@
-// The guest manager's pools of slots, rooms and places to stand. What is given back is handed out next.
+// The guest manager's pools of slots, rooms and places to stand. The place that was given back last is handed out next.
 #include "game/base/guests/GuestManager.h"
 
 namespace game {
@@ -61,7 +61,7 @@ void GuestManager::ReleaseStopPoint(Vec3 point) {
   if (point != Vec3{}) stopPointStack.push_back(point);
 }
 
-// The record lets go of them, so that nothing is given back twice.
+// The guest's record forgets its places, so that none of them is given back twice.
 void GuestManager::ReleaseAllPoint(const std::string& guid) {
   HOOK(&GuestManager::ReleaseAllPoint, this, guid);
   const Record guest = guestInfo.Get(guid);
@@ -71,7 +71,7 @@ void GuestManager::ReleaseAllPoint(const std::string& guid) {
   ReleaseParkingInfo(std::exchange(guest->parkingInfo, nullptr), guest->inThePark);
 }
 
-// Slots as bare points have no pool; these two are for scripts to give a meaning to.
+// There is no pool of slots as bare points. GetParkPoint and ReleaseParkPoint do nothing unless scripts replace them.
 bool GuestManager::GetParkPoint(Vec3& point, bool& inThePark) {
   HOOK(&GuestManager::GetParkPoint, this, point, inThePark);
   return inThePark = false;

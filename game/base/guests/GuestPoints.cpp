@@ -28,7 +28,7 @@ GuestFixedPoint::GuestFixedPoint() {
   P_GuestDestroyPos = GuestDestroyPos;
 }
 
-// From the gate to the last bay.
+// The road leads from the gate to the last bay.
 bool GuestFixedPoint::RoadCrosses(const Bounds& place) const {
   const std::array road{P_CarPath_B, P_CarPath_C, P_CarPath_D, Vec3{P_OutPark8.x, 0, P_CarPath_D.z}};
   for (size_t i = 1; i < road.size(); ++i) {

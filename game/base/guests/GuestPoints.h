@@ -19,7 +19,7 @@ struct ParkingInfo : Hookable {
   ParkDirection ParkOrientation() const;
 };
 
-// content/Configs/MotelSceneGuestPosConfigData.json. A slot at the origin does not exist.
+// The contents of content/Configs/MotelSceneGuestPosConfigData.json. A slot at the origin does not exist.
 struct MotelSceneGuestPosConfigData {
   Vec3 GuestBornPos{22, 0, 16}, GuestDestroyPos{73, 0, 17}, P_Park2{68, 0, 42};
   Vec3 P_OutPark4{57, 0, 14}, P_OutPark5{44, 0, 14}, P_OutPark6{67, 0, 14}, P_OutPark7{34, 0, 14},
@@ -33,8 +33,8 @@ struct MotelSceneGuestPosConfigData {
       P_Stop9{46.5f, 0, 34.5f}, P_Stop10{64.5f, 0, 44.5f}, P_Stop11{64.5f, 0, 49.5f}, P_Stop12{35.5f, 0, 34.5f};
   Vec3 P_CarPath_A{22, 0, 16}, P_CarPath_B{50, 0, 16}, P_CarPath_C{50, 0, 35}, P_CarPath_D{65, 0, 35},
       P_CarPath_E{73, 0, 17};
-  bool slotsAreBays = false;  // in the car park and facing north, rather than along the street and facing east
-  Vec3 gate{};                // just inside it; what lies north of it is beyond the walking grid
+  bool slotsAreBays = false;  // true: slots in the car park, facing north; false: slots along the street, facing east
+  Vec3 gate{};                // a point just inside the gate; beyond it there is no walking grid
   FIELDS(MotelSceneGuestPosConfigData, GuestBornPos, GuestDestroyPos, P_Park2, P_OutPark4, P_OutPark5, P_OutPark6,
          P_OutPark7, P_OutPark8, P_OutPark9, P_OutPark10, P_OutPark11, P_OutPark12, P_OutPark13, P_OutPark14,
          P_OutPark15, P_Room1, P_Room2, P_Room3, P_Room4, P_Room5, P_Room6, P_Room7, P_Room8, P_Room9, P_Room10,
@@ -42,7 +42,7 @@ struct MotelSceneGuestPosConfigData {
          P_Stop11, P_Stop12, P_CarPath_A, P_CarPath_B, P_CarPath_C, P_CarPath_D, P_CarPath_E, slotsAreBays, gate)
 };
 
-// The file's points, read once; without the file, the defaults.
+// GuestFixedPoint has the points of that file, which is read once, or the defaults if there is no file.
 struct GuestFixedPoint : MotelSceneGuestPosConfigData {
   Vec3 P_GuestBornPos{}, P_GuestDestroyPos{};
   Vec3 P_Park1{70, 0, 42}, P_Park3{72, 0, 34.5f};
@@ -53,18 +53,18 @@ struct GuestFixedPoint : MotelSceneGuestPosConfigData {
   static const GuestFixedPoint& Current() { return PerWorld<GuestFixedPoint>(); }
 };
 
-// Way points to visit. Each is removed when it is taken, and the last one is taken first.
+// PointArrayDispose has the way points to visit. Each is removed when it is taken, and the last one is taken first.
 struct PointArrayDispose : Hookable {
   std::vector<Vec3> pointList{};
   FIELDS(PointArrayDispose, pointList)
 
   PointArrayDispose() = default;
   explicit PointArrayDispose(std::vector<Vec3> points);
-  bool GetNextPoint(Vec3& point);  // leaves it as it is when none is left
-  bool NextPoint(Vec3& point);     // makes it zero then
+  bool GetNextPoint(Vec3& point);  // does not change `point` when no way point is left
+  bool NextPoint(Vec3& point);     // sets `point` to zero when no way point is left
 };
 
-// The next three are for scripts that keep their own account of places.
+// OccupyPoint, PositionUsedJudge and GuestPositionPool are for scripts that keep their own account of places.
 
 struct OccupyPoint {
   bool isUsed = false;
@@ -94,7 +94,7 @@ struct GuestPositionPool : Hookable {
   void RestoreObj(std::shared_ptr<T> object) { HOOK_INLINE(&GuestPositionPool::RestoreObj, this, object); }
 };
 
-// False, and `taken` stays as it is, when the stack is empty.
+// If the stack is empty, PopPlace returns false and does not change `taken`.
 template <class T>
 bool PopPlace(std::vector<T>& stack, T& taken) {
   if (stack.empty()) return false;

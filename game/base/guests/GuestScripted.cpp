@@ -1,5 +1,5 @@
-// What only scripts ask of guests: figures and cars outside the server's list, an older way to follow that list, and a
-// walk over a bridge that the motel does not have.
+// Functions of the guests' classes that only scripts call: for figures and cars outside the server's list, for an older
+// way to follow that list, and for a walk over a bridge that the motel does not have.
 #include "engine/core/Random.h"
 #include "game/base/guests/GuestManager.h"
 #include "game/core/LevelScene.h"

@@ -14,7 +14,7 @@ namespace game {
 namespace {
 
 constexpr float kGuestSpeed = 1.5f, kGuestTalkSeconds = 3, kLooksAtOwnerWithin = 3;
-constexpr float kOwnerStep = 0.75f;  // each move of the aim costs a search, so it follows the old man in steps
+constexpr float kOwnerStep = 0.75f;  // metres; the aim follows the old man in steps, as each costs a search
 
 int SecondsUntil(int time) {
   return GuestClock() < time ? time - GuestClock() : 0;
@@ -115,7 +115,7 @@ void GuestUnit::OnDestroyed() {
   HOOK_OVER(&GuestUnit::OnDestroyed, Component::OnDestroyed, this);
   Destroy(aimTrans.Get());
   GuestManager* manager = GuestManager::instance();
-  // Tomorrow's figure of the same guest may be listed already.
+  // The manager may already hold the next morning's figure of the same guest.
   if (manager && manager->currentGuestUnit.Get(guestGUID).Get() == this) manager->RemoveGuestUnit(guestGUID);
 }
 
@@ -174,7 +174,8 @@ void GuestUnit::Stand() {
   aniCtrl->Prepare();
 }
 
-// A goal that has been built over is reached from as near as he can come, and one that is walled in from where he is.
+// A goal below a building counts as reached when the guest is as near to it as possible, and a goal that is walled in
+// counts as reached at once.
 bool GuestUnit::IsWithin(float distance) const {
   return Distance(Owner().Position().Flat(), aimTrans->Position().Flat()) <= distance || agent->TargetReached() ||
          agent->IsStranded();
@@ -199,7 +200,7 @@ GuestState GuestUnit::Pastime(GuestState ofOneInAHurry) const {
   }
 }
 
-// True when it is time for bed or for goodbye, and he is on his way.
+// Returns true, and sends the guest off, when it is time to go to bed or to say goodbye.
 bool GuestUnit::FollowTimetable() {
   if ((guestWillLeave ? LeaveMotelTimes() : GoSleepTimes()) > 0) return false;
   Next(guestWillLeave ? GuestState::FindingOwner : GuestState::GoSleep);
@@ -214,7 +215,7 @@ void GuestUnit::FindOwnerBehaviour() {
 
 void GuestUnit::FindOwnerUpdate() {
   HOOK(&GuestUnit::FindOwnerUpdate, this);
-  // Nobody chases the old man through the night.
+  // At night guests stop looking for the old man.
   if (IsGuestsNight()) return Next(guestWillLeave ? GuestState::Leave : GuestState::GoSleep);
   if (const Object* owner = OldMan(); owner && Distance(owner->Position(), aimTrans->Position()) > kOwnerStep)
     aimTrans->SetPosition(owner->Position());

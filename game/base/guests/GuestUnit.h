@@ -1,8 +1,9 @@
-// The figure of one guest. He greets the old man, passes the day in his own way and vanishes into his room; in the
-// morning he is made anew, says goodbye and leaves. He only shows what the server has decided.
+// GuestUnit is the figure of one guest. The guest greets the old man, passes the day according to GuestBehaviorMode,
+// and vanishes into a room; in the morning the figure is made anew, says goodbye and leaves. It only shows what the
+// server has decided.
 //
-//   FindingOwner -> Talk -> (Wandering <-> Idling | FindingStopPos -> Staying) -> GoSleep
-//   GetUp -> (Wandering <-> Idling | FindingStopPos -> Staying) -> FindingOwner -> Talk -> Leave
+//   FindingOwner -> Talk -> (Wandering <-> Idling / FindingStopPos -> Staying) -> GoSleep
+//   GetUp -> (Wandering <-> Idling / FindingStopPos -> Staying) -> FindingOwner -> Talk -> Leave
 #pragma once
 
 #include "game/base/guests/GuestCommonInfo.h"
@@ -29,7 +30,7 @@ class GuestUnit : public Component {
   GuestBehaviorMode guestMode = GuestBehaviorMode::Active;
   int talkID = 0, checkGuestTime = 0;
   GuestState curState = GuestState::None;
-  bool stateChanged = false;  // the state's entry is due in the next frame
+  bool stateChanged = false;  // the state's enter function is due in the next frame
   bool guestWillLeave = false;
   Ref<NpcMoveAI> agent;
   Ref<AnimatorBaseModel> aniCtrl;
@@ -47,14 +48,14 @@ class GuestUnit : public Component {
   void ChangeState(GuestState state);
   void Change2GetUpState();
 
-  // Seconds until then; 0 when it is past.
+  // Seconds until that time of the guest's timetable; 0 when it is past.
   int GoSleepTimes() const;
   int LeaveRoomTimes() const;
   int LeaveMotelTimes() const;
   Object* OldMan() const;
   Vec3 RandomTargetPos() const;
 
-  // For scripts; GuestScripted.cpp.
+  // For scripts, in GuestScripted.cpp.
   void GuestUnitInitial(int id, const std::string& path, const std::string& name, int days, int leaveRoom);
   void GuestUnitInitial(int id, const std::string& path, const std::string& name, int days, int leaveRoom, bool byCar,
                         const std::string& carPath, const std::string& carName);

@@ -1,4 +1,5 @@
-// The session and the heroes post when the car leaves and comes home.
+// The messages BuildObj::… come from the figures in the yard when the heroes' car leaves, and from the code of the
+// outings when it comes home.
 #include "game/base/scene/BuildObjView.h"
 
 #include "engine/scene/World.h"

@@ -1,4 +1,5 @@
-// The window BuildObj shows nothing: it is there to take the messages for the expedition car.
+// BuildObjView is a window that shows nothing: it takes the messages for the car in the yard, with which heroes leave
+// for an outing.
 #pragma once
 
 #include "game/base/scene/PortalTween.h"
@@ -8,7 +9,7 @@ namespace game {
 
 class BuildObjCtrl : public Hookable {
  public:
-  Ref<PortalTween> portalTween;  // none in a scene without the car
+  Ref<PortalTween> portalTween;  // null in a scene without the car
   FIELDS(BuildObjCtrl, portalTween)
 
   BuildObjCtrl();

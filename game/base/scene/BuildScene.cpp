@@ -1,4 +1,4 @@
-// The running base: the offer at the nearest building, the camera's two views, the music and the walking grid.
+// BuildScene while it runs: the offer at the nearest building, the camera's two views, the music and the walking grid.
 #include "game/base/scene/BuildScene.h"
 
 #include "engine/animation/ParticleSystem.h"
@@ -22,7 +22,8 @@
 namespace game {
 namespace {
 
-// Between two buildings, the one he faces wins.
+// Buildings are compared by their distance from a point this far ahead of the avatar, so that of two buildings the one
+// that the avatar faces is offered.
 constexpr float kProbeAhead = 1.8f;
 
 BuildDiscPlayData NightMusic() {
@@ -33,7 +34,8 @@ IWindow* Hud(bool isMotel) {
   return UIWindows::Loaded(isMotel ? WindowID::MainPanel : WindowID::TeachMainPanle);
 }
 
-// A building that is being placed stays in the middle of the picture, between the panel's arrows.
+// CameraRange is off while a building is being placed, so that the building stays in the middle of the picture, between
+// the panel's arrows.
 void KeepCameraInRange(bool keep) {
   const Camera* camera = Camera::Main();
   if (auto* range = camera ? camera->Owner().Get<CameraRange>() : nullptr) range->SetEnabled(keep);
@@ -69,7 +71,7 @@ void BuildScene::Update_BuildCell() {
   if (*nearest != currentTrigger_ || informedHud_ != Hud(IsMotel())) Offer(nearest->Get());
 }
 
-// None takes the offer back.
+// Tells the HUD which building to offer; null takes the offer back.
 void BuildScene::Offer(BuildCell* cell) {
   currentTrigger_ = cell;
   showTrigger_ = cell != nullptr;
@@ -114,7 +116,7 @@ void BuildScene::UpdateBgm() {
   }
   const UnitManager* units = UnitManager::Instance();
   const BuildDiscPlayData night = NightMusic(), disc = units && units->stage == NightStage::Fight ? night : DiscData();
-  // Read with the place, not as the first monster comes.
+  // The night's music is loaded together with the motel, so that the first monster does not have to wait for it.
   if (IsMotel()) engine::Resources::Load<AudioClip>(AudioController::ResourcePath + ("BGM/" + night.discName));
   AudioController::Instance().BGMPlay(disc.id, disc.discName, disc.voluem);
 }
@@ -155,8 +157,8 @@ Vec3 BuildScene::GetAStarRandomPos(Vec3 position, int radiusWidth, int radiusDep
   const NavGrid* grid = AStarGraph();
   if (!grid) return position;
 
-  // Goes from cell to cell, for what lies behind a wall cannot be walked to. Whoever stands in an obstacle may leave it
-  // on any side.
+  // The search goes from cell to cell, because a free place behind a wall cannot be walked to. From a start inside an
+  // obstacle it may leave the obstacle on any side.
   const Int2 middle = GetAStarNearest(position);
   const auto isNear = [&](Int2 cell) {
     return std::abs(cell.x - middle.x) <= radiusWidth && std::abs(cell.y - middle.y) <= radiusDepth &&

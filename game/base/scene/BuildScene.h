@@ -1,6 +1,7 @@
-// The motel, and the lessons that play in one. It comes to life in a fixed order, each step set off by a message:
+// BuildScene is the motel, or a lesson that plays in one. It comes to life in a fixed order, each step set off by a
+// message:
 //   the grid's markers (AllMapReady) -> a cell for every building (AllBuildReady) -> the figures (AllRequestOK).
-// Only then is it entered. While it runs, it tells the HUD which building the avatar stands at.
+// Only then is the scene entered. While it runs, it tells the HUD which building the avatar stands at.
 #pragma once
 
 #include "engine/animation/ParticleSystem.h"
@@ -39,7 +40,7 @@ class BuildScene : public GameScene, public IBaseScene {
 
   static BuildScene* Current() { return LevelScene::Scene<BuildScene>(); }
 
-  // Starting and leaving: BuildSceneStart.cpp.
+  // Starting and leaving the scene, in BuildSceneStart.cpp.
   void OnCreated() override;
   void OnStarted() override;
   void InitialScenes();
@@ -52,7 +53,7 @@ class BuildScene : public GameScene, public IBaseScene {
   void PVPBackLog();
   void EntryScene() override;
   void ExitScene() override;
-  Doing Now() const override;  // by the stage of its night, and then by a match's seat
+  Doing Now() const override;  // depends on the stage of the night, then on a match being prepared
   void OnDestroyed() override;
   std::vector<MsgId> MessageID() const override;
   void Process(IMessage& message) override;
@@ -68,7 +69,8 @@ class BuildScene : public GameScene, public IBaseScene {
   void UpdateBgm() override;
   BuildDiscPlayData& DiscData();
 
-  // The grid that figures walk on. Without one: nothing, false, kNoCell, and the position itself.
+  // The grid that figures walk on. Without a grid, these functions return null, do nothing, and return false, kNoCell
+  // and `position` itself.
   NavGrid* AStarGraph() const;
   void ScanAStar();
   void DelayScanAstar(float delayTime);
@@ -76,7 +78,7 @@ class BuildScene : public GameScene, public IBaseScene {
   Int2 GetAStarNearest(Vec3 pos) const;
   Vec3 GetAStarRandomPos(Vec3 position, int radiusWidth, int radiusDepth) const;
 
-  // A lesson counts its building's job down itself: BuildSceneLesson.cpp.
+  // For a lesson, which counts down its building's job without the server: BuildSceneLesson.cpp.
   void OnBuildOk();
   void ResetBuildGO(const std::shared_ptr<BuildingNet>& building);
 
@@ -89,11 +91,11 @@ class BuildScene : public GameScene, public IBaseScene {
   void Offer(BuildCell* cell);
   void FinishLessonBuilding(const std::shared_ptr<BuildingNet>& building);
 
-  std::vector<Ref<BuildCell>> allTriggers_;  // those whose trigger the avatar is inside
+  std::vector<Ref<BuildCell>> allTriggers_;  // the buildings whose trigger the avatar is inside
   Ref<BuildCell> currentTrigger_;
   bool showTrigger_ = false;
-  Ref<IWindow> informedHud_;                  // of the last offer; all windows may have been built anew since
-  Ref<Object> roleTrans_;                     // whom the camera comes back to
+  Ref<IWindow> informedHud_;                  // the HUD that knows the offer; it may have been made anew since
+  Ref<Object> roleTrans_;                     // the figure that the camera returns to
   std::vector<Ref<ParticleSystem>> parList_;  // the notes that rise while music plays
 };
 

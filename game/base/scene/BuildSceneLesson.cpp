@@ -1,4 +1,4 @@
-// The one building of a lesson, which no server knows: its job is counted and finished here.
+// The one building of a lesson, which no server knows: its job is counted down and finished here.
 #include "engine/core/Format.h"
 #include "game/base/building/BuildCell.h"
 #include "game/base/grid/BuildSceneMapGaEv.h"
@@ -70,7 +70,7 @@ void BuildScene::FinishLessonBuilding(const std::shared_ptr<BuildingNet>& buildi
   CancelCall(Act<&BuildScene::OnBuildOk>(this));
 }
 
-// Swaps the building's object for that of its present level. It keeps its cells.
+// Replaces the building's object by that of its present level. The building keeps its cells on the grid.
 void BuildScene::ResetBuildGO(const std::shared_ptr<BuildingNet>& building) {
   HOOK(&BuildScene::ResetBuildGO, this, building);
   BuildCell* old = building ? BuildCell::Of(*building) : nullptr;

@@ -1,4 +1,4 @@
-// The steps that bring the base to life, in their order, and the one that ends it.
+// The steps that bring BuildScene to life, in their order, and the one that ends it.
 #include <fmt/ranges.h>
 
 #include "engine/core/Preferences.h"
@@ -83,7 +83,7 @@ void BuildScene::OnStarted() {
   HOOK_OVER(&BuildScene::OnStarted, GameScene::OnStarted, this);
   GameScene::OnStarted();
   camera()->SetBlind(true);
-  if (const Camera* eye = Camera::Main()) camera()->fov = eye->fieldOfView;  // or it would drift while the yard loads
+  if (const Camera* eye = Camera::Main()) camera()->fov = eye->fieldOfView;  // or it would drift during loading
   model::Relay().Initialize();
   InitialScenes();
   MsgCenter::SendMsgEasy(UIMainBuild::Hide);
@@ -94,7 +94,7 @@ void BuildScene::OnStarted() {
 
 void BuildScene::InitialScenes() {
   HOOK(&BuildScene::InitialScenes, this);
-  UIWindows::ReadyWindow(WindowID::MsgTip);  // the yard before this one has deleted it
+  UIWindows::ReadyWindow(WindowID::MsgTip);  // ExitScene of the last yard has deleted it
   if (IsMotel()) {
     UIWindows::ReadyWindowsOf(WindowHome::InTheMotel);
     TellOfLostSettings();
@@ -133,7 +133,7 @@ std::vector<MsgId> BuildScene::MessageID() const {
 
 void BuildScene::Process(IMessage& message) {
   HOOK_OVER(&BuildScene::Process, GameScene::Process, this, message);
-  if (id() == kLeft) return;  // the player was sent elsewhere while it loaded
+  if (id() == kLeft) return;  // the player was sent to another scene during loading
   switch (message.ID) {
     case BuildSceneCheck::AllMapReady:
       if (IsMotel()) Run(WaitForAllBuildData(kBuildingsWait, kBuildingsWaits));
@@ -177,7 +177,8 @@ void BuildScene::InitialCharacter() {
     StartDay();
     CreatePortal();
     CreateStore();
-    // While a line is being mended nothing can be asked, but the push that comes with it sets the clock.
+    // While the connection is being restored, no request can leave. The clock then runs on locally until the server's
+    // update of the day sets it after the reconnection.
     if (model::Player().dayReady && !DayAndNightRequest().Request()) model::Player().recordTime = true;
   } else {
     oldMan->SetLocalScale({});
@@ -247,7 +248,8 @@ void BuildScene::PVPBackLog() {
   }
 }
 
-// The loader calls this when the assets are there, which is too early: AllRequestOK enters.
+// The loader calls EntryScene when the assets are loaded, which is too early, so it does nothing here: AllRequestOK
+// calls GameScene::EntryScene.
 void BuildScene::EntryScene() {
   HOOK_OVER(&BuildScene::EntryScene, GameScene::EntryScene, this);
 }
@@ -258,7 +260,7 @@ void BuildScene::ExitScene() {
   GameScene::ExitScene();
   MsgCenter::SendMsgEasy(UIMainPanel::Delete);
   MsgCenter::SendMsgEasy(UILobby::ToPVP);
-  UIWindows::DeleteWindow(WindowID::MsgTip);  // what was said in the yard matters nowhere else
+  UIWindows::DeleteWindow(WindowID::MsgTip);  // the yard's messages matter nowhere else
   AudioController::Instance().BGMStop();
 }
 
@@ -283,7 +285,7 @@ Doing BuildScene::Now() const {
 void BuildScene::OnDestroyed() {
   HOOK_OVER(&BuildScene::OnDestroyed, GameScene::OnDestroyed, this);
   GameScene::OnDestroyed();
-  PerWorld<Lighting>().fog = true;  // it is off while a building is being placed
+  PerWorld<Lighting>().fog = true;  // CameraBuild may have switched it off
 }
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// The store's offer, and the hook of a scripted spot.
+// BuildStore offers the store; BuildTriggerShow gives scripts a place to hook into.
 #include "game/base/scene/BuildStore.h"
 
 #include "game/base/building/GameTrigger.h"

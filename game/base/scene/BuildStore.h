@@ -6,7 +6,7 @@
 
 namespace game {
 
-// The HUD offers the store while the avatar stands in its trigger.
+// BuildStore has the HUD offer the store while the avatar stands in its trigger.
 class BuildStore : public Component, public TriggerListener {
  public:
   bool isOldManHere = false;
@@ -16,7 +16,7 @@ class BuildStore : public Component, public TriggerListener {
   void OnTriggerExit(Collider* other) override;
 };
 
-// A spot with a text; what happens there is up to scripts.
+// BuildTriggerShow is a spot with a text. Scripts decide what happens there.
 class BuildTriggerShow : public Component, public TriggerListener {
  public:
   float timeClose = 5;

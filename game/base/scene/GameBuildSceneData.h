@@ -1,4 +1,5 @@
-// The settings of a base scene: one file in content/Configs for the motel, and one for each kind of lesson.
+// GameBuildSceneData has the settings of a base scene: one file in content/Configs for the motel, and one for each kind
+// of lesson.
 #pragma once
 
 #include "engine/core/Int2.h"
@@ -9,20 +10,21 @@ namespace game {
 struct GameBuildSceneData {
   static constexpr size_t kAvatarPlace = 4;
 
-  // A lesson's build space and build time.
+  // A lesson's build space, and the seconds that building takes there.
   Int2 teachMinPos{50, 50};
   Int2 teachOffSet{0, 0};
   int teachBuildTime = 10;
 
-  // While following the avatar, and while framing a building that is being placed.
+  // The camera while it follows the avatar, and (…Build) while it frames a building that is being placed.
   Vec3 cameraRotation{60, -43, 0};
   Vec3 cameraOffset{4, 10, -4};
   float cameraSpeed = 3;
   Vec3 cameraRotationBuild{45, 0, 0};
   Vec3 cameraOffsetBuild{0, 12, -10};
 
-  Vec3 timeBoxPosition{60, 0, 50};                                              // for scripts
-  std::vector<Int2> bornPos{{41, 55}, {45, 55}, {57, 55}, {61, 55}, {48, 51}};  // the four heroes, then the avatar
+  Vec3 timeBoxPosition{60, 0, 50};  // for scripts
+  // The cells of the four heroes, then of the avatar.
+  std::vector<Int2> bornPos{{41, 55}, {45, 55}, {57, 55}, {61, 55}, {48, 51}};
 
   // The sun: its steps in a day, and its light in the morning, at noon and at night.
   int sunRaiseRoteNum = 0;

@@ -1,4 +1,4 @@
-// The car's path moves it; its animator only turns the wheels.
+// The path moves the car; the car's animator only turns the wheels.
 #include "game/base/scene/PortalTween.h"
 
 namespace game {

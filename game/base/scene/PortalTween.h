@@ -1,4 +1,5 @@
-// The expedition car in the yard: parked, driving off along its path, or away.
+// PortalTween is the car in the yard with which heroes leave for an outing: it is parked, drives off along its path, or
+// is away.
 #pragma once
 
 #include "engine/animation/Animator.h"
@@ -17,7 +18,7 @@ class PortalTween : public Component {
 
   void DoIdio();
   void DoMove();
-  void Show();  // parked again
+  void Show();  // parks the car again
   void Hide();
 
   void OnCreated() override;

@@ -1,4 +1,4 @@
-// Look-ups in the tables of building types and levels.
+// BuildCI: look-ups in the tables of building types and levels.
 #include "game/base/work/BuildCI.h"
 
 #include "game/Common.h"
@@ -48,7 +48,7 @@ int BuildCI::GetBuildMaxLevel(BuildType type) {
   HOOK(&BuildCI::GetBuildMaxLevel, type);
   int highest = 1;
   const BuildingLvFix* level = Level(FirstLevelID(type));
-  // Counted, so that a chain that bites its tail cannot hang the game.
+  // The steps are counted, so that a table whose levels form a circle cannot hang the game.
   for (size_t left = StaticData::Current().AllStaticFix<BuildingLvFix>().Size(); level && left > 0; --left) {
     level = Level(level->NextBuildingLvID);
     if (level) highest = std::max(highest, level->BuildingLv);

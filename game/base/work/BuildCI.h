@@ -1,4 +1,5 @@
-// Facts about a building's level. One whose own level is not in the table counts as standing at its type's first.
+// BuildCI tells facts about a building's level. A building whose own level is not in the table counts as being at the
+// first level of its type.
 #pragma once
 
 #include "game/data/buildings/BuildingNet.h"
@@ -15,7 +16,7 @@ struct BuildCI {
 
   static const BuildingLvFix* LevelOf(const BuildingNet& building);
 
-  // Without any level row these give 0.
+  // Without any level row these functions return 0.
   static int GetNeedPersonCount(const BuildingNet& building);
   static int GetMaxHp(const BuildingNet& building);
   static int GetBuildLevel(const BuildingNet& building);

@@ -1,4 +1,4 @@
-// The formulas of building work. Which of them are single and which double precision decides their rounding.
+// The formulas of building work. Keep their mix of float and double, because it decides how results are rounded.
 #include "game/base/work/BuildHelper.h"
 
 #include "game/Common.h"
@@ -21,7 +21,7 @@
 namespace game {
 namespace {
 
-// A division by zero, from no hero or a hole in a table, gives 0.
+// Returns 0 for a division by zero, which comes from an empty list of heroes or a missing table row.
 int RoundUp(double value) {
   return std::isfinite(value) ? int(std::clamp<double>(std::ceil(value), INT32_MIN, INT32_MAX)) : 0;
 }

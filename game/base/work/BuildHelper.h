@@ -1,5 +1,5 @@
-// How long building work takes and what it costs, as the player is shown it before asking the server.
-// Times are seconds; every result is rounded up. Work that nobody does takes no time.
+// BuildHelper computes how long building work takes and what it costs, to tell the player before the server is asked.
+// Times are seconds; every result is rounded up. Work without a hero takes no time.
 #pragma once
 
 #include "game/data/buildings/BuildingNet.h"
@@ -25,11 +25,11 @@ struct BuildHelper {
                                const BuildingNet& building);
   static int GetPersonNeedTime(BuildFunc action, const BuildingNet& building, const HeroIds& heroes,
                                const ChosenItems& items);
-  // With the fuel that is left, or else with a full tank.
+  // The seconds that the pump runs: with the fuel that remains, or else with a full tank.
   static int GetWaterPumpLeftTime(const BuildingNet& building, bool remaining);
 
   static int GetWaterConsume(BuildFunc action, const BuildingNet& building, const ChosenItems& items);
-  static int GetPersonWaterConsume(const HeroIds& heroes, int time);  // 0, unless a script says otherwise
+  static int GetPersonWaterConsume(const HeroIds& heroes, int time);  // 0, unless a script replaces it
   static int GetPersonFoodConsume(const HeroIds& heroes, int time);
   static int GetPersonEnergyConsume(const BuildingNet& building, float time);
 
@@ -41,7 +41,7 @@ struct BuildHelper {
 struct EnumConversion {
   FIELDS(EnumConversion)
 
-  // The emblem that speeds up work at a building. Only the weapon works care about the kind of arm.
+  // The emblem that speeds up work at a building. `weaponType` matters at the weapon works only.
   static EmblemType BuildTypeToEmblemType(BuildType type, ArmWeaponType weaponType);
 };
 

@@ -1,4 +1,4 @@
-// Whether an action may be asked for. What it costs stands in BuildingCosts.cpp.
+// BuildingCheck: whether an action may be asked for. The costs are in BuildingCosts.cpp.
 #include "game/base/work/BuildingCheck.h"
 
 #include "game/base/work/BuildCI.h"
@@ -92,7 +92,7 @@ int BuildingCheck::CheckResource(ItemType type, int itemID, int count) {
   HOOK(&BuildingCheck::CheckResource, this, type, itemID, count);
   if (Stock::Spendable(type, itemID) >= count) return kAllowed;
   if (type != ItemType::Resource) return int(rules::Refusal::TooFewItems);
-  const bool mayBeOwed = itemID > int(RESOURCE::SCORE);  // the server knows how far
+  const bool mayBeOwed = itemID > int(RESOURCE::SCORE);  // the server decides how much
   return mayBeOwed ? kAllowed : int(rules::ShortageOf(type, itemID));
 }
 

@@ -1,5 +1,6 @@
-// The rule book of building actions: whether one may be asked for, what it costs and what it gives back. The server
-// repeats every check; these answers spare the player the wait. A tip is the id of the text that says why not, or 0.
+// BuildingCheck has the rules of building actions: whether the player may ask for one, what it costs and what it gives
+// back. The server repeats every check; the client's checks save the player the wait. A tip is the id of the text that
+// says why an action is not allowed, or 0 if it is.
 #pragma once
 
 #include "game/base/work/BuildHelper.h"
@@ -17,14 +18,15 @@ class BuildingCheck : public Hookable {
     return PerWorld<BuildingCheck>();
   }
 
-  // Tips.
+  // These functions return a tip.
   int IsCanExecute(BuildFunc action, const BuildingNet& building, const ChosenItems& items = {});
   int IsCanLevelUpCheck(const BuildingNet& building);
   int IsCanMakeCheck(const BuildingNet& building, const ChosenItems& items);
   int IsLevelCheck(const BuildingNet& building);
-  int IsIdleCheck(const BuildingNet& building);  // of work by a hero: whoever is on his way counts, too
+  // For a hero's work at the building; a hero on the way there also counts as working.
+  int IsIdleCheck(const BuildingNet& building);
   int IsResumeCheck(const BuildingNet& building);
-  int WhatBarsUse(const BuildingNet& building);  // of whatever is put into it
+  int WhatBarsUse(const BuildingNet& building);  // for putting something into the building
   int CheckFinishTime(BuildFunc action, const BuildingNet& building, const HeroIds& heroes, const ChosenItems& items);
   int CheckResource(ItemType type, int itemID, int count);
 
@@ -40,25 +42,26 @@ class BuildingCheck : public Hookable {
   bool IsNeedRepair(const BuildingNet& building);
   bool PlayerItemCheck(const ItemInfo& item);
 
-  // Costs: BuildingCosts.cpp. Slots count from 1, and so do the keys of the lists.
+  // Costs, in BuildingCosts.cpp. Slots and the keys of the lists count from 1.
   std::vector<ItemInfo> PriceOf(BuildFunc action, const BuildingNet& building, const ChosenItems& items = {});
   ItemInfo GetData_NeedItem(BuildType type, int index);
   ItemInfo GetLevelUpData_NeedItem(int buildingLvID, int index);
-  ChosenItems GetNeedMeterial(BuildType type, const ChosenItems& items);  // at the crusher: what it yields
+  ChosenItems GetNeedMeterial(BuildType type, const ChosenItems& items);  // for the crusher: what it yields
   ChosenItems GetNeedMeterial(BuildType type, const WeaponFactoryFixedData& recipe);
   ChosenItems GetMakeMeterial(BuildType type, const ChosenItems& items);
   ChosenItems GetTmpDict(const ItemsByKind& items);
   void AddMeterialItem(ItemType type, int itemID, int count);
   void AddMakeItem(ItemType type, int itemID, int count);
 
-  // Repair materials go in sets: "curWasteGroupNum" of them mend it all, "realCanUseNum" can be paid for.
+  // Materials for a repair are used in sets. GetRepairNum returns two numbers of sets by these keys: "curWasteGroupNum"
+  // sets repair the building completely, and the player can pay for "realCanUseNum" sets.
   static constexpr const char *kSetsNeeded = "curWasteGroupNum", *kSetsAffordable = "realCanUseNum";
   int GetRepairHp(int buildingLvID, int index);
   std::optional<Dictionary<std::string, int>> GetRepairNum(const BuildingNet& building);
   int GetCanRepairMaxHP(const BuildingNet& building);
   int GetRepairFuel(const BuildingNet& building);
 
-  // The refund is good until the next call.
+  // The returned list is valid until the next call.
   const ItemsByKind& GetTakeDownCount(const BuildingNet& building);
   void AddItem(ItemType type, int itemID, int count);
   void AttachPercent(float share);

@@ -114,7 +114,7 @@ int BuildingCheck::GetRepairHp(int buildingLvID, int index) {
   return level ? SlotAt<int>({level->FixMat1Hp, level->FixMat2Hp, level->FixMat3Hp, level->FixMat4Hp}, index) : 0;
 }
 
-// Where the level's materials restore nothing, no set is of use.
+// If the materials of the building's level restore nothing, no set is needed.
 std::optional<Dictionary<std::string, int>> BuildingCheck::GetRepairNum(const BuildingNet& building) {
   HOOK(&BuildingCheck::GetRepairNum, this, building);
   const BuildingLvFix* level = BuildCI::LevelOf(building);
@@ -138,7 +138,7 @@ int BuildingCheck::GetCanRepairMaxHP(const BuildingNet& building) {
   return sets && level ? rules::HitPointsOfASet(*level) * sets->Get(kSetsAffordable) : 0;
 }
 
-// A fuel device keeps its fuel in curHp.
+// A building that burns fuel keeps its fuel in curHp.
 int BuildingCheck::GetRepairFuel(const BuildingNet& building) {
   HOOK(&BuildingCheck::GetRepairFuel, this, building);
   constexpr int kFuelItem = 1001;
@@ -149,7 +149,7 @@ int BuildingCheck::GetRepairFuel(const BuildingNet& building) {
   return fuel->RestoreFuel * std::min(units, Stock::Count(IdentityValueType::Energy));
 }
 
-// Of an order that a hero carries out: raising, repairing with these items, taking down.
+// PriceOf is the price of an action that a hero carries out: a level-up, a repair with `items`, or a tearing down.
 std::vector<ItemInfo> BuildingCheck::PriceOf(BuildFunc action, const BuildingNet& building, const ChosenItems& items) {
   HOOK(&BuildingCheck::PriceOf, this, action, building, items);
   std::vector<ItemInfo> price = items.Values();

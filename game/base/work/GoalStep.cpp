@@ -18,7 +18,7 @@
 namespace game {
 namespace {
 
-// Null if work goes on at each of them, or is about to.
+// The first building without a running job or a hero on the way to it; null if there is none.
 std::shared_ptr<BuildingNet> FirstIdle(const BuildingsInfo::List& buildings) {
   const auto runs = [](const auto& job) { return job->status == BuildingProcessNet::kRunning; };
   for (const auto& building : buildings)
@@ -26,7 +26,8 @@ std::shared_ptr<BuildingNet> FirstIdle(const BuildingsInfo::List& buildings) {
   return nullptr;
 }
 
-// Too much rubbish has been thrown away for the goal, and no heap is left that would give some.
+// True if the player has thrown away so much rubbish that the goal cannot be reached, and no heap is left that would
+// yield more.
 bool LacksRubbish(const AchievementFixData& goal) {
   const auto rubbish = model::Depot().depotItemDic.Get(ItemType::Material_Rubbish).Values();
   const int crushed = model::Achievements().allAchievement.Get(goal.achieveID).progress;
@@ -37,7 +38,8 @@ bool LacksRubbish(const AchievementFixData& goal) {
   });
 }
 
-// The goal's own kind of building first. Without one that can be strengthened today, the way leads there all the same.
+// The buildings that can be strengthened today, those of the goal's own type first. If there are none, all buildings of
+// the goal's type, so that the player is led there all the same.
 BuildingsInfo::List ToStrengthen(const AchievementFixData& goal) {
   BuildingsInfo::List open = model::Buildings().allBuildings.Values();
   std::erase_if(open, [](const auto& building) { return !CanBeStrengthenedToday(*building); });

@@ -1,4 +1,4 @@
-// What a goal wants of the player next: where, by which button, and in what words he is told.
+// GoalStep is what a goal wants the player to do next: where, by which button, and in what words the player is told.
 #pragma once
 
 #include "game/base/hud/MainBtnType.h"
@@ -9,16 +9,16 @@ namespace game {
 struct AchievementFixData;
 
 struct GoalStep {
-  std::shared_ptr<BuildingNet> building{};  // at which it is done, or which is being built
-  std::optional<Vec3> place{};              // where the player stands to do it; none while others are at it
-  std::optional<MainBtnType> button{};      // of the main screen, if the step begins there
-  int toBuild = 0;                          // the type of the building that must be built first
+  std::shared_ptr<BuildingNet> building{};  // where it is done, or the building under construction
+  std::optional<Vec3> place{};              // where the player stands to do it; none while all such buildings are busy
+  std::optional<MainBtnType> button{};      // the button of the main screen, if the step begins with one
+  int toBuild = 0;                          // the type of the building that must be built first, or 0
   std::string words{};                      // for the goal's tips
 };
 
 const AchievementFixData* GoalInHand();  // null once it is reached
 
-// An empty step for no goal.
+// Without a goal, the step is empty.
 GoalStep NextStepOf(const AchievementFixData* goal);
 
 }  // namespace game

@@ -26,7 +26,7 @@ int MedicinesUpTo(int level) {
   return count;
 }
 
-// Strengthening multiplies what a pump brings up.
+// Strengthening a pump multiplies the water that it brings up.
 float FlowOf(const BuildingNet* pump) {
   const auto* row = pump ? StaticData::Current().StaticFix<OfflineBuildingFixedData>(pump->buildingID) : nullptr;
   return row ? rules::StrengthEffect(*row, pump->enhanceLevel, pump->enhanceValue) : 1;

@@ -1,4 +1,4 @@
-// What a building can do better at its next level, in the words of its row and with the tables' own figures.
+// What a building can do better at its next level, in the words of its table row and with the tables' own figures.
 #pragma once
 
 #include <string>
@@ -9,11 +9,11 @@ namespace game {
 
 struct BuildingNet;
 
-// The row's text has {0} where the present figure stands, and {1} where that of the next level does. They count the
-// building's own strength, if it is given.
+// In the row's text, {0} stands for the present level's figure and {1} for the next level's. If `building` is given,
+// both figures include its strengthening.
 std::string WhatRisingBrings(const BuildingLvFix& level, const BuildingNet* building = nullptr);
 
-// In percent of the usual one, at a building of this level; 0 if the table lacks it.
+// The pace of hired work at a building of this level, in percent of the usual pace; 0 if the table lacks the level.
 int PaceOfHiredWork(int buildingLevel);
 
 }  // namespace game

@@ -1,5 +1,5 @@
-// A row of a material list: the name, what is needed, and what the warehouse holds. A shortage is posted, so that the
-// window can lock its button.
+// MeterialItem is a row of a material list: the name, the count that is needed, and the count in the warehouse. It
+// posts a shortage, so that the window can lock its button.
 #pragma once
 
 #include "game/Common.h"
@@ -13,9 +13,9 @@ class MeterialItem : public Component {
  public:
   FIELDS(MeterialItem)
 
-  // What a tearing down gives back is never short.
+  // With `bTakeDown` the material is given back, and is never short.
   void InitMeterialItem(ItemType itemType, int itemID, int needNum, UIBases* uiView, bool bTakeDown);
-  // Something that is received.
+  // For material that the player receives.
   void InitMeterialItem(ItemType itemType, int itemID, UIBases* uiView, int getNum);
 
   static void PostShortage();

@@ -1,8 +1,8 @@
-// Who does the job: the four heroes as toggles, of which the free ones can be chosen. A window uses the template
-// UIPanel/Parts/RolePart under the name "RolePart_c", and finds this on it:
+// Sub_SelectHero chooses the hero for a job: the four heroes are toggles, and the free ones can be chosen. A window
+// uses the template UIPanel/Parts/RolePart under the name "RolePart_c", and finds this component on it:
 //   auto& picker = window["RolePart_c"].As<Sub_SelectHero>();
 //   picker.OnSelect.Add({this, [this](int heroId) { hero_ = heroId; }});
-// At every showing it says  picker.AutoSelect();  and in its own FillAnew  picker.FillAnew();
+// The window calls picker.AutoSelect() whenever it is shown, and picker.FillAnew() in its own FillAnew.
 #pragma once
 
 #include "game/Common.h"
@@ -11,12 +11,12 @@ namespace game {
 
 class Sub_SelectHero : public Component {
  public:
-  Signal<int> OnSelect;  // a hero's id, or 0 when none is chosen any more
+  Signal<int> OnSelect;  // a hero's id, or 0 when no hero is chosen any more
   FIELDS(Sub_SelectHero)
 
-  void AutoSelect();  // the first free one
-  void FillAnew();    // who is chosen stays so while he is free
-  void ResetHeros();  // shows who is free; none is chosen
+  void AutoSelect();  // chooses the first free hero
+  void FillAnew();    // keeps the chosen hero as long as that hero is free
+  void ResetHeros();  // shows which heroes are free, and chooses none
   void SetAllOff();
   void ToggleOn(int id, bool on);
 

@@ -57,7 +57,8 @@ void GuestDetailedInfos_View::SetSubItemUI(Object& item, const GuestRoomItemInfo
   row["Stay_n"].Show(!locked);
   row["roomStateTxt"].Text(taken ? TxT::building_guestInfo_using : TxT::building_guestInfo_free);
   row["roomStateTxt"].Tint(taken ? kit::Ink::Amber : kit::Ink::Soft);
-  // A day is minutes long, and everybody stays for one night: hours would say nothing.
+  // The list says "today" and "tomorrow" instead of hours, because a day lasts only minutes and every guest stays for
+  // one night.
   row["roomStartTimeTxt"].Text(taken ? TxTExtensions::txt(kToday) : "--");
   row["roomLeaveTimeTxt"].Text(taken ? TxTExtensions::txt(kTomorrow) : "--");
   row["roomRevenueTxt"]

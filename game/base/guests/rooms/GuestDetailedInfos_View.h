@@ -1,4 +1,4 @@
-// The room list. It is filled when it is shown, and only reads.
+// GuestDetailedInfos_View is the list of the motel's rooms. It is filled when it is shown, and changes nothing.
 #pragma once
 
 #include "game/base/guests/rooms/GuestRooms.h"

@@ -1,4 +1,5 @@
-// The motel's rooms as the room list knows them: which are open, who sleeps there, and what he will pay.
+// The motel's rooms as the room list knows them: which of them are open, which guest sleeps there, and what that guest
+// will pay.
 #pragma once
 
 #include "game/Common.h"
@@ -6,7 +7,7 @@
 
 namespace game {
 
-enum class GuestRoomState { NonLock, Free, Useing };  // NonLock: the signal tower is too low for it
+enum class GuestRoomState { NonLock, Free, Useing };  // NonLock: the signal tower is too low for the room
 ENUM(GuestRoomState, NonLock, Free, Useing)
 
 struct GuestRoomItemInfo : Hookable {
@@ -15,7 +16,7 @@ struct GuestRoomItemInfo : Hookable {
   int guestID = 0, enterTime = 0, exitTime = 0;
   FIELDS(GuestRoomItemInfo, roomId, roomState, unlockLv, guestID, enterTime, exitTime)
 
-  // Both depend on the defence door's present health.
+  // Both depend on the current durability of the defence door.
   int SafetyGrade() const;
   int RoomRevenue() const;
   void SetGuestInfo(int guest);

@@ -1,4 +1,5 @@
-// The simulator's window: one step, eight steps, a reset, the totals, and a line for each arrival.
+// GuestSimulation_View is the window of MotelSimulationManager: buttons for one step, for eight steps and for a reset,
+// the totals, and a line for each arrival.
 #pragma once
 
 #include "game/base/guests/simulator/MotelSimulationManager.h"
@@ -6,7 +7,7 @@
 
 namespace game {
 
-// For scripts to fill; the window shows what the simulator posts.
+// A model for scripts to fill. The window does not read it: it shows what the simulator posts.
 class GuestSimulation_Model : public IModel {
  public:
   Dictionary<int, std::shared_ptr<MotelGuestInfo>> guestDic;

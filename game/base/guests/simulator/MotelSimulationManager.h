@@ -1,5 +1,6 @@
-// A tuning toy: an abstract motel whose guests come in batches, stay by their tiredness and pay by chance. It knows
-// nothing of the real guests. A script opens its window: UIWindows.OpenWindow(WindowID.MotelGuestSimulation).
+// MotelSimulationManager is a toy for tuning: an abstract motel whose guests come in batches, stay by their tiredness
+// and pay by chance. It has nothing to do with the real guests. A script opens its window:
+// UIWindows.OpenWindow(WindowID.MotelGuestSimulation).
 #pragma once
 
 #include "game/Common.h"
@@ -7,8 +8,8 @@
 namespace game {
 
 struct GuestSimulationParm : Component {
-  int motelLevel = 1, roomNum = 2;  // rooms for each level
-  int gusetRefreshInterval = 3;     // time units a step
+  int motelLevel = 1, roomNum = 2;  // `roomNum`: rooms for each level
+  int gusetRefreshInterval = 3;     // time units in one step
   int simulationSumTime = 24, baseMotelExpense = 100, baseGratuity = 30;
   FIELDS(GuestSimulationParm, motelLevel, roomNum, gusetRefreshInterval, simulationSumTime, baseMotelExpense,
          baseGratuity)
@@ -31,7 +32,7 @@ struct MotelGuestInfo : Hookable {
          shoppingRate, shoppingExpense, sumExpense, checkIn, roomID)
 
   MotelGuestInfo() = default;
-  MotelGuestInfo(int id, int fatigue, int arrived);  // draws his purchase and his tip
+  MotelGuestInfo(int id, int fatigue, int arrived);  // draws the guest's purchase and tip by chance
 };
 
 struct MotelRoomInfo {
@@ -42,7 +43,7 @@ struct MotelRoomInfo {
   FIELDS(MotelRoomInfo, roomID, isUsed, baseExpense, guest)
 };
 
-// The totals since the last reset.
+// GuestShowInof has the totals since the last reset.
 struct GuestShowInof {
   int curTime = 0;
   float sumExpense = 0;
@@ -53,7 +54,7 @@ struct GuestShowInof {
 class MotelSimulationManager : public Component {
  public:
   int motelLevel = 0, roomNumMax = 0, currSimuTime = 0, stepSimuTime = 3;
-  int originGuestID = 1000, originRoomID = 1000;  // the last ones handed out
+  int originGuestID = 1000, originRoomID = 1000;  // the ids that were given out last
   Dictionary<int, MotelRoomInfo> roomDic;
   Dictionary<int, std::shared_ptr<MotelGuestInfo>> guestDic;
   std::vector<int> newArriveGuest, checkInNewArriveGuest, nonCheckInNewArriveGuest, leaveGuest;
@@ -61,14 +62,14 @@ class MotelSimulationManager : public Component {
   FIELDS(MotelSimulationManager, motelLevel, roomNumMax, currSimuTime, stepSimuTime, originGuestID, originRoomID,
          roomDic, guestDic, newArriveGuest, checkInNewArriveGuest, nonCheckInNewArriveGuest, leaveGuest, parm)
 
-  // Both post the totals and a line for each arrival.
+  // StepTime and StepTimeWithEightTime post the totals, and a line for each arrival.
   void StepTime();
   void StepTimeWithEightTime();
   void ClearCurrData();
 
   void MotelLevelUp();
-  bool CheckRoomState() const;  // whether any is free
-  int GetUnUsedRoom() const;    // 0 for none
+  bool CheckRoomState() const;  // whether any room is free
+  int GetUnUsedRoom() const;    // 0 if no room is free
 
   void OnStarted() override { InitialBaseInfo(); }
 
