@@ -11,7 +11,7 @@
 namespace game::heroes {
 namespace {
 
-// The windows behind it would still show him as free.
+// The windows that were open are closed, because they would still show the hero as free.
 void LeadToTreatment(int heroId) {
   constexpr TxT kNoTreatmentRoom{12025}, kRoomIsBroken{12033};
   const auto rooms = model::Buildings().GetFinishBuilding(BuildType::TreatMent);

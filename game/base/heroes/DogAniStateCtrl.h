@@ -1,5 +1,5 @@
-// Asks the dog's animator for a pose, by the way that leads there from the present one. Without an animator, nothing
-// happens.
+// DogAniStateCtrl asks the dog's animator for a pose, by the way that leads there from the present pose. Without an
+// animator it does nothing.
 #pragma once
 
 #include "engine/animation/Animator.h"
@@ -12,7 +12,7 @@ class DogAnimation : public Component {
   Ref<Animator> ani;
   FIELDS(DogAnimation, ani)
 
-  int CurrentHash() const;  // of the state's path, or 0
+  int CurrentHash() const;  // of the path of the animator's state, or 0
   void OnCreated() override { ani = Owner().Get<Animator>(); }
 
  protected:
@@ -43,7 +43,7 @@ class DogAniStateCtrl : public DogAnimation {
   void PlayAfterIdle(const std::string& state);
 };
 
-// For scripts that bring a dog whose animator has the older names.
+// DogStateCtrl is for scripts that bring a dog whose animator has the older names.
 class DogStateCtrl : public DogAnimation {
  public:
   FIELDS(DogStateCtrl)

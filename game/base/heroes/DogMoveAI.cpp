@@ -131,7 +131,7 @@ Routine DogMoveAI::EatAndLeave() {
   SetAutoMove(true);
   AWAIT(Until([this] { return IsWithin(1); }));
   canDestroy = true;
-  AWAIT(Until([this] { return !canDestroy; }));  // she is still leaving until the frame takes her away
+  AWAIT(Until([this] { return !canDestroy; }));  // the dog counts as leaving until OnFrame has removed it
 }
 
 void DogMoveAI::HeadFor(Vec3 target, float speed) {
@@ -139,7 +139,7 @@ void DogMoveAI::HeadFor(Vec3 target, float speed) {
   move->Follow(*aimTrans, target, speed);
 }
 
-// Of the target, or as near to it as she can get.
+// Also true if the dog is as near to its target as it can get.
 bool DogMoveAI::IsWithin(float distance) const {
   return (Owner().Position() - targetPos).Flat().Length() <= distance || move->IsStranded();
 }

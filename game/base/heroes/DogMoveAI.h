@@ -1,5 +1,5 @@
-// The motel's dog. She wanders about her corner of the yard and waits while the old man is beside her. Once fed, she
-// eats and runs off to the gate; NpcMgr takes her away there, and brings her back when her march is over.
+// DogMoveAI is the motel's dog. It wanders about its corner of the yard and waits while the old man is beside it. Once
+// fed, it eats and runs off to the gate. There NpcMgr removes it, and brings it back when its errand is over.
 #pragma once
 
 #include "game/base/heroes/DogAniStateCtrl.h"
@@ -8,7 +8,7 @@
 namespace game {
 
 struct MatelSceneDogPosConfigData {
-  Vec3 normalBornPos{}, revertBornPos{};  // where she appears in the morning, and after a march
+  Vec3 normalBornPos{}, revertBornPos{};  // where the dog appears in the morning, and after an errand
   Vec3 originTargetPos{}, leaveMotelPos{};
   Vec2 minRangeVector2{}, maxRangeVector2{};  // x and z
   FIELDS(MatelSceneDogPosConfigData, normalBornPos, revertBornPos, originTargetPos, leaveMotelPos, minRangeVector2,
@@ -22,14 +22,14 @@ class DogMoveAI : public Component {
   Ref<NpcMoveAI> move;
   Ref<Animator> anim;
   Vec3 targetPos;
-  Vec3 originTargetPos{50, 0, 30};  // home
+  Vec3 originTargetPos{50, 0, 30};  // where the dog returns to
   Vec2 minVector2{45, 30}, maxVector2{56, 40};
   Vec3 outMotelPos{74.5f, 0, 16.5f};
   Ref<DogAniStateCtrl> stateCtrl;
-  bool canDestroy = false;  // she has reached the gate
+  bool canDestroy = false;  // the dog has reached the gate
   bool isBesideOldMan = false, isBesideOldManIsChanged = false;
-  float timer = 0;        // seconds beside him
-  bool outState = false;  // on her way out or in, she stops for nobody
+  float timer = 0;        // seconds beside the old man
+  bool outState = false;  // the dog is on its way out or in, and does not stop for the old man
   int reSetFrequency = 0;
   FIELDS(DogMoveAI, aimTrans, aimPoint, move, anim, targetPos, originTargetPos, minVector2, maxVector2, outMotelPos,
          stateCtrl, canDestroy, isBesideOldMan, isBesideOldManIsChanged, timer, outState, reSetFrequency)
@@ -37,10 +37,10 @@ class DogMoveAI : public Component {
   static bool StrollsIn(const Bounds& place);
 
   void InitialConfigData();
-  void Arrive(bool fromAMarch);  // from a march she comes running
+  void Arrive(bool fromAMarch);  // from an errand the dog comes running
   void CalmDown();
   void FeedingDog();
-  void TurnBack();  // from her bowl or her way to the gate
+  void TurnBack();  // from its bowl, or from its way to the gate
 
   void StateJudgment();
   void SetDogRestAndSleepState();

@@ -1,4 +1,4 @@
-// What the windows about heroes all look up and write in the same way.
+// Facts about heroes that several windows look up, and texts that they write in the same way.
 #pragma once
 
 #include "game/data/heroes/HeroAttribute.h"
@@ -8,24 +8,25 @@
 
 namespace game::heroes {
 
-// Both throw for an id that the Role table lacks.
+// Record and Role throw if the Role table lacks the id.
 HeroAttribute& Record(int heroId);
 const RoleFix& Role(int heroId);
 
-std::vector<int> Recruited();  // in the table's order
+std::vector<int> Recruited();  // in the order of the table
 bool IsFree(int heroId);
 float Attribute(int heroId, HeroPROP attribute);
-int EmblemPercent(int heroId, EmblemType craft);  // by which he is better at it; 0 without an emblem
-// In percent of what an order takes, by whoever knows the craft best.
+int EmblemPercent(int heroId, EmblemType craft);  // how much better the hero is at the craft; 0 without an emblem
+// The percentage of an order's cost that the hero who knows the craft best saves.
 int SavedBy(EmblemType craft);
-// The `count` with the highest values, the highest first; of equals, the earlier.
+// The `count` heroes with the highest values, the highest first; of equal heroes, the earlier one first.
 std::vector<int> Best(std::vector<int> heroIds, int count, const std::function<float(int)>& valueOf);
 
 std::string BioLevelOrHigher(int bioLevel);
-// Who can carry an arm of that level: in red if the hero cannot, or if no hero is named and nobody can.
+// Says which heroes can carry an arm of that level. The text is red if a hero of `bioLevel` cannot, or, without
+// `bioLevel`, if no hero can.
 std::string BearerOf(int armLevel, std::optional<int> bioLevel = {});
 
-// Empty for what is not one of the ten attributes that players see.
+// Empty for an attribute that is not one of the ten that the player sees.
 std::string NameOf(HeroPROP attribute);
 std::string IconOf(HeroPROP attribute);
 std::string NameOf(EmblemType workEmblem);
@@ -34,9 +35,9 @@ std::string AttributeText(int heroId, HeroPROP attribute);
 void ShowFace(kit::Node image, int heroId);
 void ShowHealth(kit::Node text, int heroId);  // "Healthy", or the radiation
 void ShowSlot(kit::Node slot, int heroId);    // fills a UIPanel/Heroes/Slot
-// The tabs of all heroes, whose names are the prefix and the hero's id.
+// Shows the tabs of all heroes. A tab's name is `prefix` followed by the hero's id.
 void ShowTabs(kit::Node window, const std::string& prefix, int chosen, const Action<int>& choose);
-// The day's clock when work of that length would be done, or a warning that it would not be before dark.
+// Shows the time of day at which work of `seconds` would be done, or a warning that it would not be done before dark.
 void ShowFinishTime(kit::Node text, float seconds);
 
 }  // namespace game::heroes

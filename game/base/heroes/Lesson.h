@@ -1,5 +1,5 @@
-// What the heroes' figures ask of the lesson that runs in a tutorial scene. The tutorial PROVIDES it; elsewhere there
-// is none.
+// ILessonCast is what the heroes' figures ask of the lesson that runs in a tutorial scene. The tutorial PROVIDES it; in
+// other scenes there is none.
 #pragma once
 
 #include "game/core/Provided.h"

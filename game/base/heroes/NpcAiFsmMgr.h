@@ -1,5 +1,5 @@
-// Decides what a hero's figure does. Left alone it moves between the states of NpcLifeStates.h; the states of
-// NpcWorkStates.h are entered and left only on an order.
+// NpcAiFsmMgr decides what a hero's figure does. Without an order it moves between the states of NpcLifeStates.h; the
+// states of NpcWorkStates.h are entered and left only on an order.
 #pragma once
 
 #include "game/base/heroes/NpcFsmMgr.h"
@@ -42,7 +42,8 @@ class NpcAiFsmMgr : public Entry {
 
   explicit NpcAiFsmMgr(NpcView* view);
 
-  // Refuses the current state, one that is not in the table and, unless told to ignore weights, any but a lighter one.
+  // Returns false for the current state and for a state that is not in the table. Unless `ignorWeight` is set, it also
+  // returns false if the target state is not lighter than the current one.
   bool ChangeFsmState(NpcAiState targetState, bool ignorWeight);
   void OnAiUpdate();
 };

@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-constexpr float kStrandedSeconds = 1.2f;  // the follower asks twice more for a way in that time
+constexpr float kStrandedSeconds = 1.2f;  // time enough for the follower to ask twice more for a way
 constexpr int kStrollCells = 4;
 
 }  // namespace
@@ -87,7 +87,7 @@ void NpcCtrl::Move(Vec3 aimPosition, float moveSpeed) {
 void NpcCtrl::Stop() {
   aimPoint = {};
   move->target = nullptr;
-  move->Advance(0);  // drops the path now, in case the same target comes again in this frame
+  move->Advance(0);  // drops the path now: the same target may be set again in this frame
 }
 
 void NpcCtrl::NpcLookAt(Vec3 lookPos) {

@@ -1,4 +1,5 @@
-// A figure's legs. NpcCtrl moves a marker about, and the NpcMoveAI on the figure follows it over the walking grid.
+// NpcCtrl moves a hero's figure: it places a marker, and the NpcMoveAI on the figure follows the marker over the
+// walking grid.
 #pragma once
 
 #include "engine/animation/Animator.h"
@@ -25,11 +26,12 @@ class NpcMoveAI : public PathFollower {
 
   FIELDS(NpcMoveAI)
 
-  // An empty object at the top of the scene, which ends with this follower.
+  // Makes an empty object at the top of the scene, which is destroyed together with this NpcMoveAI.
   Object& MakeMarker(int number);
   void Follow(Object& marker, Vec3 goal, float newSpeed);
   void Face(Vec3 point);
-  // It may walk and has not for a while: the way is shut, or it stands as near as one can.
+  // True if the figure may walk but has not moved for a while: its way is shut, or it is as near to its target as it
+  // can get.
   bool IsStranded() const;
 
   void OnFrame() override;
@@ -55,15 +57,15 @@ class NpcCtrl : public Hookable {
   explicit NpcCtrl(NpcView* figure);
 
   void SetAutoMove(bool automatic);
-  // The same target again changes nothing, not even the speed.
+  // Does nothing, not even to the speed, if the target is the last one again.
   void Move(Vec3 aimPosition, float moveSpeed);
-  void Stop();  // and forgets the target
+  void Stop();  // also forgets the last target
   void NpcLookAt(Vec3 lookPos);
   Vec3 RandomTargetPos() const;
   bool CanMove(Vec3 aimPosition) const;
 };
 
-// A walkable point a few steps away; outside the base, the point itself.
+// A walkable point a few steps from `position`; outside the base, `position` itself.
 Vec3 StrollFrom(Vec3 position);
 
 }  // namespace game

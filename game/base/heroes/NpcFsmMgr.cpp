@@ -2,7 +2,7 @@
 
 #include "game/base/heroes/NpcView.h"
 
-// The class, its key and tag, its trigger, and the figure's prop.
+// Each STATE names a state's class, its key and tag, its trigger, and the prop that the figure holds in it.
 #define NPC_ANIMATIONS(STATE)                                      \
   STATE(NpcStateIdle, Idle, IdleTrigger, nullptr)                  \
   STATE(NpcStateMove, Move, MoveTrigger, nullptr)                  \
@@ -52,7 +52,7 @@ void NpcStateAbstact::OnUpdate() {
 void NpcStateAbstact::OnExit() {
   HOOK(&NpcStateAbstact::OnExit, this);
   if (prop) prop->SetActive(false);
-  // A state that came and went between two steps of the animator would otherwise be played after all.
+  // A trigger that the animator has not used yet would otherwise play a state that has ended meanwhile.
   if (Animator* animator = FigureAnimator()) animator->ResetTrigger(animTrigger);
 }
 

@@ -1,5 +1,5 @@
-// Chooses a hero's animation and what they hold. The machine decides nothing: the AI's states switch it. A state sets
-// its trigger when it is entered, and again whenever it finds the animator showing something else.
+// NpcFsmMgr chooses a hero's animation and what the figure holds. The states of NpcAiFsmMgr switch it. A state sets its
+// animator trigger when it is entered, and again whenever FrameCheck finds the animator in another state.
 #pragma once
 
 #include "engine/animation/Animator.h"
@@ -14,7 +14,7 @@ class NpcView;
 enum class NpcState { None, Idle, Move, Build, Repair, LevelUp, Walk, Treatment, Train, Cooking, Working, Talk, Reading };
 ENUM(NpcState, None, Idle, Move, Build, Repair, LevelUp, Walk, Treatment, Train, Cooking, Working, Talk, Reading)
 
-// The animator knows these two by their members' names: its triggers, and the tags of its states.
+// NpcAnimParameters has the names of the animator's triggers, NpcStateInfo the tags of its states.
 enum class NpcAnimParameters { None, IdleTrigger, MoveTrigger, BuildTrigger, LevelUpTrigger, RepairTrigger, WalkTrigger,
                                TreatmentTrigger, TrainingTrigger, CookingTrigger, TalkTrigger, WorkingTrigger, ReadingTrigger };
 ENUM(NpcAnimParameters, None, IdleTrigger, MoveTrigger, BuildTrigger, LevelUpTrigger, RepairTrigger, WalkTrigger,
@@ -28,9 +28,9 @@ class NpcStateAbstact : public Hookable {
  public:
   Ref<NpcFsmMgr> currNpcFsmMgr;
   AnimatorStateInfo currAnimStateInfo;  // as FrameCheck last read it
-  int defaultCheckId = 0;               // so that no two heroes check in the same frame
+  int defaultCheckId = 0;               // differs between heroes, so that no two check in the same frame
   std::string animTrigger, animStr;
-  Ref<Object> prop;  // shown while the state lasts
+  Ref<Object> prop;  // the object that the figure holds in this state
   FIELDS(NpcStateAbstact, currNpcFsmMgr, currAnimStateInfo, defaultCheckId, animTrigger, animStr, prop)
 
   NpcStateAbstact(NpcFsmMgr* machine, NpcAnimParameters trigger, NpcStateInfo tag);
@@ -39,7 +39,7 @@ class NpcStateAbstact : public Hookable {
   virtual void OnEnter();
   virtual void OnUpdate();
   virtual void OnExit();
-  // False if the animator shows another tag. It looks in every tenth frame only.
+  // Returns false if the animator's state has another tag. FrameCheck looks in every tenth frame only.
   bool FrameCheck();
   bool IsCheckFrame() const;
 
@@ -57,7 +57,8 @@ class NpcFsmMgr : public Entry {
 
   explicit NpcFsmMgr(NpcView* view);
 
-  // False, and nothing changes, for the current state or one that is not in the table. States have no weights.
+  // Returns false and changes nothing if the target is the current state or is not in the table. `ignorWeight` has no
+  // effect, because states have no weights.
   bool ChangeFsmState(NpcState targetState, bool ignorWeight);
   void OnFsmUpdate();
 };

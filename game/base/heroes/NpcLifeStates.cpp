@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-// True from the frame after the one that used the seconds up.
+// Counts `seconds` down. True from the frame after the one in which they have run out.
 bool HasRunOut(float& seconds) {
   if (seconds <= 0) return true;
   seconds -= Clock::Delta();
@@ -29,7 +29,8 @@ void NpcAiStateThink::OnEnter() {
 
 void NpcAiStateThink::OnUpdate() {
   HOOK_OVER(&NpcAiStateThink::OnUpdate, NpcAiStateAbstarct::OnUpdate, this);
-  if (IDExtensions::IsTeachMainBuild(GameScene::CurrentGSID())) return;  // a lesson wants them where it put them
+  // In a lesson the heroes stay where it put them.
+  if (IDExtensions::IsTeachMainBuild(GameScene::CurrentGSID())) return;
   if (HasRunOut(cd)) SwitchTo(Random::Range(0, 2) == 0 ? NpcAiState::Stay : NpcAiState::WalkAround);
 }
 

@@ -1,11 +1,11 @@
-// What a hero does without an order: think, then stand or stroll; chat with the old man; sleep, and get up.
+// The states of a hero without an order: think, then stand or stroll; chat with the old man; sleep, and get up.
 #pragma once
 
 #include "game/base/heroes/NpcAiFsmMgr.h"
 
 namespace game {
 
-// Every other state ends here.
+// All other states lead back to Think.
 struct NpcAiStateThink : NpcAiStateAbstarct {
   using NpcAiStateAbstarct::NpcAiStateAbstarct;
 
@@ -58,7 +58,7 @@ struct NpcAiStateSleep : NpcAiStateAbstarct {
   void OnEnter() override;
 };
 
-// Still indoors: each comes out in their own time.
+// The hero is awake but still indoors: each hero comes out after a different time.
 struct NpcAiStateBorn : NpcAiStateAbstarct {
   using NpcAiStateAbstarct::NpcAiStateAbstarct;
 

@@ -20,7 +20,7 @@
 namespace game {
 namespace {
 
-constexpr float kLongestWalk = 30;  // seconds; twice across the yard
+constexpr float kLongestWalk = 30;  // seconds; enough to cross the yard twice
 
 struct LatestNpcMgr {
   Ref<NpcMgr> manager;
@@ -36,7 +36,8 @@ void Force(NpcView& figure, NpcAiState state) {
   figure.npcAiFsmMgr->ChangeFsmState(state, true);
 }
 
-// The hero's emblem makes the work quicker. The weapon works know two crafts, of which the better counts.
+// The hero's emblem for the craft shortens the work. At the weapon works, which know two crafts, the better emblem
+// counts.
 float SecondsOfWork(NpcAiState work, int heroId, const BuildingNet* building) {
   const BuildType craft = work == NpcAiState::WorkMake && building ? building->Kind() : BuildType::None;
   int percent = 0;
@@ -113,7 +114,7 @@ void NpcMgr::OnWork(const NpcMsgBase& order) {
   figure->SetLookPos(order.lookAtPos.x, order.lookAtPos.y, order.lookAtPos.z, false);
   figure->SetUsePos(order.usePos.x, order.usePos.y, order.usePos.z, false);
   figure->SetUseLookPos(order.useLookPos.x, order.useLookPos.y, order.useLookPos.z, false);
-  const bool isAChat = order.targetState == NpcAiState::ChatWithMainRole;  // which ends no job
+  const bool isAChat = order.targetState == NpcAiState::ChatWithMainRole;  // a chat does not end the hero's job
   if (!isAChat) figure->currNpcData->currNpcState = order.targetState;
   Force(*figure, order.targetState);
 }
@@ -128,7 +129,7 @@ void NpcMgr::OnWorkNow(const NpcMsgBase& order) {
   Force(*figure, order.targetState);
 }
 
-// A job that ends in the night wakes nobody.
+// If the job ends at night, the hero goes on sleeping.
 void NpcMgr::OnStop(int heroId) {
   NpcView* figure = Figure(heroId);
   if (!figure) return;
@@ -183,19 +184,19 @@ void NpcMgr::DogToSleep() {
   HOOK(&NpcMgr::DogToSleep, this);
   if (!dogAI) return;
   dogIsOut_ = dogAI->outState;
-  if (dogAI->isBesideOldMan) SendMsgEasy(UIMainPanel::HideFeedingDogBtn);  // what is destroyed leaves no trigger
+  if (dogAI->isBesideOldMan) SendMsgEasy(UIMainPanel::HideFeedingDogBtn);  // a destroyed collider sends no exit
   Destroy(&std::exchange(dogAI, nullptr)->Owner());
 }
 
 Routine NpcMgr::DogReturnTimeRun2Wake(float waitTime) {
   HOOK_ROUTINE(&NpcMgr::DogReturnTimeRun2Wake, this, waitTime);
-  const Ref<NpcMgr> self = this;  // the session runs this, and outlives the base
+  const Ref<NpcMgr> self = this;  // the session runs this routine, and may outlive the base
   AWAIT(Seconds(waitTime));
   if (self && dogAI) dogAI->CalmDown();
 }
 
 void NpcMgr::Order(NpcAiState aiState, int heroID, const BuildingNet& building, Action<> act) {
-  UIWindows::Outdate();  // the hero is busy, and what the order takes is set aside
+  UIWindows::Outdate();  // the open windows must show the hero as busy and the order's goods as set aside
   if (NpcMgr* manager = Instance())
     manager->Run(manager->InvokeRequest(aiState, heroID, BuildCell::Of(building), std::move(act)));
   else if (act)
@@ -237,7 +238,8 @@ void NpcMgr::FinishErrands() {
   }
 }
 
-// Hero, building and goods stay taken until the answer, or whoever orders again meanwhile would pay twice.
+// The hero, the building and the goods stay reserved until the server has answered. Otherwise the player could give the
+// same order again, and pay twice.
 bool NpcMgr::Finish(const std::shared_ptr<Errand>& errand) {
   if (std::exchange(errand->isDone, true)) return true;
   errand->messenger = &Owner().AddChild("Messenger");
@@ -254,7 +256,7 @@ void NpcMgr::Release(const std::shared_ptr<Errand>& errand) {
   errand->act = nullptr;
   if (errand->building) errand->building->inTaskWork = false;
   const HeroAttribute* hero = model::Heroes().Find(errand->heroId);
-  if (!hero || hero->currNpcState != errand->state) return;  // another order has taken them meanwhile
+  if (!hero || hero->currNpcState != errand->state) return;  // the hero has another order by now
   model::Heroes().StopNpcWork(errand->heroId);
   SendMsgEasy(NpcEvent::StopNpcWork, errand->heroId);
 }

@@ -1,5 +1,5 @@
-// The figures of the four heroes and the dog. The rest of the game moves them by the messages of NpcEvent, and has a
-// hero carry a request to a building like this:
+// NpcMgr manages the figures of the four heroes and of the dog. The rest of the game moves them by the messages of
+// NpcEvent, and has a hero carry a request to a building like this:
 //   NpcMgr::Order(NpcAiState::WorkMake, heroId, *building, [request] { request.Request(); });
 #pragma once
 
@@ -13,19 +13,20 @@ namespace game {
 class BuildCell;
 struct BuildingNet;
 
-// Those whose order went with the session, before they had reached their work. PerWorld; they are named at home.
+// ForgottenOrders lists the heroes whose order was lost with the connection before they had reached their work. It is
+// PerWorld; the motel tells the player their names when it opens again.
 struct ForgottenOrders {
   std::vector<int> heroes;
 };
 
 class NpcMgr : public MsgProcess {
  public:
-  bool isSimple = false;                        // sets itself up when it starts
+  bool isSimple = false;                        // the manager sets itself up when it starts
   Dictionary<int, Ref<NpcView>> currActiveNpc;  // by hero id
-  Ref<DogMoveAI> dogAI;                         // none at night and during a march
+  Ref<DogMoveAI> dogAI;                         // null at night and during the dog's errand
   FIELDS(NpcMgr, isSimple, currActiveNpc, dogAI)
 
-  static NpcMgr* Instance();  // none outside the base
+  static NpcMgr* Instance();  // null outside the base
 
   void Initial();
   void AddNewNpc(int heroId);
@@ -39,15 +40,15 @@ class NpcMgr : public MsgProcess {
   void DogToBorn();
   Routine DogReturnTimeRun2Wake(float waitTime);
 
-  // The hero runs to the building and works there for a moment; then `act` runs. It runs exactly once, whatever
-  // happens: to the figure, to the way, to the day, to the routine or to the scene. The building is marked
-  // `inTaskWork`, and the hero has his hands full, until the server has answered what `act` asks; so long lives what
-  // `act` holds.
+  // The hero runs to the building and works there for a moment; then `act` runs. It runs exactly once, even if the
+  // figure disappears, the way is shut, the night falls, the routine is stopped or the scene ends. Until the server has
+  // answered the request that `act` makes, the building is marked `inTaskWork`, the hero is busy, and `act` and what it
+  // holds stay alive.
   Routine InvokeRequest(NpcAiState aiState, int heroID, Ref<BuildCell> cell, Action<> act);
-  // The same on the manager's own object. Outside the base, `act` runs at once.
+  // Runs InvokeRequest on the current NpcMgr. Outside the base, `act` runs at once.
   static void Order(NpcAiState aiState, int heroID, const BuildingNet& building, Action<> act);
-  void FinishErrands();                                     // at once: the base is being left
-  static NpcAiState ErrandAt(const BuildingNet& building);  // what somebody is about to do there
+  void FinishErrands();  // finishes all errands at once, because the base is being left
+  static NpcAiState ErrandAt(const BuildingNet& building);  // the work that a hero is on the way to do there
 
   void ProcessEvent(MsgBase* msg) override;
   void OnCreated() override;
@@ -59,20 +60,20 @@ class NpcMgr : public MsgProcess {
     int heroId = 0;
     std::shared_ptr<BuildingNet> building{};
     Action<> act{};
-    bool isDone = false;      // and its request under way
-    Ref<Object> messenger{};  // who waits for the answer
+    bool isDone = false;      // true once the request has been sent
+    Ref<Object> messenger{};  // waits for the answer to the request
   };
 
   NpcView* Figure(int heroId) const;
   void OnWork(const NpcMsgBase& order);
   void OnWorkNow(const NpcMsgBase& order);
   void OnStop(int heroId);
-  bool Finish(const std::shared_ptr<Errand>& errand);  // false if there is no line for it
+  bool Finish(const std::shared_ptr<Errand>& errand);  // false if the request could not be sent
   void Release(const std::shared_ptr<Errand>& errand);
 
-  std::vector<std::shared_ptr<Errand>> errands_;  // under way, or not answered yet
+  std::vector<std::shared_ptr<Errand>> errands_;  // under way, or waiting for their answer
   bool bedtime_ = false;
-  bool dogIsOut_ = false;  // it left by the gate, and comes back that way
+  bool dogIsOut_ = false;  // the dog left through the gate, and comes back that way
 };
 
 }  // namespace game

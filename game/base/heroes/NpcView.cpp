@@ -14,7 +14,8 @@ Object* PutAway(Object* prop) {
   return prop;
 }
 
-// An expedition on foot is not among them: who comes back from one is simply there.
+// True if a figure made later takes up the order where it ended. GoPVE is not among these orders: a hero who returns
+// from such an outing is simply in the yard.
 bool OutlastsTheScene(NpcAiState order) {
   return (order >= NpcAiState::WorkBuild && order <= NpcAiState::GoMarch) || order == NpcAiState::GoPVP;
 }
@@ -44,7 +45,7 @@ void NpcView::Initial(int npcId) {
 void NpcView::Restore() {
   HeroAttribute& hero = *currNpcData;
   if (OutlastsTheScene(hero.currNpcState)) {
-    Owner().SetPosition(hero.currPos);  // so the state finds that it has arrived
+    Owner().SetPosition(hero.currPos);  // so that the state finds that the hero has arrived
     npcAiFsmMgr->ChangeFsmState(hero.currNpcState, true);
     return;
   }

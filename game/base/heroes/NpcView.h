@@ -1,5 +1,6 @@
-// One hero's figure in the base. It joins the hero's record to its legs and to two machines: one decides what it does,
-// the other what it plays. The record outlives the figure, so a figure made later takes up the hero's order.
+// NpcView is one hero's figure in the base. It joins the hero's record to NpcCtrl, which moves the figure, to
+// NpcAiFsmMgr, which decides what it does, and to NpcFsmMgr, which chooses its animation. The record outlives the
+// figure, so a figure made later takes up the hero's order.
 #pragma once
 
 #include "game/base/heroes/NpcAiFsmMgr.h"
@@ -13,7 +14,7 @@ class NpcView : public Component {
   static constexpr int kFirstHero = 1001;
 
   Vec3 originalScale = Vec3::One();
-  bool simpleModel = false;  // sets itself up as the first hero when it starts
+  bool simpleModel = false;  // the figure sets itself up as the first hero when it starts
   int currNpcId = 0;
   std::shared_ptr<NpcCtrl> ctrl;
   std::shared_ptr<NpcFsmMgr> npcFsmMgr;
@@ -24,20 +25,22 @@ class NpcView : public Component {
   FIELDS(NpcView, originalScale, simpleModel, currNpcId, ctrl, npcFsmMgr, npcAiFsmMgr, currNpcData, sound, hammerObj,
          bookObj)
 
-  // The roster must know the hero.
+  // The roster must know the hero `npcId`.
   void Initial(int npcId);
   void Remove();
 
-  // Store a point in the hero's record. With `setPosNow` the figure also jumps there, or turns to it.
+  // These functions store a point in the hero's record. With `setPosNow` the figure also jumps to the point, or turns
+  // to it.
   void SetPos(float x, float y, float z, bool setPosNow);
   void SetLookPos(float x, float y, float z, bool setPosNow);
   void SetUsePos(float x, float y, float z, bool setPosNow);
   void SetUseLookPos(float x, float y, float z, bool setPosNow);
 
   NpcAiState AiState() const { return npcAiFsmMgr ? npcAiFsmMgr->currNpcAiState_Enum : NpcAiState::None; }
-  bool IsOnTheWay() const;  // to the point of an order
+  bool IsOnTheWay() const;  // whether the hero is on the way to the point of an order
 
-  // Indoors, the figure is scaled to nothing and parked at the origin, but still thinks. It comes out at its door.
+  // Indoors, the figure is scaled to nothing and placed at the origin, but its states go on running. ComeOut places it
+  // at the hero's door.
   void GoIndoors();
   void ComeOut();
   Vec3 LastSeenAt() const { return leftYardAt_.value_or(Owner().Position()); }
@@ -50,7 +53,7 @@ class NpcView : public Component {
   void PlaceOn(Int2 cell);
   std::optional<Int2> BirthCell() const;
 
-  std::optional<Vec3> leftYardAt_;  // while indoors
+  std::optional<Vec3> leftYardAt_;  // set while the figure is indoors
 };
 
 }  // namespace game

@@ -6,7 +6,7 @@
 #include "game/framework/MessageIds.h"
 #include "game/framework/MsgCenter.h"
 
-// The state, its weight, its animation on arrival, and what else happens then.
+// Each STATE names a state, its weight, its animation after the arrival, and what else happens then.
 #define NPC_WORK_STATES(STATE)           \
   STATE(WorkBuild, 6, Build, Stand)      \
   STATE(WorkLevelUp, 7, LevelUp, Stand)  \
@@ -61,7 +61,7 @@ void NpcAiStateWork::OnEnter() {
   if (DisCheck()) DoWork();
 }
 
-// Who cannot get any nearer works from where they stand.
+// A hero who cannot get any nearer to the point of the order works from there.
 void NpcAiStateWork::OnUpdate() {
   HOOK_OVER(&NpcAiStateWork::OnUpdate, NpcAiStateAbstarct::OnUpdate, this);
   if (isInwork) return;

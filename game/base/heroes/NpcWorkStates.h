@@ -1,5 +1,5 @@
-// The twelve states in which a hero runs to the point of their order and stays there until told otherwise: at work, on
-// a bed or a seat, or gone through the portal. They are one class; the table in the source file tells them apart.
+// NpcAiStateWork has the twelve states in which a hero runs to the point of an order and stays there until the next
+// order: at work, on a bed or a seat, or gone through the portal. The table in the source file tells the states apart.
 #pragma once
 
 #include "game/base/heroes/NpcAiFsmMgr.h"
@@ -10,8 +10,8 @@ class NpcAiStateWork : public NpcAiStateAbstarct {
  public:
   enum class Arrival { Stand, Use, Portal, Lesson };
 
-  bool isInwork = false;  // has arrived
-  float dis = 0;          // as DisCheck last measured it
+  bool isInwork = false;  // the hero has arrived
+  float dis = 0;          // metres to the point, as DisCheck last measured them
   FIELDS(NpcAiStateWork, isInwork, dis)
 
   NpcAiStateWork(NpcAiFsmMgr* machine, int weight, NpcState animation, Arrival arrival)
@@ -32,7 +32,7 @@ class NpcAiStateWork : public NpcAiStateAbstarct {
 
   NpcState animation_;
   Arrival arrival_;
-  Vec3 stoodAt_;  // before taking the seat; the hero's `currPos` may be the next order's by then
+  Vec3 stoodAt_;  // where the hero stood before taking the seat; `currPos` may already belong to the next order
 };
 
 }  // namespace game

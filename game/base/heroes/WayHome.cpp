@@ -17,7 +17,8 @@
 namespace game {
 namespace {
 
-// Whoever touches nothing on the way home may have looked away.
+// Notes in Downfall::isRead whether the player touches a key, the screen or the pointer on the way home. If not, the
+// player may have looked away.
 Routine NoteWhetherHeReads() {
   const Vec2 pointer = Input::PointerPosition();
   while (!UIWindows::IsVisible(WindowID::RoleState)) {
@@ -51,8 +52,8 @@ void WelcomeHome(int heroId) {
 
 void SayHeIsFetched(TxT how) {
   constexpr TxT kCarriedHome{22003};
-  // Nobody would read it beneath a menu, and its way back leads nowhere any more. Nor does what a question has
-  // promised.
+  // Closes the menus, because the notice would appear below them, and the menu's way home leads nowhere any more. An
+  // open question is closed too, because what it offers can no longer be done.
   Post(UIMsgBoxTip::Hide);
   for (const WindowID menu : {WindowID::Menu_Main, WindowID::Menu_Sys, WindowID::Menu_Key})
     UIWindows::CloseWindow(menu);

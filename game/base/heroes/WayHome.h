@@ -9,38 +9,41 @@
 
 namespace game {
 
-// The menu's way home, on a trip: the road map takes it, and asks first.
+// TripMap::AskToGoHome is the menu's way home during a drive: the road map takes the message, and asks the player
+// first.
 MESSAGE_GROUP(TripMap, 41190, 41194, AskToGoHome)
 
-// The main screen's way out, for other windows: it opens the board, or says why nobody can go.
+// WayOut::Choose is the main screen's way out, for other windows: it opens the board of outings, or says why no hero
+// can leave.
 MESSAGE_GROUP(WayOut, 41195, 41199, Choose)
 
-// Is the hero shown away from the motel: at a stop, on the map of a trip or on the island?
+// True while the hero is shown away from the motel: at a stop, on the road map of a drive, or on the island.
 bool IsOnTheRoad();
 void GoTo(GameSceneID scene);
 
-// The server has not let them out: the hero turns round at the portal.
+// For an outing that the server has refused: the hero turns round at the portal.
 void TurnBack(TaskType outing);
-// The player can order the hero about again, and send him out through the portal.
+// The player can give the hero orders again, and send heroes out through the portal.
 void WelcomeHome(int heroId);
-// To the player whose hero has fallen out there: what becomes of him and his bag. What he fell to is told at home,
-// unless he has read this.
+// Tells the player that the fallen hero is carried home, and what becomes of the bag. `how` says what the hero fell to;
+// the player is told that at home, unless the player has read this notice.
 void SayHeIsFetched(TxT how);
 
-inline constexpr float kReportAgainAfter = 10;  // seconds, for a result that has not been answered
-inline constexpr int kNotSignedIn = 901;        // an answer from right after a reconnection
+inline constexpr float kReportAgainAfter = 10;  // seconds until a result without an answer is sent again
+inline constexpr int kNotSignedIn = 901;        // the server's answer to a request sent right after a reconnection
 
-// For a scene that stands still until its result has been answered: that time, or less if a lost line is back before.
+// For a scene that stands still until its result has been answered: waits for kReportAgainAfter, or less if a lost
+// connection is restored before.
 Until TimeToReportAgain();
 
-// A failure that may be over at the next attempt; any other code is the server's last word.
+// True for a failure that may be over at the next attempt. Any other code is the server's last word.
 bool IsServerFault(int code);
 
-// The run that a report was about.
+// The GUID of the outing that `answer` is about.
 std::string RunOf(const NetMessage& answer);
 
-// Whether a result has been taken, or never will be, so that nothing is left but the way home. Else whoever has sent it
-// tries again; for a lost line without a word, because the player has heard of that.
+// True if the server has taken a result, or never will, so that the hero can go home. If false, the sender tries again.
+// After a lost connection the player is told nothing here, because another notice has said so.
 bool IsSettled(const NetMessage& answer);
 
 }  // namespace game

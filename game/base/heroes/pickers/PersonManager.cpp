@@ -18,7 +18,7 @@ void PersonManager::Show(bool isShowAutoBtn, int workCount, BuildFunc buildFunc,
                          const std::shared_ptr<BuildingNet>& buildInfo, const std::vector<int>& roleIdList,
                          const PersonOKCallback& callback) {
   HOOK(&PersonManager::Show, this, isShowAutoBtn, workCount, buildFunc, buildInfo, roleIdList, callback);
-  MsgCenter::SendMsgEasy(UIRoleSelectList::Delete);  // two lists would hear each other's rows
+  MsgCenter::SendMsgEasy(UIRoleSelectList::Delete);  // or two open lists would answer each other's rows
   const Object* list = CreatePersonListView();
   if (!list) return;
   if (workCount == kAsManyAsNeeded && buildInfo) workCount = BuildCI::GetNeedPersonCount(*buildInfo);

@@ -2,8 +2,8 @@
 //   PersonManager::GetInstance().Show(true, -1, BuildFunc::Make, building, chosenSoFar, callback);
 //   MsgCenter::SendMsgEasy(UIRoleSelectList_New::Show, RoleSelectParameter{building, BuildFunc::Make},
 //   RoleListDelegate(…));
-// The first list locks the other rows once enough are chosen; the second lets the earliest choice go, and knows
-// emblems.
+// When enough heroes are chosen, the first list locks the other rows, and the second drops the earliest choice. Only
+// the second knows emblems.
 #pragma once
 
 #include "game/data/buildings/BuildingNet.h"
@@ -17,7 +17,7 @@ ENUM(EPersonSelectBtn, OK, Cancel, Auto)
 using PersonOKCallback = Action<EPersonSelectBtn, const std::vector<int>&>;  // only OK comes with heroes
 using RoleListDelegate = Action<const std::vector<int>&>;
 
-// A building's type, or one of the two things that the weapon works make.
+// A building's type, or one of the two kinds of arms that the weapon works make.
 enum class BuildType_Emblem {
   None,
   CraftsmanTable = 1015,
@@ -33,7 +33,7 @@ struct RoleSelectParameter {
   std::shared_ptr<BuildingNet> buildingNet{};
   BuildFunc workType = BuildFunc::None;
   BuildType_Emblem workEmblem = BuildType_Emblem::None;
-  std::vector<int> chosen{};  // up to now
+  std::vector<int> chosen{};  // the heroes chosen so far
   FIELDS(RoleSelectParameter, buildingNet, workType, workEmblem, chosen)
 
   bool IsTreatment() const {
@@ -41,10 +41,10 @@ struct RoleSelectParameter {
   }
 };
 
-// Whom the advisers would send to a building; the advice engine PROVIDES it.
+// IHeroAdvice tells which hero the advisers would send to a building. The advice engine PROVIDES it.
 class IHeroAdvice {
  public:
-  virtual int AdvisedHero(BuildType building) const = 0;  // 0: nobody
+  virtual int AdvisedHero(BuildType building) const = 0;  // 0: no hero
 
  protected:
   ~IHeroAdvice() = default;
@@ -55,7 +55,7 @@ class PersonManager : public Hookable {
   static constexpr int kAsManyAsNeeded = -1;
 
   RoleListDelegate roleListCallEvent;  // for scripts
-  std::vector<int> selectedRoleList;   // what the work list last confirmed
+  std::vector<int> selectedRoleList;   // the heroes that the work list last confirmed
   FIELDS(PersonManager, roleListCallEvent, selectedRoleList)
 
   static PersonManager& GetInstance() {

@@ -72,7 +72,7 @@ void RoleSelectListView::InitPersonList(const std::vector<int>& personIDList) {
   ShowTicks();
 }
 
-// Once there are enough, only a chosen row can be pressed.
+// Once enough heroes are chosen, only the rows of chosen heroes can be pressed.
 void RoleSelectListView::ShowTicks() {
   const bool enough = int(m_personIDList.size()) >= m_workCount;
   for (const Ref<PersonItem>& row : rows_) {
@@ -119,7 +119,7 @@ void RoleSelectListView::CloseBtnCallBack() {
   Answer(EPersonSelectBtn::Cancel, {});
 }
 
-// The list is gone before the callback runs, which may open the next one.
+// The list is closed before the callback runs, because the callback may open the next list.
 void RoleSelectListView::Answer(EPersonSelectBtn button, std::vector<int> heroIds) {
   const PersonOKCallback callback = m_callback;
   SendMsgEasy(UIRoleSelectList::Hide);

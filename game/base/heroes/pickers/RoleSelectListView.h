@@ -1,4 +1,5 @@
-// The hero picker that PersonManager makes for one job. It is no registered window, and ends when it closes.
+// RoleSelectListView is the list of heroes that PersonManager makes for one job. It is not a registered window, and is
+// destroyed when it closes.
 #pragma once
 
 #include "game/base/heroes/pickers/PersonManager.h"
@@ -8,7 +9,7 @@ namespace game {
 
 class RoleSelectListView : public UIBases {
  public:
-  bool simpleModel = false;  // placed in another panel, it shows itself
+  bool simpleModel = false;  // the list is part of another panel, and shows itself
   FIELDS(RoleSelectListView, simpleModel, m_personIDList, canSelectPersonIDList, m_isShowAutoBtn, m_workCount, job_)
 
   void SetContent(const PersonOKCallback& callback, bool isShowAutoBtn, int workCount, BuildFunc buildFunc,
@@ -34,23 +35,23 @@ class RoleSelectListView : public UIBases {
   void ShowTicks();
   void Answer(EPersonSelectBtn button, std::vector<int> heroIds);
 
-  std::vector<int> m_personIDList;         // in the order chosen
-  std::vector<int> canSelectPersonIDList;  // the rows that refuse nobody
+  std::vector<int> m_personIDList;         // in the order in which they were chosen
+  std::vector<int> canSelectPersonIDList;  // the heroes whose rows can be chosen
   PersonOKCallback m_callback;
-  bool m_isShowAutoBtn = false;  // for scripts; the job decides about the button
+  bool m_isShowAutoBtn = false;  // for scripts; the job decides whether the button is shown
   int m_workCount = 1;
   RoleSelectParameter job_;
   std::vector<Ref<class PersonItem>> rows_;
 };
 
-// One hero's row.
+// PersonItem is the row of one hero.
 class PersonItem : public Component {
  public:
   int m_roleId = 0;
   bool m_bIsLock = false, m_bIsBusy = false, m_bIsRadiation = false;
   FIELDS(PersonItem, m_roleId, m_bIsLock, m_bIsBusy, m_bIsRadiation)
 
-  // Whoever is to be treated cannot be too irradiated for it.
+  // `forTreatment`: radiation does not keep the hero from being chosen.
   void InitPersonItem(int roleId, bool forTreatment);
   void OnValueChanged(bool bSelect);
   void SetToggleSelect(bool selected);

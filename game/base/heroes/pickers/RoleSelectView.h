@@ -1,4 +1,4 @@
-// The strip beside a job's window: who will do the job, and what it will then take.
+// RoleSelectView is the strip beside a job's window: which heroes will do the job, and what the job will then take.
 #pragma once
 
 #include "game/base/heroes/pickers/PersonManager.h"
@@ -10,7 +10,7 @@ namespace game {
 
 class RoleSelectView : public UIPanel {
  public:
-  bool simpleModel = false;  // placed in another panel, it sets itself up
+  bool simpleModel = false;  // the strip is part of another panel, and sets itself up
   FIELDS(RoleSelectView, simpleModel, m_buildFunc, m_buildInfo, m_roleIdList, m_makeItemDict, weaponData, needTime,
          canUpdate)
 
@@ -27,7 +27,7 @@ class RoleSelectView : public UIPanel {
   void ShowSelectPerson(const HeroIds& list);
   void saveMakeItem(const ChosenItems& items);
   void SetTaskExpectPanel();  // clears the estimate
-  void SetFinishTime();       // makes it, if there is enough to go by
+  void SetFinishTime();       // makes the estimate, if enough is known for it
   void RoleSelectBtnCallBack();
   void SelectPersonCallBack(EPersonSelectBtn button, const HeroIds& list);
 
@@ -44,7 +44,7 @@ class RoleSelectView : public UIPanel {
   ChosenItems m_makeItemDict;
   std::shared_ptr<WeaponFactoryFixedData> weaponData;
   int needTime = 0;
-  bool canUpdate = false;  // there is an estimate
+  bool canUpdate = false;  // true while there is an estimate
   Ref<Object> finishTime_;
 };
 

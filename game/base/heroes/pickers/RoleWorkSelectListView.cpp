@@ -15,7 +15,7 @@ namespace {
 
 constexpr TxT kWorkListTitle{12001}, kWorkListAuto{12002}, kNoHandFree{1166};
 
-// Nothing where the building does not decide.
+// The emblem that work at such a building profits from; empty if the building does not decide it.
 std::optional<EmblemType> EmblemAt(BuildType type) {
   using enum BuildType;
   const BuildingKind& kind = BuildingKind::Of(type);
@@ -32,7 +32,7 @@ std::optional<EmblemType> EmblemFor(const RoleSelectParameter& job) {
   return EmblemAt(job.buildingNet->Kind());
 }
 
-// Who has had the day's session would only be turned away. If all have, the choice is between them all the same.
+// Removes heroes who have had the day's session, because the server would refuse them. If all have, none is removed.
 std::vector<int> ThoseWithASessionLeft(const RoleSelectParameter& job, const std::vector<int>& free) {
   const auto ration = rules::RationOfCourses(job.buildingNet->Kind());
   if (!ration || job.workType != BuildFunc::Make) return free;

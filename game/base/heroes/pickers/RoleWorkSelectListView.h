@@ -1,4 +1,5 @@
-// The hero picker that knows which emblem a job profits from. It can also choose by itself, without being seen.
+// RoleWorkSelectListView is the list of heroes that knows which emblem a job profits from. It can also choose by
+// itself, without being shown.
 #pragma once
 
 #include "game/base/heroes/pickers/PersonManager.h"
@@ -10,18 +11,19 @@ namespace game {
 
 class RoleWorkSelectListCtrl : public Hookable {
  public:
-  RoleSelectParameter job{.buildingNet = std::make_shared<BuildingNet>()};  // about no building before the first job
+  // With an empty building before the first job.
+  RoleSelectParameter job{.buildingNet = std::make_shared<BuildingNet>()};
   RoleListDelegate roleListCallEvent;
-  EmblemType emblemType = EmblemType::None;  // a job that says nothing about it keeps the last one's
+  EmblemType emblemType = EmblemType::None;  // kept from the last job if the new job does not set it
   int workCount = 0;
   std::vector<int> canWorkRoleIDList;
-  std::vector<int> selectedRoleList;  // in the order ticked
+  std::vector<int> selectedRoleList;  // in the order in which they were ticked
   FIELDS(RoleWorkSelectListCtrl, job, roleListCallEvent, emblemType, workCount, canWorkRoleIDList, selectedRoleList)
 
   void SetEmblem(const RoleSelectParameter& parameter, const RoleListDelegate& action);
   void GetCanWorkRoleIDProcess();
   int GetBuildingWorkerCountFunction(const BuildingNet& building, BuildFunc workType) const;
-  void Tick(int heroId);  // or untick; one too many, and the earliest gives way
+  void Tick(int heroId);  // or unticks; if there is one too many, the earliest choice is dropped
   void AutoSelectRoleDispose();
   bool SetReadAndTrainRole(int& heroId) const;
   float WorkPowerOf(int heroId) const;  // with the emblem's bonus

@@ -123,7 +123,7 @@ void RoleStateItem::UpdateTimeProcess(float leftTime, float usedTime) {
   isFinish = leftTime <= 0;
 }
 
-// Where the portraits are there, they count too, and it is they who start the outing.
+// If the portraits of RoleState_View are loaded, they count as well, and start the outing instead.
 void RoleStateItem::UpdateTime_PVE(int second) {
   HOOK(&RoleStateItem::UpdateTime_PVE, this, second);
   left_pve -= second;

@@ -1,5 +1,5 @@
-// The older strip: a row for each job and for the outing that is about to start. It is no registered window; a lesson
-// places UIPanel/RoleStateStrip for its one countdown, and scripts may fill it.
+// RoleStateView is the older strip of heroes: a row for each job, and for the outing that is about to start. It is not
+// a registered window; a lesson places UIPanel/RoleStateStrip for its one countdown, and scripts may fill it.
 #pragma once
 
 #include "game/data/buildings/BuildingRecords.h"
@@ -11,7 +11,7 @@ namespace game {
 class RoleStateItem : public Component {
  public:
   TaskType m_taskType = TaskType::None;
-  std::string m_eventGUID;  // of the building or the march
+  std::string m_eventGUID;  // of the building, or of the dog's errand
   int heroID = 0;
   std::shared_ptr<BuildingProcessNet> progress;
   bool isFinish = false;
@@ -19,7 +19,7 @@ class RoleStateItem : public Component {
   FIELDS(RoleStateItem, m_taskType, m_eventGUID, heroID, progress, isFinish, left_pve)
 
   void InitRoleStateItem(int roleId, TaskType taskType, const std::string& eventGUID, int messageId);
-  void OnUpdate();  // once a second
+  void OnUpdate();  // called once a second
   void UpdateTimeProcess(float leftTime, float usedTime);
   void UpdateTime_PVE(int second);
   void UpdateReadyCount(int readyCount, int allCount);
@@ -37,7 +37,7 @@ class RoleStateView : public UIPanel {
  public:
   bool isTeach = false;  // the lesson's countdown runs
   float currTime = 0, targetTime = 0;
-  int m_pvpeRoleId = 0;  // who is about to leave, and on what
+  int m_pvpeRoleId = 0;  // the hero who is about to leave, and the kind of outing
   TaskType m_pvpe = TaskType::None;
   FIELDS(RoleStateView, isTeach, currTime, targetTime, m_pvpeRoleId, m_pvpe)
 

@@ -1,5 +1,6 @@
-// The heroes' portraits at the side of the main screen, and the box that one of them opens: what the hero has left for
-// today, what they are doing, and the one button that pauses it, takes it up again or calls it off.
+// RoleState_View has the heroes' portraits at the side of the main screen, and the box that a portrait opens: what the
+// hero has left for today, what the hero is doing, and the one button that pauses it, takes it up again or calls it
+// off.
 #pragma once
 
 #include "game/base/heroes/portraits/UIRoleStateItem.h"
@@ -10,7 +11,7 @@ namespace game {
 class RoleState_Ctrl : public UICtrl {
  public:
   Dictionary<int, Ref<UIRoleStateItem>> roleDic;  // by hero id
-  std::shared_ptr<HeroAttribute> SelectHero;      // whose box is open
+  std::shared_ptr<HeroAttribute> SelectHero;      // the hero whose box is open
   FIELDS(RoleState_Ctrl, roleDic, SelectHero)
 
   explicit RoleState_Ctrl(UIView* view);

@@ -54,7 +54,7 @@ void UIRoleStateItem::OnFrame() {
 }
 
 void UIRoleStateItem::CountSecond() {
-  if (heroes::IsFree(roleData->heroId)) {  // somebody else has called the outing off
+  if (heroes::IsFree(roleData->heroId)) {  // the outing has been called off elsewhere
     if (task == TaskType::OffLineMap) model::Dungeon().recordOfflineMapCancel = false;
     return CancelPVPE();
   }
@@ -70,7 +70,7 @@ void UIRoleStateItem::CountSecond() {
   if (seats.ready == seats.all) CancelPVPE();
 }
 
-// The ring fills; the number is the seconds until an expedition leaves, or the players who are ready for a match.
+// The ring fills up. The number is the seconds until the outing starts, or, for a match, the players who are ready.
 void UIRoleStateItem::ShowCount(int count, int of) {
   const kit::Node portrait(this);
   portrait["Radal"].Fill(float(count) / float(of));
@@ -78,13 +78,14 @@ void UIRoleStateItem::ShowCount(int count, int of) {
   ShowCompany();
 }
 
-// Who waits for a match sees who else has come.
+// While the hero waits for a match, the portrait shows how many of its players are there.
 void UIRoleStateItem::ShowCompany() const {
   const IWaitingRoom::Seats seats = task == TaskType::PVPTask ? Outing::Seats() : IWaitingRoom::Seats{};
   kit::Node(this)["Company"].Show(seats.all > 0).Text(kPortraitCompany, seats.ready, seats.all);
 }
 
-// The lower mark tells what he is at, or how often he may still go out; the upper one what he suffers from.
+// The lower mark tells what the hero is doing, or how often the hero may still leave today. The upper mark tells
+// whether the hero is hurt or hungry.
 void UIRoleStateItem::ShowState() {
   const BuildingProcessNet* job = IsPVPE() ? nullptr : roleData->processNet.get();
   const int length = job ? job->usedTime + job->buildLeftTime : 0;
@@ -105,7 +106,7 @@ void UIRoleStateItem::ShowState() {
   portrait["Radal"].Fill(length > 0 ? float(job->usedTime) / float(length) : 0);
 
   const std::string state = StateLine();
-  if (told_.empty()) told_ = TxTExtensions::txt(TxT::UIState_BtnFree);  // that is no news
+  if (told_.empty()) told_ = TxTExtensions::txt(TxT::UIState_BtnFree);  // being free is no news at first
   if (std::exchange(told_, state) != state) tellsFor_ = kTellSeconds;
   const bool counts = isRunning && !isOut;
   portrait["txt_State"].Text(counts ? fmt::format("{} <b>{}</b>", state, FormatClock(job->buildLeftTime)) : state);
@@ -121,7 +122,7 @@ bool UIRoleStateItem::IsHurt() const {
   return roleData->currRadiation >= 1;
 }
 
-// All go hungry together.
+// All heroes go hungry at the same time.
 bool UIRoleStateItem::IsHungry() const {
   return model::Player().currHopeValue <= 0;
 }
@@ -184,7 +185,7 @@ void UIRoleStateItem::CancelPVP() {
   CallOff();
 }
 
-// The outing may have started while the question stood.
+// The outing may have started while the question was open.
 void UIRoleStateItem::CallOff() {
   if (IsPVPE()) Outing::CallOff(task, roleData->heroId);
   CancelPVPE();

@@ -1,4 +1,4 @@
-// The older hero sheet: a page for each hero, without badges.
+// RoleInfoPanelView is the older hero sheet: a page for each hero, without badges.
 #pragma once
 
 #include "game/data/heroes/HeroAttribute.h"
@@ -30,7 +30,7 @@ class RoleInfoPanelView : public UIPanel {
   void Turn(int pages);
 
   std::vector<std::shared_ptr<HeroAttribute>> heroDataList;
-  int m_currIndex = 1;  // the page
+  int m_currIndex = 1;  // the page that is shown
 };
 
 }  // namespace game

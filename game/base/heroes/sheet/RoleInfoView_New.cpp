@@ -19,7 +19,7 @@ namespace {
 constexpr TxT kSheetBadges{12008}, kEmblemsOfHer{17001}, kCure{12026};
 constexpr int kFirstOnTheSheet = 1001;
 
-// In the order of HeroPROP and of BadgeType.
+// The names of the bars, in the order of HeroPROP and of BadgeType.
 constexpr const char* kAttributeBars[] = {"Hp", "Vit", "Spd", "Atk", "AtkSpd", "Crt", "Def", "Srh", "Hel"};
 
 int BadgeBonus(int heroId, HeroPROP attribute) {
@@ -39,7 +39,7 @@ ItemInfo PriceOfLevel(const BadgeFixedData& row) {
   return {ItemType(row.upgradeItemType), row.upgradeItemID, row.upgradeItemCount};
 }
 
-// True if the player can pay it.
+// Returns whether the player can pay the price.
 bool ShowBadgePrice(kit::Node text, const ItemInfo& price) {
   const bool affordable = Stock::CanPay(price);
   text.Text(price.itemCount).Tint(affordable ? kit::Ink::Text : kit::Ink::Short);

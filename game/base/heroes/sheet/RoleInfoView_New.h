@@ -1,5 +1,5 @@
-// The hero sheet: one hero's levels and attributes, and the badges that add to those. A badge opens a pane of its own,
-// where score buys progress and, once that is full, the next level.
+// RoleInfoView_New is the hero sheet: one hero's levels and attributes, and the badges that add to the attributes. A
+// badge opens a pane of its own, where score buys progress and, once the progress is full, the next level.
 #pragma once
 
 #include "game/data/depot/EmblemInfo.h"
@@ -13,7 +13,7 @@ namespace game {
 class RoleInfoView_New : public UIPanel {
  public:
   int currRoleId = 0;
-  std::optional<BadgeNet> badgeNetCache;  // in the open pane
+  std::optional<BadgeNet> badgeNetCache;  // the badge of the open pane
   FIELDS(RoleInfoView_New, currRoleId, badgeNetCache)
 
   PanelTables Tables() override;

@@ -102,7 +102,8 @@ void UsePill_View::FillAnew() {
 
 void UsePill_View::UsePill(int id) {
   HOOK(&UsePill_View::UsePill, this, id);
-  // It may have been the last one, so whoever opens the window again before the answer finds it locked.
+  // The pill is held back until the server has answered. It may be the last one, and the player can open this window
+  // again before the answer.
   const Item_Fix* pill = Ctrl().data.get();
   const std::vector<ItemInfo> price(pill ? 1 : 0, pill ? ItemInfo{pill->itemType, pill->itemID, 1} : ItemInfo{});
   const auto take = [&] { Ctrl().UsePill(id); };
@@ -115,7 +116,7 @@ void UsePill_View::SetRolePill(Object* card, const HeroAttribute& hero, const It
   const rules::Dose dose = DoseFor(hero, item);
   rules::Refusal refusal = rules::MayTake(dose);
   if (refusal == rules::Refusal::None && Stock::Spendable(item.itemType, item.itemID) < 1)
-    refusal = rules::Refusal::TooFewItems;  // the last one has been taken while this window was open
+    refusal = rules::Refusal::TooFewItems;  // the last pill has been taken while this window was open
   const kit::Node node(card);
   heroes::ShowFace(node["Face"], hero.heroId);
   node["txt_Name"].Text(heroes::Role(hero.heroId).defaultName);

@@ -1,4 +1,5 @@
-// Who is to take a pill: the four heroes side by side, each with what it would change in them.
+// UsePill_View asks which hero is to take a pill: it shows the four heroes side by side, each with what the pill would
+// change.
 //   UIWindows::OpenWindow(WindowID::UsePill, {row});   // a std::shared_ptr<Item_Fix>
 #pragma once
 
@@ -16,7 +17,7 @@ class UsePill_Ctrl : public UICtrl {
 
   using UICtrl::UICtrl;
   void Activate(const script::Values& args) override;
-  bool UsePill(int id);  // false without a line
+  bool UsePill(int id);  // false if the request could not be sent
 };
 
 class UsePill_View : public UIView {
@@ -30,7 +31,7 @@ class UsePill_View : public UIView {
 
   void UsePill(int id);
   void SetRolePill(Object* card, const HeroAttribute& hero, const Item_Fix& item);
-  // Each fills its section, and says whether the pill would do the hero any good.
+  // Each of these functions fills its section, and returns whether the pill would do the hero any good.
   bool SetRolePill_Level(Object* card, const HeroAttribute& hero);
   bool SetRolePill_Radi(Object* card, const HeroAttribute& hero);
   bool SetRolePill_Attr(Object* card, const HeroAttribute& hero, const Item_Fix& item);
