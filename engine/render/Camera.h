@@ -1,4 +1,4 @@
-// The eye on the scene. Screen points are pixels from the lower left corner.
+// A Camera is the eye on the scene. Screen points are pixels from the lower left corner.
 #pragma once
 
 #include "engine/scene/Layers.h"
@@ -8,7 +8,7 @@ namespace engine {
 
 class Camera : public Component {
  public:
-  float fieldOfView = 35;  // from top to bottom
+  float fieldOfView = 35;  // degrees, from top to bottom
   float nearPlane = 0.5f;
   float farPlane = 300;
   Rect viewport{0, 0, 1, 1};  // as shares of the screen
@@ -16,7 +16,8 @@ class Camera : public Component {
   float greyScale = 0;  // 1 leaves no colour
   FIELDS(Camera, fieldOfView, nearPlane, farPlane, viewport, cullingMask, greyScale)
 
-  // The one that is drawn: of the running cameras tagged "MainCamera", the last to be enabled. There may be none.
+  // Main returns the camera that is drawn: of the running cameras tagged "MainCamera", the last to be enabled. There
+  // may be none.
   static Camera* Main();
 
   Rect PixelRect() const;
@@ -27,7 +28,8 @@ class Camera : public Component {
   Vec3 ScreenToWorld(Vec3 point) const;
   Ray ScreenToRay(Vec2 point) const;
 
-  // The placement without any scale, and the projection for a picture of the given width over height.
+  // Eye returns the placement without any scale, and WorldToClip the projection for a picture of the given width over
+  // height.
   Mat4 Eye() const;
   Mat4 WorldToClip(float aspect) const;
 

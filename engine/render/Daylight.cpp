@@ -41,7 +41,7 @@ void Daylight::OnEnabled() {
   Apply();
 }
 
-// The light goes back to whoever had it before.
+// OnDisabled gives the light back to the Daylight that was enabled before, or else to the plain noon.
 void Daylight::OnDisabled() {
   RunningSet<Daylight>::Leave(this);
   const std::vector<Daylight*>& others = RunningSet<Daylight>::Members();

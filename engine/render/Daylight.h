@@ -1,5 +1,5 @@
-// Sets sun, ambient light, lamps and fog by the hour of the day, blending between the skies of a file.
-// The clearing in the fog lies around this object.
+// Daylight sets sun, ambient light, lamps and fog by the hour of the day, blending between the skies of a file.
+// The clearing in the fog lies around its object.
 #pragma once
 
 #include <memory>
@@ -15,7 +15,7 @@ struct SkyAtHour : Sky {
 };
 
 struct DayCycle {
-  std::vector<SkyAtHour> skies{};  // by rising hour; after the last comes the first
+  std::vector<SkyAtHour> skies{};  // by rising hour; the first follows the last
   FIELDS(DayCycle, skies)
 
   Sky At(float hour) const;
@@ -31,7 +31,7 @@ class Daylight : public Component {
   void SetHour(float value);  // 0 to 24, and round again
 
   void OnEnabled() override;
-  void OnStarted() override { Apply(); }  // its maker may have moved it
+  void OnStarted() override { Apply(); }  // other code may have moved the object since OnEnabled
   void OnDisabled() override;
 
  private:

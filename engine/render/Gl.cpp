@@ -1,4 +1,3 @@
-// Compiles and links shaders.
 #include "engine/render/Gl.h"
 
 #include <stdexcept>
@@ -25,7 +24,7 @@ void Attach(GLuint program, GLenum stage, std::string_view source) {
   glGetShaderiv(shader, GL_COMPILE_STATUS, &compiled);
   glGetShaderInfoLog(shader, sizeof complaint, nullptr, complaint);
   glAttachShader(program, shader);
-  glDeleteShader(shader);  // it lives on until the program goes
+  glDeleteShader(shader);  // the shader lives until the program is deleted
   if (!compiled) throw std::runtime_error(std::string("a shader does not compile: ") + complaint);
 }
 

@@ -1,4 +1,4 @@
-// OpenGL ES 3 and owners for its objects. For source files only; all of it needs a current context.
+// Gl.h has OpenGL ES 3 and owners for its objects. Include it in source files only; all of it needs a current context.
 #pragma once
 #include <epoxy/gl.h>
 
@@ -6,7 +6,7 @@
 
 namespace engine::gl {
 
-// A linked pair of shaders. The version line and the precisions are put in front of both; errors throw.
+// A Program is a linked pair of shaders. The version line and the precisions are put in front of both; errors throw.
 class Program {
  public:
   Program(std::string_view vertexShader, std::string_view fragmentShader);
@@ -29,7 +29,7 @@ class Buffer {
   void Bind(GLenum target) const { glBindBuffer(target, id_); }
   void BindAsUniforms() const { glBindBufferBase(GL_UNIFORM_BUFFER, 0, id_); }
 
-  // Binds the buffer and replaces its content by that of a vector or span.
+  // Fill binds the buffer and replaces its content by that of a vector or span.
   template <class List>
   void Fill(GLenum target, const List& list, GLenum usage = GL_STREAM_DRAW) const {
     Bind(target);
@@ -52,9 +52,9 @@ class VertexArray {
   GLuint id_ = 0;
 };
 
-// Feeds a shader input from the bound array buffer. Bytes arrive as 0 to 1, signed ones as -1 to 1.
+// Attribute feeds a shader input from the bound array buffer. Bytes arrive as 0 to 1, signed ones as -1 to 1.
 void Attribute(GLuint location, int count, GLenum type, size_t stride, size_t offset);
-// Only moves an input that is fed already.
+// Repoint only moves an input that is fed already.
 void Repoint(GLuint location, int count, GLenum type, size_t stride, size_t offset);
 
 }  // namespace engine::gl

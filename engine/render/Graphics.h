@@ -1,5 +1,5 @@
-// Draws the frame: the main camera's scene, then the overlays. One per world. Nothing touches OpenGL until one of the
-// drawing functions is called, so a world runs without any context.
+// Graphics draws the frame: the main camera's scene, then the overlays. There is one per world. Nothing touches OpenGL
+// until one of the drawing functions is called, so a world runs without any context.
 #pragma once
 
 #include <functional>
@@ -17,7 +17,7 @@ class SceneRenderer;
 
 class Graphics {
  public:
-  // Draws into the bound framebuffer of the given size: plain sRGB bytes, no depth, no stencil.
+  // An Overlay draws into the bound framebuffer of the given size: plain sRGB bytes, no depth, no stencil.
   using Overlay = std::function<void(int width, int height)>;
 
   Graphics();
@@ -27,15 +27,15 @@ class Graphics {
   Quality CurrentQuality() const { return quality_; }
   void SetQuality(Quality quality);
 
-  // What the running renderers show to this camera, sorted. Valid until the next call.
+  // Collect returns what the running renderers show to this camera, sorted. The list is valid until the next call.
   const SceneList& Collect(const Camera& camera);
 
   // The functions below need a current context.
 
-  // The whole frame at the size of the screen. The result stays bound.
+  // DrawFrame draws the whole frame at the size of the screen. The result stays bound.
   RenderTarget& DrawFrame();
   void DrawCamera(const Camera& camera, RenderTarget& target);
-  // Fills the target with what the material makes of the source.
+  // Pass fills the target with what the material makes of the source.
   void Pass(const Texture* source, RenderTarget& target, const Material& material);
 
  private:

@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-constexpr int kBeforeOtherQuads = -1;  // together, all halos take one call
+constexpr int kBeforeOtherQuads = -1;  // all halos are drawn together, by one call
 
 struct HaloPaint {
   HaloPaint() {

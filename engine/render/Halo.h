@@ -1,4 +1,4 @@
-// The glow in the air around a bulb or a flame. It lights nothing, and shows only while lamps burn.
+// A Halo is the glow in the air around a bulb or a flame. It lights nothing, and shows only while lamps burn.
 #pragma once
 
 #include "engine/core/Math.h"

@@ -1,4 +1,5 @@
-// A point light. Like the lamps that models bring, it burns as strongly as the hour says; the eight nearest count.
+// A Lamp is a point light. Like the lamps of models, it burns as strongly as the hour says, and only the eight
+// nearest lamps count.
 #pragma once
 
 #include "engine/render/Renderer.h"

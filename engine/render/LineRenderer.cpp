@@ -16,7 +16,7 @@ void LineRenderer::Submit(SceneList& list) {
   SceneList::Corner lastLeft, lastRight;
   float u = 0;
   for (size_t i = 0; i < points.size(); ++i) {
-    // Both stretches that meet in a point share its corners, so bends have no gaps.
+    // The two stretches that meet in a point share its corners, so bends have no gaps.
     const Vec3 here = point(i), before = point(i > 0 ? i - 1 : i), after = point(std::min(i + 1, points.size() - 1));
     const Vec3 along = (here - before).Normalized() + (after - here).Normalized();
     const Vec3 across = Cross(along, here - list.Eye().Column(3)).Normalized() * (width / 2);

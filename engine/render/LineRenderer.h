@@ -1,4 +1,4 @@
-// A ribbon through a list of points, turned towards the camera. Its texture runs along it.
+// LineRenderer draws a ribbon through a list of points, turned towards the camera. Its texture runs along it.
 #pragma once
 
 #include "engine/render/PaintedRenderer.h"

@@ -16,7 +16,7 @@ Vec3 MiddleOf(const SolidFace& face) {
   return sum / float(face.size());
 }
 
-// Turns the face round, if need be, so that it looks away from `inside`, and returns its normal.
+// FaceOutwards turns the face round, if need be, so that it looks away from `inside`, and returns its normal.
 Vec3 FaceOutwards(SolidFace& face, Vec3 inside) {
   Vec3 area;
   for (size_t i = 2; i < face.size(); ++i) area += Cross(face[i - 1] - face[0], face[i] - face[0]);

@@ -1,4 +1,4 @@
-// Solids merged into one list of triangles, which goes to the graphics card when it is first drawn.
+// A Mesh is solids merged into one list of triangles, which goes to the graphics card when it is first drawn.
 #pragma once
 
 #include <array>
@@ -17,7 +17,7 @@ class Mesh {
   struct Vertex {
     Vec3 position{};
     std::array<int8_t, 4> normal{};
-    PackedColour day{};  // the fourth byte tells whether it glows
+    PackedColour day{};  // the fourth byte tells whether the solid glows
     PackedColour night{};
   };
 
@@ -25,18 +25,19 @@ class Mesh {
   ~Mesh();
 
   void Reserve(size_t vertices, size_t indices);
-  // `frame` is where the solid's part stands in the mesh. Not after the first Bind.
+  // `frame` is where the solid's part stands in the mesh. Add nothing after the first Bind.
   void Add(const Solid& solid, const Mat4& frame = {});
-  void Add(const Mesh& other, const Mat4& frame);  // `frame` scales evenly
+  void Add(const Mesh& other, const Mat4& frame);  // `frame` must scale evenly
 
   // Seen from outside, the corners of a triangle run clockwise.
   const std::vector<Vertex>& Vertices() const { return vertices_; }
   const std::vector<uint32_t>& Indices() const { return indices_; }
   const Bounds& Box() const { return box_; }
-  // Meshes are drawn in the order of their making, so that a picture is the same in every run.
+  // Meshes are drawn in the order of their serial numbers, so that a picture is the same in every run.
   uint32_t Serial() const { return serial_; }
 
-  // Makes it the source of the shader inputs 0 to 3; 4 to 7 wait to be pointed at instances. Needs a context.
+  // Bind makes the mesh the source of the shader inputs 0 to 3; inputs 4 to 7 wait to be pointed at instances. It needs
+  // a context.
   void Bind() const;
 
  private:

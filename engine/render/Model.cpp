@@ -28,7 +28,7 @@ void Model::Assemble() {
 
 void Model::Submit(SceneList& list) {
   const Mat4& placement = Owner().WorldMatrix();
-  if (placement.Column(0) == Vec3{}) return;  // hidden by a scale of 0, with its lamps
+  if (placement.Column(0) == Vec3{}) return;  // a scale of 0 hides the model with its lamps
 
   const MeshLook look{Pack(colour), silhouette ? Pack(*silhouette) : PackedColour{}, castsShadow};
   if (!ownMesh_ && !solids.empty()) {

@@ -1,5 +1,6 @@
-// Shows a model of content/Models, or a few solids of its own. The model's parts become child objects of the same
-// names, for clips to move and for other things to hang on; a child that is there already is taken as the part.
+// A Model component shows a model of content/Models, or a few solids of its own. The model's parts become child objects
+// of the same names, for clips to move and for other things to hang on. A child that exists already is taken as the
+// part of its name.
 #pragma once
 
 #include "engine/render/ModelData.h"
@@ -13,7 +14,7 @@ class Model : public Renderer {
   std::vector<Solid> solids;
   bool rigid = false;  // makes no children and draws the model in one piece
   bool castsShadow = true;
-  std::optional<Color> silhouette;  // in which it shows through whatever hides it
+  std::optional<Color> silhouette;  // the colour in which the model shows through things in front of it
   FIELDS(Model, model, solids, rigid, castsShadow, silhouette)
 
   void SetModel(std::string name);

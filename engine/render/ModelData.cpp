@@ -7,7 +7,8 @@
 namespace engine {
 namespace {
 
-// The camera looks down. What is drawn first hides what lies under it, and hidden pixels need no light worked out.
+// HighestFirst sorts the solids for a camera that looks down: what is drawn first hides what lies under it, and hidden
+// pixels need no light worked out.
 std::vector<const Solid*> HighestFirst(const std::vector<Solid>& solids) {
   std::vector<const Solid*> sorted;
   for (const Solid& solid : solids) sorted.push_back(&solid);
@@ -64,7 +65,7 @@ void ModelData::Gather(std::vector<Piece>& pieces, const Mat4& placement, int de
   }
 }
 
-// Where a part stands in the model while nothing moves it.
+// RestOf returns where a part stands in the model while nothing moves it.
 Mat4 ModelData::RestOf(int part) const {
   if (part < 0) return {};
   const Mat4 own = Mat4::Trs(parts[part].at, Quat::Euler(parts[part].turn), Vec3::One());

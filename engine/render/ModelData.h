@@ -1,5 +1,5 @@
-// A file of content/Models: solids grouped into parts, lamps, and other models placed in it.
-// Its meshes are built when first asked for, so a world that is never drawn pays nothing for them.
+// ModelData is a file of content/Models: solids grouped into parts, lamps, and other models placed in it.
+// Its meshes are built when they are first asked for, so a world that is never drawn pays nothing for them.
 #pragma once
 
 #include <memory>
@@ -17,7 +17,7 @@ struct MeshLook;
 
 struct ModelPart {
   std::string name{};
-  std::string in{};  // an earlier part
+  std::string in{};  // the name of an earlier part
   Vec3 at{};
   Vec3 turn{};
   FIELDS(ModelPart, name, in, at, turn)
@@ -48,17 +48,18 @@ class ModelData {
   std::vector<ModelPlacement> place;
   FIELDS(ModelData, parts, solids, lamps, place)
 
-  // By its name below content/Models, such as "figures/dog". None, and a warning, if there is no such file.
+  // Load takes a name below content/Models, such as "figures/dog". It returns null, with a warning, if there is no such
+  // file.
   static std::shared_ptr<const ModelData> Load(std::string_view name);
 
   int PartIndex(std::string_view name) const;  // -1 for none
 
-  // The solids of one part around its pivot; for -1, those that belong to no part.
+  // PartMesh returns the solids of one part around its pivot; for -1, those that belong to no part.
   const Mesh& PartMesh(int index) const;
-  // All solids, with the parts at rest.
+  // WholeMesh returns all solids, with the parts at rest.
   const Mesh& WholeMesh() const;
 
-  // Adds the lamps, the halos and the placed models. The latter are drawn whole.
+  // SubmitFurnishings adds the lamps, the halos and the placed models. The latter are drawn whole.
   void SubmitFurnishings(SceneList& list, const Mat4& placement, const MeshLook& look) const;
 
  private:

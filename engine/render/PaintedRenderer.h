@@ -1,4 +1,5 @@
-// The base of the renderers that are painted by a material and seen through: sprites, lines and particles.
+// PaintedRenderer is the base of the renderers that are painted by a material and seen through: sprites, lines and
+// particles.
 #pragma once
 
 #include "engine/render/Renderer.h"
@@ -13,7 +14,7 @@ class PaintedRenderer : public Renderer {
   const std::shared_ptr<Material>& GetMaterial();
   void SetMaterial(std::shared_ptr<Material> shared) { material_ = std::move(shared); }
 
-  // This renderer's own texture if it has one, else the material's.
+  // GetTexture returns this renderer's own texture if it has one, else the material's.
   const std::shared_ptr<const Texture>& GetTexture();
   void SetTexture(std::shared_ptr<const Texture> own) { texture_ = std::move(own); }
 
@@ -21,7 +22,7 @@ class PaintedRenderer : public Renderer {
   SceneList::Paint Paint() { return {GetMaterial().get(), GetTexture().get()}; }
 
  private:
-  // Paths, as a template gives them.
+  // `material` and `texture` are paths, as a template gives them.
   std::string material;
   std::string texture;
 

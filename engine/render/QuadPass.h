@@ -1,4 +1,4 @@
-// Draws what materials paint: the see-through quads of the scene, and passes over a whole render target.
+// QuadPass draws what materials paint: the see-through quads of the scene, and passes over a whole render target.
 #pragma once
 
 #include <map>
@@ -12,7 +12,7 @@ class QuadPass {
  public:
   QuadPass();
 
-  // Neighbours of the same paint share a call.
+  // Draw uses one call for neighbours of the same paint.
   void Draw(std::span<const SceneList::Quad> quads);
   void Cover(const Texture* source, const Material& material);
 

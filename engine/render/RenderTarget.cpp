@@ -1,4 +1,3 @@
-// A framebuffer with one colour texture.
 #include "engine/render/RenderTarget.h"
 
 #include "engine/render/Gl.h"

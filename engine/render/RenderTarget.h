@@ -1,4 +1,4 @@
-// A texture that can be drawn into. It needs a context from the first Begin on.
+// A RenderTarget is a texture that can be drawn into. It needs a context from the first Begin on.
 #pragma once
 #include <memory>
 
@@ -15,12 +15,12 @@ class RenderTarget {
   int Width() const { return picture_->Width(); }
   int Height() const { return picture_->Height(); }
 
-  // What was drawn, for drawing with. It lies on the card only, bottom row first.
+  // Picture is what was drawn, for drawing with. It lies on the graphics card only, bottom row first.
   const std::shared_ptr<Texture>& Picture() const { return picture_; }
 
-  // Drawing and reading go here from now on, over the whole area.
+  // After Begin, drawing and reading use this target, over its whole area.
   void Begin();
-  // Fetches the colours from the card: opaque, top row first.
+  // Read fetches the colours from the card: opaque, top row first.
   std::unique_ptr<Texture> Read();
 
  private:

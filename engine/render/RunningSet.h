@@ -1,4 +1,4 @@
-// The components of one kind that are running, in the order in which they were enabled.
+// RunningSet lists the components of one kind that are running, in the order in which they were enabled.
 #pragma once
 
 #include <algorithm>
@@ -13,13 +13,13 @@ class RunningSet {
  public:
   static void Join(T* member) { All().push_back(member); }
 
-  // Trees usually go in the reverse order of their making, so the search starts at the end.
+  // Leave searches from the end, because trees are usually disabled in the reverse order of their making.
   static void Leave(T* member) {
     const auto found = std::find(All().rbegin(), All().rend(), member);
     if (found != All().rend()) All().erase(std::next(found).base());
   }
 
-  // The live list, for walks that enable and disable nothing.
+  // Members returns the live list, for walks that enable and disable nothing.
   static const std::vector<T*>& Members() { return All(); }
 
  private:

@@ -1,4 +1,5 @@
-// Colour and depth with several samples a pixel. Averaging them into a render target gives smooth edges.
+// SampledTarget holds colour and depth with several samples a pixel. Averaging them into a render target gives smooth
+// edges.
 #pragma once
 
 namespace engine {

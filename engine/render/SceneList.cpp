@@ -11,7 +11,7 @@ Vec3 Abs(Vec3 v) {
 }
 
 bool TakesPart(const SceneList::MeshEntry& entry, SceneList::Pass pass) {
-  constexpr float kPavingHeight = 0.1f;  // what stays below it is ground, and has nothing to cast a shadow on
+  constexpr float kPavingHeight = 0.1f;  // metres; lower things are ground, and cast no shadow
   if (pass == SceneList::Pass::Shadow)
     return entry.look.castsShadow && entry.middle.y + entry.halfSize.y > kPavingHeight;
   return pass == SceneList::Pass::Colour || entry.look.silhouette[3] > 0;
@@ -96,7 +96,8 @@ void SceneList::Cull(const Frustum& frustum, Pass pass, std::vector<Instance>& i
 }
 
 void SceneList::ChooseLamps(Vec3 focus, size_t most, std::vector<Lamp>& chosen) const {
-  constexpr float kHandOver = 3;  // metres of lead over the first one left out, within which a lamp dims
+  // A chosen lamp dims once it is less than this many metres nearer than the first one that is left out.
+  constexpr float kHandOver = 3;
   const auto gap = [focus](const Lamp& lamp) { return Distance(lamp.position, focus) - lamp.radius; };
   chosen = lamps_;
   if (chosen.size() <= most) return;

@@ -1,4 +1,5 @@
-// What the renderers want drawn in one frame. It needs no graphics card; SceneRenderer turns it into pixels.
+// SceneList holds what the renderers want drawn in one frame. It needs no graphics card; SceneRenderer turns it into
+// pixels.
 #pragma once
 
 #include <span>
@@ -9,7 +10,7 @@
 
 namespace engine {
 
-// The part of the world that a projection shows.
+// A Frustum is the part of the world that a projection shows.
 class Frustum {
  public:
   explicit Frustum(const Mat4& worldToClip);
@@ -21,13 +22,13 @@ class Frustum {
 
 struct MeshLook {
   PackedColour tint{255, 255, 255, 255};
-  PackedColour silhouette{};  // none while it is clear
+  PackedColour silhouette{};  // no silhouette if this is clear
   bool castsShadow = true;
 };
 
 class SceneList {
  public:
-  // As the shader takes it: the upper three rows of the matrix.
+  // An Instance is laid out as the shader takes it: the upper three rows of the matrix.
   struct Instance {
     float rows[12] = {};
     PackedColour tint{};
@@ -36,12 +37,12 @@ class SceneList {
   struct MeshEntry {
     const Mesh* mesh = nullptr;
     Instance instance{};
-    Vec3 middle{};  // of its box in the world
+    Vec3 middle{};  // the middle of the instance's box in the world
     Vec3 halfSize{};
     MeshLook look{};
   };
 
-  // Instances of one mesh that are drawn by one call.
+  // A MeshBatch is a run of instances of one mesh that are drawn by one call.
   struct MeshBatch {
     const Mesh* mesh = nullptr;
     size_t first = 0;
@@ -63,38 +64,38 @@ class SceneList {
   };
 
   struct Paint {
-    const Material* material = nullptr;  // none: plain
-    const Texture* texture = nullptr;    // none: white; a single channel is the opacity
+    const Material* material = nullptr;  // null: plain
+    const Texture* texture = nullptr;    // null: white; a single channel is the opacity
     bool operator==(const Paint&) const = default;
   };
 
   struct Quad {
-    std::array<Corner, 4> corners{};  // round its outline
+    std::array<Corner, 4> corners{};  // in order around the outline
     Paint paint{};
     int order = 0;
     float distance = 0;
     size_t serial = 0;
   };
 
-  // Forgets the last frame. Renderers read the eye's placement to turn things towards it.
+  // Begin forgets the last frame. Renderers read the eye's placement to turn things towards it.
   void Begin(const Mat4& eye);
   const Mat4& Eye() const { return eye_; }
 
   void AddMesh(const Mesh& mesh, const Mat4& placement, const MeshLook& look);
   void AddLamp(const Lamp& lamp) { lamps_.push_back(lamp); }
   void AddQuad(const std::array<Corner, 4>& corners, Paint paint, int order);
-  // `uv` lies in the texture from its top left corner, which goes to middle - right + up.
+  // `uv` is a part of the texture, counted from its top left corner. That corner is drawn at middle - right + up.
   void AddRectangle(Vec3 middle, Vec3 right, Vec3 up, Color colour, Paint paint, int order, Rect uv = {0, 0, 1, 1});
 
-  // Brings equal meshes together, the tall ones first since they hide the flat ones, and quads into the order of
-  // drawing: by their number, then from far to near.
+  // Sort brings equal meshes together, the tall ones first since they hide the flat ones. It sorts quads into the order
+  // of drawing: by their `order`, then from far to near.
   void Sort();
 
   enum class Pass { Colour, Shadow, Silhouette };
-  // Appends the instances that touch the frustum, and replaces `batches` by theirs.
+  // Cull appends the instances that touch the frustum, and replaces `batches` by theirs.
   void Cull(const Frustum& frustum, Pass pass, std::vector<Instance>& instances, std::vector<MeshBatch>& batches) const;
-  // Those nearest to `focus`. One that is about to lose its place to another is dimmed, so that none goes out at a
-  // blow.
+  // ChooseLamps returns the lamps nearest to `focus`. A lamp that is about to lose its place to another is dimmed, so
+  // that none goes out suddenly.
   void ChooseLamps(Vec3 focus, size_t most, std::vector<Lamp>& chosen) const;
   std::span<const Quad> Quads() const { return quads_; }
 

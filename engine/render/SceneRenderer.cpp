@@ -13,9 +13,10 @@ namespace engine {
 namespace {
 
 constexpr size_t kMostLamps = 8;
-constexpr Vec2 kWindowsLightUp{0.1f, 0.16f};  // between these shares of the lamps' full strength
+// Lit windows fade in between these shares of the lamps' full strength.
+constexpr Vec2 kWindowsLightUp{0.1f, 0.16f};
 
-// The twin of the block "Frame" in Shaders.h, which explains the fourth components.
+// FrameValues has the layout of the block "Frame" in Shaders.h, which explains the fourth components.
 struct FrameValues {
   Mat4 worldToClip{};
   Mat4 worldToShadow{};
@@ -35,7 +36,7 @@ Vec4 With(Vec3 v, float w) {
   return {v.x, v.y, v.z, w};
 }
 
-// Where the camera's axis meets the ground.
+// FocusOf returns the point where the camera's axis meets the ground.
 Vec3 FocusOf(const Mat4& eye) {
   const Ray axis{eye.Column(3), eye.Column(2)};
   return axis.At(axis.origin.y / std::max(-axis.direction.y, 0.2f));
@@ -116,7 +117,7 @@ void SceneRenderer::Draw(const SceneList& list, const Camera& camera, RenderTarg
   samples_->ResolveInto(target);
 }
 
-// Decides what each pass draws, and sends it to the card in two uploads.
+// Prepare decides what each pass draws, and sends it to the graphics card in two uploads.
 void SceneRenderer::Prepare(const SceneList& list, const Camera& camera, const Mat4& worldToClip) {
   using Pass = SceneList::Pass;
   const Lighting& lighting = PerWorld<Lighting>();
@@ -135,13 +136,13 @@ void SceneRenderer::Prepare(const SceneList& list, const Camera& camera, const M
   frameValues_.BindAsUniforms();
 }
 
-// Black around the camera's area, the background inside it. A pixel that the area covers in part belongs to it: a
-// screen that is nearly of its shape gets no black line.
+// BeginPicture paints black around the camera's area and the background inside it. A pixel that the area covers in part
+// belongs to the area, so that a screen of nearly the same shape gets no black line.
 void SceneRenderer::BeginPicture(const RenderTarget& target, Rect area, Color background) {
   if (!samples_ || !samples_->Fits(target))
     samples_ = std::make_unique<SampledTarget>(target.Width(), target.Height(), quality_.samples);
   samples_->Begin();
-  constexpr float kWhole = 0.01f;  // an edge so near to a pixel's is meant to be there
+  constexpr float kWhole = 0.01f;  // an edge this near to a pixel's counts as being on it
   const int x = int(std::floor(area.x + kWhole)), y = int(std::floor(area.y + kWhole));
   const int width = int(std::ceil(area.Max().x - kWhole)) - x, height = int(std::ceil(area.Max().y - kWhole)) - y;
   if (width < target.Width() || height < target.Height()) {
@@ -156,7 +157,8 @@ void SceneRenderer::BeginPicture(const RenderTarget& target, Rect area, Color ba
   glDisable(GL_SCISSOR_TEST);
 }
 
-// Figures show through things, but not through one another: first, each marks where it is seen itself.
+// Silhouettes show through things, but not through one another. So the first pass marks the pixels where a figure
+// itself can be seen, and the second one leaves them out.
 void SceneRenderer::DrawSilhouettes() const {
   if (showingThrough_.empty()) return;
   glDepthMask(GL_FALSE);

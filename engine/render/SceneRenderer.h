@@ -1,5 +1,6 @@
-// Draws what a camera sees: the sun's shadow map, then the solids (one call per mesh, however often it stands in the
-// scene), the silhouettes of hidden figures, and what is seen through. Graphics owns it; it needs a context.
+// SceneRenderer draws what a camera sees: the sun's shadow map, then the solids (one call per mesh, however often it
+// stands in the scene), the silhouettes of hidden figures, and what is seen through. Graphics owns it; it needs a
+// context.
 #pragma once
 
 #include "engine/render/QuadPass.h"
@@ -38,7 +39,7 @@ class SceneRenderer {
   QuadPass quads_;
   std::unique_ptr<SampledTarget> samples_;
 
-  // Of this frame; kept only so that no frame allocates.
+  // These lists are of this frame only. They are members so that no frame allocates.
   std::vector<SceneList::Instance> instances_;
   Batches seen_, casters_, showingThrough_;
   std::vector<SceneList::Lamp> lamps_;

@@ -25,7 +25,7 @@ Scenery::Square& Scenery::SquareToChange(Vec3 at) {
   return found;
 }
 
-// The camera looks down, so the highest ground comes first: hidden pixels need no light worked out.
+// Merge puts the highest ground first, because the camera looks down: hidden pixels need no light worked out.
 void Scenery::Square::Merge() {
   size_t vertices = 0, indices = 0;
   for (const Piece& piece : pieces) {

@@ -1,5 +1,6 @@
-// Everything of a place that never moves, merged into a few meshes for each square of ground: ten thousand pieces cost
-// some dozen draw calls and no work in a frame. Places are the world's; the object's own placement is ignored.
+// Scenery is everything of a place that never moves, merged into a few meshes for each square of ground: ten thousand
+// pieces cost some dozen draw calls and no work in a frame. Positions are the world's; the object's own placement is
+// ignored.
 //
 //   scenery.Add("road/pine-1", {12, 0, 30}, turn, size);
 //   scenery.Add(Solid{.shape = SolidShape::plane, .at = {12, 0.04f, 3}, .colour = "asphalt"});
@@ -17,12 +18,12 @@ class Scenery : public Renderer {
   float square = 8;  // metres; smaller ones are culled more closely, larger ones need fewer calls
   FIELDS(Scenery, square)
 
-  // A model with its parts at rest. Its lamps, its halos and the models placed in it come along.
+  // This adds a model with its parts at rest, together with its lamps, its halos and the models placed in it.
   void Add(std::string_view model, Vec3 at, float turn = 0, float size = 1);
-  // Ground: it casts no shadow.
+  // This adds a piece of ground, which casts no shadow.
   void Add(Solid solid);
 
-  // The meshes are made when they are first drawn, so a world that is never drawn pays nothing for them.
+  // Submit makes the meshes when they are first drawn, so a world that is never drawn pays nothing for them.
   void Submit(SceneList& list) override;
 
  private:

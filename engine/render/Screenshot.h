@@ -1,4 +1,4 @@
-// The present frame as a PNG file: for the launcher, for tests and for scripts that play the game.
+// Screenshot saves the present frame as a PNG file: for the launcher, for tests and for scripts that play the game.
 #pragma once
 
 #include <string>
@@ -8,10 +8,10 @@
 namespace engine {
 
 struct Screenshot {
-  // Raised before drawing. Whoever owns the OpenGL context makes it current.
+  // NeedsContext is raised before drawing. The owner of the OpenGL context then makes it current.
   static Signal<>& NeedsContext();
 
-  // False if the file cannot be written.
+  // Save returns false if the file cannot be written.
   static bool Save(const std::string& file);
 };
 

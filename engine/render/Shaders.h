@@ -1,4 +1,5 @@
-// The shaders of the scene. Colours come in and go out as sRGB; light is added up in linear values between.
+// Shaders.h has the shaders of the scene. Colours come in and go out as sRGB; light is added up in linear values
+// between.
 #pragma once
 
 #include <string>
@@ -12,7 +13,7 @@ inline std::string Join(std::initializer_list<std::string_view> pieces) {
   return source;
 }
 
-// What every pass knows of the frame. FrameValues in SceneRenderer.cpp is its twin.
+// kFrame is what every pass knows of the frame. FrameValues in SceneRenderer.cpp has the same layout.
 inline constexpr std::string_view kFrame = R"(
 layout(std140) uniform Frame {
   mat4 worldToClip;
@@ -57,7 +58,8 @@ layout(location = 7) in vec4 tint;         // the less a, the more it outshines 
 vec4 Place() { return vec4(vec4(position, 1.0) * mat3x4(rowX, rowY, rowZ), 1.0); }
 )";
 
-// Both of these want LAMPS and SMOOTH_SHADOWS defined. A loop of a fixed length is unrolled, and by day there is none.
+// kSolidVertex and kSolidPixel need LAMPS and SMOOTH_SHADOWS defined. LAMPS is a constant, because a loop of a fixed
+// length is unrolled; by day it is 0, and there is no loop.
 inline constexpr std::string_view kSolidVertex = R"(
 out vec3 place;
 out vec3 facing;
@@ -117,8 +119,9 @@ void main() {
 }
 )";
 
-// It is drawn where something lies in front of it. Moved a little towards the eye, it does not show through the ground
-// or the grass that the figure stands in; any farther, and whoever stands close behind a hut would show in shreds.
+// The silhouette is drawn where something lies in front of it. It is moved a little towards the eye, so that it does
+// not show through the ground or the grass that the figure stands in. Moved farther, it would show only in shreds when
+// the figure stands close behind a hut.
 inline constexpr std::string_view kSilhouetteVertex = R"(
 flat out vec3 colour;
 
@@ -156,7 +159,7 @@ void main() {
 }
 )";
 
-// A material's shader stands between this and one of the two endings below. It defines vec4 Shade().
+// A material's shader, which defines vec4 Shade(), stands between kMaterialInputs and one of the two endings below.
 inline constexpr std::string_view kMaterialInputs = R"(
 uniform sampler2D mainTexture;
 in vec3 place;
@@ -178,7 +181,7 @@ void main() {
 
 inline constexpr std::string_view kPassEnding = "\nvoid main() { pixel = Shade(); }";
 
-// One triangle over the whole target.
+// kPassVertex draws one triangle over the whole target.
 inline constexpr std::string_view kPassVertex = R"(
 uniform vec4 materialColour;
 out vec3 place;

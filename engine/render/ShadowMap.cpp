@@ -7,15 +7,16 @@ namespace {
 
 constexpr float kLowestGround = -0.5f;
 constexpr float kHighestRoof = 10;
-constexpr float kFarthestShadow = 130;  // from the camera
-constexpr float kLongestShadow = 80;    // what stands this far towards the sun still casts one
+constexpr float kFarthestShadow = 130;  // metres from the camera
+constexpr float kLongestShadow = 80;    // metres towards the sun, from where things still cast a shadow
 
 Vec3 Unproject(const Mat4& clipToWorld, Vec3 clip) {
   const Vec4 point = clipToWorld * Vec4{clip.x, clip.y, clip.z, 1};
   return Vec3{point.x, point.y, point.z} / point.w;
 }
 
-// Where the rays through the picture's corners pass between the roofs and the ground, in the sun's axes.
+// ReceiversSeenFromSun returns the box around all that can receive a shadow in the picture, in the sun's axes: where
+// the rays through the picture's corners pass between the roofs and the ground.
 Bounds ReceiversSeenFromSun(const Mat4& worldToClip, const Quat& worldToSun) {
   const Mat4 clipToWorld = worldToClip.Inverse();
   std::optional<Bounds> box;

@@ -1,4 +1,4 @@
-// The depth of the scene as the sun sees it, fitted to the ground that the camera shows.
+// ShadowMap is the depth of the scene as the sun sees it, fitted to the ground that the camera shows.
 #pragma once
 
 #include "engine/core/Math.h"
@@ -7,12 +7,12 @@ namespace engine {
 
 struct ShadowView {
   Mat4 worldToShadow{};
-  float texelSize = 0;  // in metres
+  float texelSize = 0;  // metres
   Vec3 anchor{};        // a corner of a texel in the middle of the view
 };
 
-// It moves in whole texels from the last frame's anchor and grows in steps, so that the edges of shadows do not crawl
-// while the camera glides and the sun wanders.
+// FitShadows moves the view in whole texels from the last frame's anchor and lets it grow in steps, so that the edges
+// of shadows do not crawl while the camera glides and the sun wanders.
 ShadowView FitShadows(const Mat4& worldToClip, Vec3 toSun, int resolution, Vec3 anchor = {});
 
 class ShadowMap {
@@ -22,7 +22,7 @@ class ShadowMap {
   ~ShadowMap();
 
   int Resolution() const { return resolution_; }
-  void Begin() const;  // drawing goes into the cleared map
+  void Begin() const;  // clears the map; drawing goes into it from now on
   void Bind(int unit) const;
 
  private:

@@ -10,7 +10,7 @@ namespace {
 constexpr int kDomeRings = 4;
 constexpr int kCapsuleRings = 3;
 
-// A circle around the y axis, as shares of the solid's size.
+// A Ring is a circle around the y axis, as shares of the solid's size.
 struct Ring {
   float radius = 0;
   float height = 0;
@@ -38,7 +38,7 @@ std::vector<SolidFace> Lathe(const std::vector<Ring>& rings, int sides) {
   return faces;
 }
 
-// From the rim to the pole.
+// Cap returns the rings from the rim to the pole.
 std::vector<Ring> Cap(int steps, float rimHeight, float rise) {
   std::vector<Ring> rings;
   for (int step = 0; step < steps; ++step) {

@@ -1,4 +1,4 @@
-// A flat-coloured convex solid, the stuff all models are made of. content/Models/README.md explains the fields.
+// A Solid is flat-coloured and convex; all models are made of solids. content/Models/README.md explains the fields.
 #pragma once
 
 #include <string>
@@ -27,18 +27,18 @@ struct Solid {
   std::string colour = "#FFFFFF";
   bool glow = false;
   std::string night{};
-  float halo = 0;  // its width
+  float halo = 0;  // the halo's width
   FIELDS(Solid, shape, part, at, turn, size, sides, bottom, top, detail, smooth, points, depth, colour, glow, night,
          halo)
 };
 
-// A convex polygon, in either order.
+// A SolidFace is a convex polygon, in either order.
 using SolidFace = std::vector<Vec3>;
 
-// The faces around the solid's own middle, at its size, not yet turned.
+// FacesOf returns the faces around the solid's own middle, at its size, not yet turned.
 std::vector<SolidFace> FacesOf(const Solid& solid);
 
-// A name of the palette or "#RRGGBB". An unknown name is logged and shows magenta.
+// PaletteColour takes a name of the palette or "#RRGGBB". An unknown name is logged and shows magenta.
 Color PaletteColour(std::string_view name);
 
 }  // namespace engine

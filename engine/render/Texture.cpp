@@ -1,4 +1,3 @@
-// Keeps a texture's bytes and the card's copy of them in step.
 #include "engine/render/Texture.h"
 
 #include <algorithm>

@@ -1,5 +1,5 @@
-// An 8-bit picture. It keeps its bytes and sends them to the graphics card when it is drawn with, so it can be made
-// and changed where nothing is ever drawn. The first row, a file's top one, is at v = 0.
+// A Texture is an 8-bit picture. It keeps its bytes and sends them to the graphics card when it is drawn with, so it
+// can be made and changed where nothing is ever drawn. The first row, a file's top one, is at v = 0.
 #pragma once
 #include <cstdint>
 #include <span>
@@ -14,12 +14,12 @@ class Texture {
   enum class Format { R8 = 1, Rgba8 = 4 };  // the value is the size of a pixel
   enum class Filter { Nearest, Linear, Mipmaps };
 
-  // Without bytes it is all zero. Bytes of the wrong length throw, here and in Write.
+  // Without bytes the texture is all zero. Bytes of the wrong length throw, here and in Write.
   Texture(int width, int height, Format format = Format::Rgba8, std::span<const uint8_t> bytes = {});
-  // To be drawn into: it has bytes on the card only.
+  // A texture that is OnCardOnly is drawn into: it has bytes on the graphics card only.
   struct OnCardOnly {};
   Texture(int width, int height, OnCardOnly);
-  // From a PNG file, so that Resources can load it. What is no PNG throws.
+  // Resources loads textures from PNG files. Bytes that are no PNG throw.
   static constexpr std::string_view kExtension = ".png";
   explicit Texture(std::string_view png);
   Texture(const Texture&) = delete;
@@ -32,13 +32,13 @@ class Texture {
 
   std::string ToPng() const;
 
-  // Replaces a rectangle by tightly packed rows.
+  // Write replaces a rectangle by tightly packed rows.
   void Write(int x, int y, int width, int height, std::span<const uint8_t> bytes);
 
-  // Needs a context. Returns the card's name for the texture.
+  // Bind needs a context. It returns OpenGL's name for the texture.
   unsigned Bind(int unit = 0) const;
 
-  // Both are read when the texture is first bound.
+  // `filter` and `repeats` are read when the texture is first bound.
   Filter filter = Filter::Linear;
   bool repeats = false;
 

@@ -1,4 +1,4 @@
-// Textures from and to PNG files, through libpng's simplified interface.
+// TexturePng reads and writes textures as PNG files, through libpng's simplified interface.
 #include <png.h>
 
 #include <stdexcept>

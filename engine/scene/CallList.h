@@ -1,4 +1,4 @@
-// The started components that have one kind of per-frame callback, by order number and then by creation.
+// CallList holds the started components that have one kind of per-frame callback, by order number and then by creation.
 #pragma once
 
 #include <vector>
@@ -9,7 +9,7 @@ namespace engine {
 
 class CallList {
  public:
-  // Never during Run: components start between the walks.
+  // Add is never called during Run: components start between the walks.
   void Add(Component& component);
   void Run(void (Component::*callback)(), const char* name);
 
@@ -18,7 +18,7 @@ class CallList {
     int order = 0;
     uint64_t serial = 0;
     Ref<Component> component{};
-    std::string failure{};  // of the last call; empty if that went well
+    std::string failure{};  // what the last call threw; empty if it threw nothing
   };
 
   std::vector<Item> items_;

@@ -8,7 +8,7 @@ namespace engine {
 std::string_view Component::TypeName() const {
   if (!class_) return kName;
   const Type* type = &class_->type();
-  while (type->name.empty()) type = &type->base();  // a class without FIELDS goes by its base's name
+  while (type->name.empty()) type = &type->base();  // a class without FIELDS uses its base's name
   return type->name;
 }
 

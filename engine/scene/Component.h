@@ -13,7 +13,7 @@ namespace engine {
 class Component;
 class Object;
 
-// What the world must know of a component class; worked out by the compiler.
+// ComponentClass is what the world must know of a component class; the compiler works it out.
 struct ComponentClass {
   std::unique_ptr<Component> (*make)() = nullptr;
   TypeGetter type = nullptr;
@@ -27,11 +27,11 @@ class Component : public Entry {
  public:
   FIELDS(Component, enabled)
 
-  // Step, frame and late callbacks run by this number, then by creation. A class may state its own.
+  // Step, frame and late callbacks run by kOrder, then by creation. A class may state its own.
   static constexpr int kOrder = 0;
 
-  // One that no object has, such as the map of a battle, is only what its own class makes of it: it has neither of
-  // these, and the world calls nothing on it.
+  // A component without an owner, such as the map of a battle, is only a plain instance of its class: it has neither
+  // Owner nor Class, and the world calls nothing on it.
   bool HasOwner() const { return owner_; }
   Object& Owner() const { return *owner_; }
   const ComponentClass& Class() const { return *class_; }
@@ -42,37 +42,39 @@ class Component : public Entry {
   bool IsRunning() const { return running_; }  // enabled, on an active object
   bool IsDoomed() const { return doomed_; }    // destroyed, or waiting for the destruction step
 
-  // The first part runs inside the call. The routine ends for good when this component is destroyed or its object
-  // deactivated, but not when the component is merely disabled.
+  // Run starts the routine and runs its first part inside the call. The routine ends for good when this component is
+  // destroyed or its object deactivated, but not when the component is merely disabled.
   RoutineHandle Run(Routine routine);
   void StopRoutines();
 
-  // Calls after a delay in scaled time, and then every `interval` if that is above 0. They go on while the object is
-  // inactive and end with the component.
+  // CallAfter calls after a delay in scaled time, and then every `interval` seconds if that is above 0. The calls go on
+  // while the object is inactive and end with the component.
   void CallAfter(float delay, Action<> call, float interval = 0);
   void CancelCall(const Action<>& call);
   void CancelCalls();
   bool IsCallPending(const Action<>& call) const;
 
-  // After a file or a copy has set the fields, whether or not the object is active.
+  // OnLoaded runs after a file or a copy has set the fields, whether or not the object is active.
   virtual void OnLoaded() {}
-  // Inside Add if the object is active, else when it is first activated. Even a disabled component gets OnCreated.
+  // OnCreated runs inside Add if the object is active, else when the object is first activated. Even a disabled
+  // component gets it.
   virtual void OnCreated() {}
   virtual void OnEnabled() {}
-  // Once, before the first frame callback and never inside Add: the creator sets fields in between.
+  // OnStarted runs once, before the first frame callback and never inside Add, so that the creator can set fields in
+  // between.
   virtual void OnStarted() {}
   virtual void OnStep() {}
   virtual void OnFrame() {}
   virtual void OnLate() {}
   virtual void OnDisabled() {}
-  // All fields, the object and its other components are still readable.
+  // In OnDestroyed all fields, the object and its other components are still readable.
   virtual void OnDestroyed() {}
 
   virtual void OnPaused(bool /*paused*/) {}
   virtual void OnFocused(bool /*focused*/) {}
-  virtual void OnQuitting() {}  // before any destruction
+  virtual void OnQuitting() {}  // before anything is destroyed
 
-  // What Object::CallByName reaches. Unknown names are ignored.
+  // OnCall receives the calls of Object::CallByName. Unknown names are ignored.
   virtual void OnCall(std::string_view /*method*/, const std::string& /*argument*/) {}
 
  private:
@@ -85,7 +87,7 @@ class Component : public Entry {
   void Wake();
   void Sleep();
   void Retire();
-  // What has failed in the same way the last time, a frame ago, is not told again.
+  // Call logs an exception of the callback, unless `lastFailure` shows that it failed in the same way a frame ago.
   void Call(void (Component::*callback)(), const char* name, std::string* lastFailure = nullptr);
 
   Object* owner_ = nullptr;
@@ -100,8 +102,8 @@ class Component : public Entry {
   bool ranRoutines_ = false;
 };
 
-// An overriding callback has another class in the type of its member pointer. One that is not public must be an
-// override, too.
+// An overriding callback has another class in the type of its member pointer. A callback whose pointer cannot be taken
+// is not public, and so must be an override, too.
 #define ENGINE_OVERRIDES(T, Callback) \
   (!requires { requires std::is_same_v<decltype(&T::Callback), void (Component::*)()>; })
 

@@ -1,5 +1,5 @@
-// The 32 layers that cameras, rays and colliders choose objects by. A name that is not built in takes the next free
-// number when it is first used.
+// Layers are the 32 layers by which cameras, rays and colliders choose objects. A name that is not built in takes the
+// next free number when it is first used.
 #pragma once
 
 #include <cstdint>

@@ -1,4 +1,5 @@
-// An object's life and its place in the hierarchy. Searches are in ObjectSearch.cpp, placement in ObjectPlacement.cpp.
+// Object.cpp has an object's life and its place in the hierarchy. Searches are in ObjectSearch.cpp, placement in
+// ObjectPlacement.cpp.
 #include "engine/scene/Object.h"
 
 #include <algorithm>
@@ -9,7 +10,8 @@
 namespace engine {
 namespace {
 
-// Callbacks change these lists, so walks go over a copy. What they remove stays in memory until the frame ends.
+// Walks over components and children go over a copy of the list, because callbacks change it. What a callback removes
+// stays in memory until the frame ends.
 template <class T>
 std::vector<T*> CopyOf(const std::vector<std::unique_ptr<T>>& list) {
   std::vector<T*> copy;
@@ -93,7 +95,7 @@ void Object::ActivateTogether(const std::vector<Ref<Object>>& objects) {
     if (object && object->activeInScene_) object->WakeTree();
 }
 
-// The whole tree knows its new state before the first callback runs.
+// RefreshActive sets the new state of the whole tree before it runs the first callback.
 void Object::RefreshActive() {
   const bool wasActive = activeInScene_;
   MarkActive(parent_->activeInScene_);
@@ -122,7 +124,8 @@ void Object::SleepTree() {
   for (Object* child : Children()) child->SleepTree();
 }
 
-// A callback may destroy something above, and so come here again: that inner walk then finishes this one's work.
+// A callback may destroy an object above this one, and so call RetireTree again: that inner walk then finishes the work
+// of this one.
 void Object::RetireTree() {
   retired_ = true;
   const std::vector<Component*> components = CopyOf(components_);
@@ -154,13 +157,13 @@ Object* Object::Parent() const {
 void Object::SetParent(Object* parent, Keep keep) {
   if (!parent) parent = &World::Current().Root();
   if (retired_) return;
-  if (parent->retired_) return DestroyNow(this);  // it would have gone with its new parent
+  if (parent->retired_) return DestroyNow(this);  // the object would have been destroyed with its new parent
   if (parent->IsInside(*this)) throw std::logic_error("\"" + name + "\" cannot become its own descendant");
 
   if (keep == Keep::World && parent != parent_) {
     const Vec3 above = parent->WorldScale();
     const Vec3 scale = WorldScale();
-    if (above.x != 0 && above.y != 0 && above.z != 0) {  // a hidden window has no inside to measure by
+    if (above.x != 0 && above.y != 0 && above.z != 0) {  // a parent scaled to nothing has no inside to measure by
       position_ = parent->ToLocal(Position());
       scale_ = {scale.x / above.x, scale.y / above.y, scale.z / above.z};
     }

@@ -1,4 +1,5 @@
-// A node of the scene: a name, a place, children and components. Its parent owns it; everybody else keeps a Ref.
+// An Object is a node of the scene: a name, a place, children and components. Its parent owns it; all other code keeps
+// a Ref.
 #pragma once
 
 #include <memory>
@@ -12,7 +13,7 @@
 
 namespace engine {
 
-enum class Keep { World, Local };  // which placement survives a change of parent
+enum class Keep { World, Local };  // the placement that survives a change of parent
 enum class Inactive { Skip, Include };
 
 class Object final : public Entry {
@@ -22,30 +23,31 @@ class Object final : public Entry {
   int layer = 0;  // see Layers.h
   FIELDS(Object, name, tag, layer)
 
-  // A new object at the top of the scene, or as the last child of this one, on its layer.
+  // Create makes a new object at the top of the scene. AddChild makes one as the last child of this object, on its
+  // layer.
   static Object& Create(std::string name, bool active = true);
   Object& AddChild(std::string name, bool active = true);
   ~Object() override;
 
-  bool IsActive() const { return activeInScene_; }  // itself and all above it
+  bool IsActive() const { return activeInScene_; }  // whether this object and all above it are active
   bool IsActiveSelf() const { return activeSelf_; }
   void SetActive(bool active);
-  // All are active, and so can be found, before the first of them wakes.
+  // ActivateTogether activates all objects, so that they can be found, before the first of them wakes.
   static void ActivateTogether(const std::vector<Ref<Object>>& objects);
   bool IsDoomed() const;  // destroyed, or waiting for the destruction step
 
-  // An object at the top of the scene then survives scene switches.
+  // After KeepAcrossScenes, an object at the top of the scene survives scene switches.
   void KeepAcrossScenes() { kept_ = true; }
   bool IsKept() const { return kept_; }
 
-  // Components. T may be a base class or an interface. Searches skip what is doomed.
+  // Components. T may be a base class or an interface. Searches skip doomed components.
 
   template <std::derived_from<Component> T>
   T& Add() {
     return static_cast<T&>(Add(kComponentClass<T>));
   }
   Component& Add(const ComponentClass& componentClass);
-  Component* Add(std::string_view typeName);  // none, and a log line, if the name is not registered
+  Component* Add(std::string_view typeName);  // null, with a log line, if the name is not registered
 
   template <class T>
   T* Get() const {
@@ -66,7 +68,7 @@ class Object final : public Entry {
     return found;
   }
 
-  // On this object or below it, in hierarchy order.
+  // GetBelow searches this object and those below it, in hierarchy order.
   template <class T>
   T* GetBelow(Inactive inactive = Inactive::Skip) const {
     return static_cast<T*>(FirstBelow(Cast<T>, inactive));
@@ -79,19 +81,19 @@ class Object final : public Entry {
     return found;
   }
 
-  // On this object or the nearest above it.
+  // GetAbove searches this object and those above it, the nearest first.
   template <class T>
   T* GetAbove() const {
     return static_cast<T*>(FirstAbove(Cast<T>));
   }
 
-  // The live list, for walks that run no callbacks.
+  // Components returns the live list, for walks that run no callbacks.
   const std::vector<std::unique_ptr<Component>>& Components() const { return components_; }
 
-  // Reaches Component::OnCall of every component of an active object.
+  // CallByName reaches Component::OnCall of every component, if the object is active.
   void CallByName(std::string_view method, const std::string& argument = {});
 
-  // The hierarchy.
+  // The hierarchy:
 
   Object* Parent() const;  // none at the top of the scene
   void SetParent(Object* parent, Keep keep = Keep::World);
@@ -102,14 +104,14 @@ class Object final : public Entry {
   Object& Child(int index) const { return *children_.at(size_t(index)); }
   std::vector<Object*> Children() const;           // a copy, so the walk may change anything
   Object* FindChild(std::string_view path) const;  // "a/b"; ".." goes up, "" is this object
-  Object* FindBelow(std::string_view name) const;  // itself first, inactive ones included
+  Object* FindBelow(std::string_view name) const;  // this object first, inactive ones included
 
   int SiblingIndex() const;
   void SetSiblingIndex(int index);
   void SetAsFirstSibling() { SetSiblingIndex(0); }
   void SetAsLastSibling() { SetSiblingIndex(INT32_MAX); }
 
-  // The placement.
+  // The placement:
 
   Vec3 LocalPosition() const { return position_; }
   Quat LocalRotation() const { return rotation_; }
@@ -137,14 +139,14 @@ class Object final : public Entry {
     return matrix_;
   }
 
-  // Differs from its last answer if the world placement may have changed: for caches.
+  // PlacementVersion differs from its last answer if the world placement may have changed: for caches.
   uint32_t PlacementVersion() const {
     if (matrixStale_) RefreshMatrix();
     return placementVersion_;
   }
 
-  // Rises when this object or one below it is added, removed, reordered, activated, deactivated, or gains, loses,
-  // enables or disables a component: for caches of a whole tree.
+  // TreeVersion rises when this object or one below it is added, removed, reordered, activated, deactivated, or gains,
+  // loses, enables or disables a component: for caches of a whole tree.
   uint32_t TreeVersion() const { return treeVersion_; }
 
  private:
@@ -205,12 +207,13 @@ class Object final : public Entry {
   bool retired_ = false;
 };
 
-// In the destruction step of this frame, or of the first one after the delay. Until then it works as before, but once
-// it is due searches skip it. None is ignored.
+// Destroy acts in the destruction step of this frame, or of the first one after the delay. Until then the object or
+// component works as before, but searches skip it once it is due. Null is ignored.
 void Destroy(Object* object, float delay = 0);
 void Destroy(Component* component, float delay = 0);
 
-// Inside the call. The memory stays until the frame ends, so an object may remove itself from its own method.
+// DestroyNow acts inside the call. The memory stays until the frame ends, so an object may remove itself from its own
+// method.
 void DestroyNow(Object* object);
 void DestroyNow(Component* component);
 

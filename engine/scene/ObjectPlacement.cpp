@@ -1,4 +1,4 @@
-// Where an object stands. The world matrix is worked out when asked for and kept until something above it moves.
+// An object's world matrix is worked out when it is asked for, and kept until the object or one above it moves.
 #include "engine/scene/Object.h"
 
 namespace engine {
@@ -36,7 +36,7 @@ void Object::LookAt(Vec3 target, Vec3 up) {
   if (direction != Vec3{}) SetRotation(Quat::LookRotation(direction, up));
 }
 
-// Below a stale matrix all are stale, so the walk can stop there.
+// Below an object with a stale matrix all matrices are stale, so MarkMoved can stop there.
 void Object::MarkMoved() {
   if (std::exchange(matrixStale_, true)) return;
   for (const auto& child : children_) child->MarkMoved();

@@ -1,4 +1,3 @@
-// Finding components and children from an object.
 #include <array>
 
 #include "engine/scene/ComponentCast.h"
@@ -7,9 +6,9 @@
 namespace engine {
 namespace {
 
-// Whether a component is what a search wants, and where in it that begins, depends on the two classes alone. Asking the
-// compiler's dynamic_cast each time took a quarter of a frame, so the answers are kept; a newer one may take the place
-// of an older.
+// KnownCasts keeps the answers of dynamic_cast, which took a quarter of a frame when it was asked each time. Whether a
+// component is of the type that a search wants, and at which address inside the component that type begins, depends on
+// the two classes alone. A newer answer may take the place of an older one.
 class KnownCasts {
  public:
   void* operator()(ComponentCaster cast, Component& component) {

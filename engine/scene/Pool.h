@@ -1,5 +1,5 @@
-// Copies of one template that are used again and again: list rows, markers, effects. They keep their state between
-// uses; a component resets what must not survive in an OnReuse method.
+// An ObjectPool keeps copies of one template that are used again and again: list rows, markers, effects. They keep
+// their state between uses; a component resets what must not survive in an OnReuse method.
 #pragma once
 
 #include <deque>
@@ -21,13 +21,13 @@ class ObjectPool {
   ObjectPool() = default;
   explicit ObjectPool(Ref<Object> source, PoolOrder order = PoolOrder::FirstFree) : source_(source), order_(order) {}
 
-  // Shows it and makes it the parent's last child.
+  // Take shows a copy and makes it the parent's last child.
   Taken Take(Object* parent);
-  // Leaves it visible. False for one that is free already or a stranger.
+  // GiveBack leaves the copy visible. It returns false if the object is free already or is no copy of this pool.
   bool GiveBack(Object* object);
-  // Hides them.
+  // GiveBackAll takes back all copies and hides them.
   void GiveBackAll();
-  // Destroys all copies, taken or free.
+  // Clear destroys all copies, taken or free.
   void Clear();
 
   int CountInUse() const;
@@ -41,7 +41,7 @@ class ObjectPool {
   std::deque<Ref<Object>> free_;
 };
 
-// The same by a component of the copies, which is added if the template has none.
+// Pool gives copies by one of their components, which is added if the template has none.
 template <class T>
 class Pool : public ObjectPool {
  public:

@@ -1,13 +1,13 @@
-// Work that spreads over frames:
+// A Routine is work that spreads over frames:
 //
 //   Routine Lamp::Blink(int times, Ref<Hero> hero) {          // by value, objects as Ref
-//     AtEnd free(this, [](Lamp& lamp) { lamp.busy = false; });  // however it ends
+//     AtEnd free(this, [](Lamp& lamp) { lamp.busy = false; });  // however the routine ends
 //     for (; times > 0; --times) { Turn(); AWAIT(Seconds(0.5f)); }
 //     AWAIT(Until([hero] { return !hero || hero->idle; }));
 //     AWAIT(WalkHome(hero));                                   // nested
 //   }
 //
-// Component::Run starts one.
+// Component::Run starts a routine.
 #pragma once
 
 #include <coroutine>
@@ -25,7 +25,7 @@ namespace engine {
 
 class RunningRoutine;
 
-// The base of loads and downloads. A routine may await a shared_ptr to one.
+// Operation is the base of loads and downloads. A routine may await a shared_ptr to one.
 class Operation {
  public:
   virtual ~Operation() = default;
@@ -44,7 +44,7 @@ inline Wait NextFrame() {
   return {Wait::Kind::NextFrame};
 }
 
-// Scaled time; 0 means the next frame.
+// Seconds waits in scaled time; 0 means the next frame.
 inline Wait Seconds(float seconds) {
   return {Wait::Kind::Seconds, seconds};
 }
@@ -57,20 +57,20 @@ inline Wait EndOfFrame() {
   return {Wait::Kind::EndOfFrame};
 }
 
-// Passes at once if the condition already holds, else it is tested once a frame.
+// Until passes at once if the condition already holds. Otherwise the condition is tested once a frame.
 struct Until {
   explicit Until(std::function<bool()> test) : condition(std::move(test)) {}
   std::function<bool()> condition;
 };
 
-// Names a started routine; it may outlive it. A routine may await one.
+// A RoutineHandle names a started routine, and may outlive it. A routine may await a handle.
 class RoutineHandle {
  public:
   RoutineHandle() = default;
   explicit RoutineHandle(std::weak_ptr<RunningRoutine> routine) : routine_(std::move(routine)) {}
 
   bool IsRunning() const;
-  void Stop() const;  // one that stops itself runs on to its next wait
+  void Stop() const;  // a routine that stops itself runs on to its next wait
 
  private:
   std::weak_ptr<RunningRoutine> routine_;
@@ -81,7 +81,7 @@ class [[nodiscard]] Routine {
   struct promise_type;
   using Coroutine = std::coroutine_handle<promise_type>;
 
-  Routine() = default;  // ends at once
+  Routine() = default;  // a routine that ends at once
   Routine(Routine&& other) noexcept : coroutine_(other.Release()) {}
   Routine& operator=(Routine&& other) noexcept {
     std::swap(coroutine_, other.coroutine_);
@@ -91,7 +91,8 @@ class [[nodiscard]] Routine {
     if (coroutine_) coroutine_.destroy();
   }
 
-  // Before it starts: `action` runs whenever it, or a routine nested in it, begins a wait or finds its condition unmet.
+  // Call OnEachWait before the routine starts: `action` runs whenever the routine, or one nested in it, begins a wait
+  // or finds its condition unmet.
   void OnEachWait(std::function<void()> action);
 
   Coroutine Release() { return std::exchange(coroutine_, {}); }
@@ -102,7 +103,7 @@ class [[nodiscard]] Routine {
   Coroutine coroutine_;
 };
 
-// The lower-case names are those that the compiler calls.
+// The functions with lower-case names are those that the compiler calls.
 struct Routine::promise_type {
   struct Pause {
     bool await_ready() const noexcept { return passes; }
@@ -129,7 +130,7 @@ struct Routine::promise_type {
   std::function<void()> onEachWait{};
 };
 
-// Does something when the scope ends, however it ends, if the object still exists.
+// AtEnd calls a function when the scope ends, however it ends, if the object still exists.
 template <class T, class F>
 class AtEnd {
  public:
@@ -151,7 +152,7 @@ constexpr bool IsLambda() {
   return std::string_view(__PRETTY_FUNCTION__).find("lambda") != std::string_view::npos;
 }
 
-// What a routine is given must outlive its first wait.
+// RoutineArguments checks the parameters of a routine: they must outlive its first wait.
 template <class First = void, class... Rest>
 struct RoutineArguments {
   static_assert(!IsLambda<First>(), "a lambda's captures die before the routine does: write a method");
@@ -166,8 +167,8 @@ struct std::coroutine_traits<engine::Routine, A...> : engine::detail::RoutineArg
   using promise_type = engine::Routine::promise_type;
 };
 
-// Never write co_await: g++ 12 destroys many temporaries in its expression twice. Here the operand has a statement of
-// its own.
+// Write AWAIT, never co_await: g++ 12 destroys many temporaries in the expression of a co_await twice. AWAIT gives the
+// operand a statement of its own.
 #define AWAIT(...)               \
   do {                           \
     auto awaited = __VA_ARGS__;  \

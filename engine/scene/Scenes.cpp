@@ -17,7 +17,7 @@ std::shared_ptr<JsonAsset> SceneFile(std::string_view name) {
   return file && file->value.is_object() && file->value.get_object().contains("objects") ? file : nullptr;
 }
 
-// A part that is missing costs the top object that uses it, not the whole scene.
+// In BuildScene, a missing part costs only the top object that uses it, not the whole scene.
 void BuildScene(const std::string& name, const json::array& nodes) {
   try {
     BuildAll(nodes);
@@ -83,7 +83,7 @@ void Scenes::Advance() {
   State& state = PerWorld<State>();
   if (state.waiting.empty()) return;
   const std::shared_ptr<SceneLoad> load = state.waiting.front();
-  const bool abandoned = load.use_count() == 2;  // nobody is left to allow it, and it would block all that follow
+  const bool abandoned = load.use_count() == 2;  // no code is left to allow the load, which would block all later ones
   if (std::exchange(load->progress_, kReady) < kReady || !(load->allowActivation || abandoned)) return;
 
   Guarded("scene " + load->name_, [&] { Switch(*load); });
@@ -94,7 +94,7 @@ void Scenes::Advance() {
 }
 
 void Scenes::Switch(const SceneLoad& load) {
-  // Again and again, since what is destroyed may leave new objects behind.
+  // The loop repeats, because objects that are destroyed may leave new ones behind.
   for (std::vector<Object*> old = RootObjects(); !old.empty(); old = RootObjects())
     for (Object* object : old) DestroyNow(object);
   PerWorld<State>().activeName = load.name_;

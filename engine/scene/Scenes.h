@@ -1,4 +1,5 @@
-// Switching scenes. A scene is the file "Scenes/<name>.json": {"objects": [nodes]}, its scene object first.
+// Scenes switches between scenes. A scene is the file "Scenes/<name>.json": {"objects": [nodes]}, its scene object
+// first.
 #pragma once
 
 #include <memory>
@@ -31,18 +32,19 @@ class SceneLoad : public Operation {
 
 // A switch destroys the old objects (kept ones stay), creates the new ones in file order, then raises Loaded.
 // An unknown name is refused with a log line, and the present scene stays. While a switch waits, asking for the same
-// scene again changes nothing; another one follows afterwards.
+// scene again changes nothing; a switch to another scene follows afterwards.
 class Scenes {
  public:
-  // Acts in step 2 of the next frame.
+  // Load acts in step 2 of the next frame.
   static bool Load(std::string_view name);
-  // Reports 0.9 in the next frame and acts in the one after, or when it is allowed to. None if refused.
+  // LoadAsync reports 0.9 in the next frame and acts in the one after, or when it is allowed to. It returns null if the
+  // name is refused.
   static std::shared_ptr<SceneLoad> LoadAsync(std::string_view name);
 
   static bool Exists(std::string_view name);
   static bool IsSwitching();
   static const std::string& ActiveName();
-  static std::vector<Object*> RootObjects();  // without the kept ones
+  static std::vector<Object*> RootObjects();  // without the objects that are kept across scenes
   static Signal<const std::string&>& Loaded();
 
  private:

@@ -52,7 +52,7 @@ void RunningRoutine::Resume() {
   while (!IsOver() && !waiting_) {
     const Routine::Coroutine innermost = stack_.back();
     innermost.resume();
-    if (!innermost.done()) continue;  // it waits, or has pushed a nested routine
+    if (!innermost.done()) continue;  // the routine waits, or has pushed a nested one
     stack_.pop_back();
     innermost.destroy();
   }
@@ -108,7 +108,7 @@ RoutineHandle Scheduler::Start(Component& owner, Routine routine) {
 }
 
 void Scheduler::StopRoutines(const Component& owner) {
-  // By index: a routine's locals may start others as they end.
+  // The loop goes by index, because a routine's locals may start other routines as they end.
   for (size_t i = 0, count = routines_.size(); i < count; ++i)
     if (routines_[i]->BelongsTo(owner)) routines_[i]->Stop();
 }

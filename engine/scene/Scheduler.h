@@ -1,4 +1,4 @@
-// The world's list of running routines and delayed calls. Only the scene folder uses it.
+// Scheduler is the world's list of running routines and delayed calls. Only the scene folder uses it.
 #pragma once
 
 #include <vector>
@@ -7,7 +7,8 @@
 
 namespace engine {
 
-// One started routine with the routines nested in it. A loop resumes the innermost one, so the call stack stays flat.
+// A RunningRoutine is one started routine with the routines nested in it. A loop resumes the innermost one, so the call
+// stack stays flat.
 class RunningRoutine {
  public:
   RunningRoutine(Component& owner, Routine routine);
@@ -19,7 +20,7 @@ class RunningRoutine {
   void Resume();
   void Stop();
 
-  // Called from inside the routine.
+  // Push and WaitFor are called from inside the routine.
   void Push(Routine nested);
   void WaitFor(Wait wait, std::function<bool()> condition = {});
   void Fail(std::exception_ptr error) { error_ = error; }
@@ -33,7 +34,7 @@ class RunningRoutine {
   Ref<Component> owner_;
   std::vector<Routine::Coroutine> stack_;
   Wait::Kind waitKind_ = Wait::Kind::NextFrame;
-  int64_t waitingSince_ = 0;  // frame
+  int64_t waitingSince_ = 0;  // number of the frame in which the wait began
   double wakeTime_ = 0;
   std::function<bool()> condition_;
   std::exception_ptr error_;
@@ -64,7 +65,7 @@ class Scheduler {
 
  private:
   std::vector<std::shared_ptr<RunningRoutine>> routines_;
-  std::vector<DelayedCall> calls_;  // one without owner is over
+  std::vector<DelayedCall> calls_;  // a call without owner is over
 };
 
 }  // namespace engine

@@ -15,7 +15,7 @@ void* Whole(Component& component) {
   return dynamic_cast<void*>(&component);
 }
 
-// Builds trees switched off, so that nothing wakes before all fields are set.
+// Builder builds trees switched off, so that nothing wakes before all fields are set.
 class Builder {
  public:
   explicit Builder(Object& parent) : parent_(parent) {}
@@ -58,7 +58,7 @@ class Builder {
   }
 
   void Apply(Object& object, std::string_view key, const json::value& value) {
-    if (value.is_null()) return;  // takes back what a part brought
+    if (value.is_null()) return;  // null takes back a component that a part brought
     if (IsComponentKey(key)) return AddComponents(object, key, value);
     if (key == "tag") return ReadNested(object.tag, value);
     if (key == "position") return object.SetLocalPosition(FromJson<Vec3>(value));
@@ -106,7 +106,7 @@ class Builder {
       });
   }
 
-  // At the object, or at the first of its components that fits.
+  // Aim points a reference at the object, or at the first of its components that fits.
   static void Aim(const Type& type, void* ref, std::string_view path, const Object& from) {
     Object* object = from.FindChild(path);
     if (!object) object = from.FindBelow(path);
@@ -126,7 +126,7 @@ class Builder {
 
 class Copier {
  public:
-  // The copy is still switched off.
+  // Copy returns the copy still switched off.
   Object& Copy(const Object& source, Object& parent) {
     Object& copy = parent.AddChild(source.name + "(Clone)", false);
     top_ = &copy;
@@ -159,7 +159,7 @@ class Copier {
         Mirror(*child, copy.AddChild(child->name, child->IsActiveSelf()));
   }
 
-  const Object* top_ = nullptr;  // may lie inside the source
+  const Object* top_ = nullptr;  // the copy itself, which may lie inside the source
   std::unordered_map<const Entry*, Entry*> twins_;
   std::vector<std::pair<Component*, Component*>> components_;
 };

@@ -17,7 +17,8 @@ json::object LoadPart(const std::string& name) {
   return file->value.as_object();
 }
 
-// "$name" alone becomes the parameter's value, of whatever kind; "${name}" inside a text becomes its text.
+// FillText replaces "$name" alone by the parameter's value, of whatever kind, and "${name}" inside a text by the
+// value's text.
 void FillText(json::value& value, const json::object& parameters) {
   std::string text(value.get_string());
   if (const json::value* whole = text.starts_with('$') ? parameters.if_contains(text.substr(1)) : nullptr) {
@@ -30,14 +31,14 @@ void FillText(json::value& value, const json::object& parameters) {
     if (!part || close == text.npos) continue;
     const auto filling = FromJson<std::string>(*part);
     text.replace(open, close - open + 1, filling);
-    open += filling.size() - 1;  // never looked through again: it may name its own parameter
+    open += filling.size() - 1;  // the filling is not searched again: it may name its own parameter
   }
   value = text;
 }
 
 void Fill(json::value& value, const json::object& parameters);
 
-// A node whose "if" has become false is left out.
+// FillList leaves out a node whose "if" has become false.
 void FillList(json::array& items, const json::object& parameters) {
   for (auto item = items.begin(); item != items.end();) {
     Fill(*item, parameters);
@@ -48,7 +49,7 @@ void FillList(json::array& items, const json::object& parameters) {
   }
 }
 
-// A key whose parameter is null is left out, so that the default below it shows through.
+// Fill leaves out a key whose parameter is null, so that the default below it shows through.
 void Fill(json::value& value, const json::object& parameters) {
   if (value.is_string())
     FillText(value, parameters);
@@ -62,7 +63,7 @@ void Fill(json::value& value, const json::object& parameters) {
     }
 }
 
-// Takes the part's parameters out of the node that uses it.
+// FillParameters takes the part's parameters out of the node that uses it.
 void FillParameters(json::object& part, json::object& user) {
   const json::value* declared = part.if_contains("params");
   if (!declared) return;
@@ -97,7 +98,7 @@ json::object* FindChildNode(json::object& node, std::string_view name) {
   return nullptr;
 }
 
-// Where a part wants the children of its user: at the path under its "inside" key.
+// InsideOf returns the node where a part wants the children of its user: at the path under its "inside" key.
 json::object& InsideOf(json::object& part) {
   json::object* node = &part;
   const std::string path = JsonValue<std::string>(part, "inside");
@@ -109,7 +110,8 @@ json::object& InsideOf(json::object& part) {
   return *node;
 }
 
-// `under` is expanded, and stays so. A child with the name of one of the part's changes that one.
+// MergeNode lays `over` over `under`, which is expanded already. A child of `over` with the name of a child of `under`
+// changes that one.
 void MergeNode(json::object& under, const json::object& over, int depth) {
   for (const json::key_value_pair& entry : over)
     if (entry.key() != "children") MergeFields(under[entry.key()], entry.value());
@@ -147,7 +149,7 @@ json::object Expand(json::object node, int depth) {
   part = Expand(std::move(part), depth + 1);
 
   const json::value inside = node.contains("inside") ? node["inside"] : json::value();
-  node.stable_erase("inside");  // it is meant for those who use this node in turn
+  node.stable_erase("inside");  // `inside` is meant for the nodes that use this one
   MergeNode(part, node, depth);
   if (!inside.is_null()) part["inside"] = inside;
   return part;

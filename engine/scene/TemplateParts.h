@@ -1,11 +1,13 @@
-// The "use" key of template files: a node that stands on a part of the theme or on another template.
+// TemplateParts handles the "use" key of template files: a node that stands on a part of the theme or on another
+// template.
 #pragma once
 
 #include "engine/core/Json.h"
 
 namespace engine {
 
-// The node and all below it with every "use" merged in and every "$parameter" filled. Throws if a part is missing.
+// ExpandParts returns the node and all below it with every "use" merged in and every "$parameter" filled. It throws if
+// a part is missing.
 json::object ExpandParts(json::object node);
 
 // A key that begins with a capital letter names a component.

@@ -18,7 +18,7 @@ std::vector<TypesLine>& TypesLines() {
 
 }  // namespace
 
-// Sorted, because the order in which source files start up is the linker's choice.
+// The lines are sorted, because the order in which source files start up is the linker's choice.
 bool TypeTable::List(const char* file, int line, void (*add)(TypeTable&)) {
   const auto before = [](const TypesLine& a, const TypesLine& b) {
     return std::tie(a.file, a.line) < std::tie(b.file, b.line);

@@ -1,5 +1,5 @@
-// The components, records and enumerations that files and scripts know by name. A class enters itself, at the end of
-// its own source file:
+// TypeTable lists the components, records and enumerations that files and scripts know by name. A class enters itself,
+// at the end of its own source file:
 //   TYPES(Lamp, LampKind);
 #pragma once
 
@@ -15,12 +15,13 @@ class TypeTable {
  public:
   struct Row {
     const Type* type = nullptr;
-    const ComponentClass* component = nullptr;  // if it is one that can be added to an object
+    const ComponentClass* component = nullptr;  // for a component that can be added to an object
   };
 
   static TypeTable& Current() { return PerWorld<TypeTable>(); }
 
-  // Adds what all TYPES lines of the program name to the current table, in the order of their files and lines.
+  // AddListed adds what all TYPES lines of the program name to the current table, in the order of their files and
+  // lines.
   static void AddListed();
   static bool List(const char* file, int line, void (*add)(TypeTable&));  // before main starts
 
@@ -29,7 +30,7 @@ class TypeTable {
     (AddAs<T>(TypeOf<T>().name), ...);
   }
 
-  // For a class whose own name is taken.
+  // AddAs is for a class whose own name is taken.
   template <class T>
   void AddAs(std::string_view name) {
     static_assert(Described<T> || std::is_enum_v<T>, "state the FIELDS of the class itself, even if it has none");
@@ -53,7 +54,7 @@ class TypeTable {
 
 #define TYPES(...) TYPES_BY([](::engine::TypeTable& types) { types.Add<__VA_ARGS__>(); })
 
-// For what needs more than Add: TYPES_BY(a function that takes the table).
+// TYPES_BY takes a function that is given the table, for types that need more than Add.
 #define TYPES_BY(...)                                              \
   [[maybe_unused]] static const bool ENGINE_UNIQUE(kTypesListed) = \
       ::engine::TypeTable::List(__FILE__, __LINE__, __VA_ARGS__)

@@ -1,4 +1,4 @@
-// The plain values of the folders below the scene, which know nothing of the type table.
+// ValueTypes.cpp enters the plain values of the folders below the scene, which know nothing of the type table.
 #include "engine/core/Int2.h"
 #include "engine/core/Math.h"
 #include "engine/fixed/FP.h"

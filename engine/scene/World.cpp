@@ -10,7 +10,7 @@ namespace {
 
 World* current = nullptr;
 
-// Visits the active objects below `parent` in hierarchy order, until `visit` answers true.
+// VisitActive visits the active objects below `parent` in hierarchy order, until `visit` returns true.
 bool VisitActive(const Object& parent, FunctionRef<bool(Object&)> visit) {
   for (int i = 0; i < parent.ChildCount(); ++i) {
     Object& child = parent.Child(i);
@@ -88,7 +88,8 @@ void World::StartWaiting() {
   while (!waitingForStart_.empty()) {
     for (const Ref<Component>& waiting : std::exchange(waitingForStart_, {})) {
       Component* component = waiting.Get();
-      if (!component || component->started_ || !component->running_) continue;  // queued again when it next wakes
+      // A component that has been switched off meanwhile is queued again when it next wakes.
+      if (!component || component->started_ || !component->running_) continue;
       component->started_ = true;
       if (component->class_->hasStep) stepCalls_.Add(*component);
       if (component->class_->hasFrame) frameCalls_.Add(*component);
@@ -111,7 +112,7 @@ void World::RunPhysicsSteps() {
 }
 
 void World::CarryOutDestructions() {
-  // By index: what an OnDestroyed dooms goes in this same step.
+  // The loop goes by index, because an OnDestroyed may doom more: they go in this same step.
   for (size_t i = 0; i < dooms_.size(); ++i) {
     const Doom doom = dooms_[i];
     if (doom.time > Clock::PreciseTime()) continue;

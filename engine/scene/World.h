@@ -1,4 +1,4 @@
-// The world owns all objects and runs the frame. One exists at a time: the launcher's, or a test's.
+// The World owns all objects and runs the frame. One exists at a time: the launcher's, or a test's.
 #pragma once
 
 #include <array>
@@ -16,7 +16,7 @@ namespace engine {
 
 class Scheduler;
 
-// The places in the frame where the engine's other groups join. World::Frame shows the whole order.
+// Stages are the places in the frame where the engine's other folders join. World::Frame shows the whole order.
 enum class Stage {
   Input,
   Background,  // finished work of other threads: HTTP, relay, files
@@ -43,13 +43,13 @@ class World {
   static World& Current();
   static bool Exists();
 
-  // Runs one frame, given the real time since the last one.
+  // Frame runs one frame, given the real time since the last one.
   void Frame(double realSeconds);
 
-  // Joins the frame for the rest of the world's life.
+  // At joins the frame for the rest of the world's life.
   void At(Stage stage, Action<> action) { stages_[size_t(stage)].Add(action); }
 
-  // Searches of the whole scene: active objects only, the first in hierarchy order wins.
+  // These searches cover the whole scene: active objects only, and the first in hierarchy order wins.
   Object* FindByName(std::string_view nameOrPath) const;
   Object* FindByTag(std::string_view tag) const;
   std::vector<Object*> FindAllByTag(std::string_view tag) const;
@@ -64,24 +64,24 @@ class World {
     return root_->GetAllBelow<T>(inactive);
   }
 
-  // The hidden parent of the objects at the top of the scene.
+  // Root is the hidden parent of the objects at the top of the scene.
   Object& Root() const { return *root_; }
-  // The hidden, inactive parent of loaded templates.
+  // Shelf is the hidden, inactive parent of loaded templates.
   Object& Shelf() const { return *shelf_; }
   int LivingObjects() const;  // in the scene; templates do not count
 
-  // What the platform reports; every created component hears of a change.
+  // SetPaused and SetFocused take what the platform reports; every created component hears of a change.
   void SetPaused(bool paused);
   void SetFocused(bool focused);
   bool IsPaused() const { return paused_; }
 
-  // Out of sight it pauses, unless it runs in the background. Both may change meanwhile.
+  // A world that is out of sight pauses, unless it runs in the background. Both may change at any time.
   void SetSeen(bool seen);
   void SetRunsInBackground(bool runs);
   bool IsSeen() const { return seen_ && !paused_; }
   bool RunsInBackground() const { return runsInBackground_; }
 
-  // Asks the launcher to end the run after this frame.
+  // RequestQuit asks the launcher to end the run after this frame.
   void RequestQuit(int exitCode = 0) { exitCode_ = exitCode; }
   std::optional<int> QuitRequest() const { return exitCode_; }
   bool IsQuitting() const { return quitting_; }
