@@ -1,5 +1,5 @@
-// The flat shapes of the battle's collisions, and the exact tests of a box against a box and against a circle. Shapes
-// that just touch collide.
+// The flat shapes of the battle's collisions, with exact tests of a box against a box and against a circle. Shapes that
+// just touch collide.
 #pragma once
 
 #include "engine/fixed/FPVector.h"
@@ -7,7 +7,7 @@
 
 namespace game {
 
-// A box on the ground, turned any way.
+// OBB is a box on the ground, turned by any angle.
 class OBB : public Hookable {
  public:
   struct Projection {
@@ -32,9 +32,10 @@ class OBB : public Hookable {
   bool CollideWithOBB(const OBB& other) const;
   bool CollideWithCircle(FPVec3 circle, FP radius) const;
   bool CollideWithCircle(FPVec2 circle, FP radius) const;
-  FP Distance(FPVec2 point) const;  // from the nearest side; below 0 inside
+  FP Distance(FPVec2 point) const;  // from the nearest side; below 0 inside the box
 
-  // The normal leads out through the sides that the centre lies beyond: zero inside, a diagonal beyond a corner.
+  // ResetTouch returns the normal that leads out through the sides which the circle's centre lies beyond: zero inside,
+  // a diagonal beyond a corner.
   FPVec2 ResetTouch(FPVec2 circle);
   bool CollideWithCircle(FPVec3 circle, FP radius, FPVec3& normal);
   bool CollideWithCircle(FPVec2 circle, FP radius, FPVec2& normal);
@@ -52,7 +53,7 @@ class QuadShape : public Hookable {
   virtual ~QuadShape() = default;
   virtual void UpdateShape();
   virtual std::shared_ptr<QuadShape> Clone() const = 0;
-  virtual FP Reach() const = 0;  // no part of it is farther from its position
+  virtual FP Reach() const = 0;  // no part of the shape is farther from its position
 };
 
 class QuadShapeBox final : public QuadShape {

@@ -1,5 +1,5 @@
-// One seeded sequence of chance, the same on every client. Every call makes exactly one draw, whatever its arguments,
-// but for a Square of no size.
+// RandomStream is one seeded sequence of chance, the same on every client. Every call makes exactly one draw, whatever
+// its arguments, except a Square of no size, which makes none.
 #pragma once
 
 #include <random>
@@ -11,7 +11,7 @@ namespace game {
 
 class RandomStream : public Hookable {
  public:
-  int64_t draws = 0;  // how far it has come, for the state hash
+  int64_t draws = 0;  // the number of draws so far, for the state hash
   FIELDS(RandomStream, draws)
 
   explicit RandomStream(int seed = 0) : generator_(uint32_t(seed)) {}
@@ -23,7 +23,7 @@ class RandomStream : public Hookable {
   bool Bool(FP chance);
   FPVec2 Square(float halfRadius);
 
-  // Throws for an empty list.
+  // Element throws for an empty list.
   template <class T>
   const T& Element(const std::vector<T>& list) {
     return list.at(Int(0, int(list.size())));

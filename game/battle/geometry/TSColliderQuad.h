@@ -1,5 +1,5 @@
-// The body or the trigger of something in a battle: a circle or a box on the ground. Its shape is a copy of the pose,
-// and follows the transform only when ColliderShape is called.
+// TSColliderQuad is the body or the trigger of something in a battle: a circle or a box on the ground. Its shape is a
+// copy of the pose, and follows the transform only when ColliderShape is called.
 #pragma once
 
 #include "game/battle/geometry/QuadShape.h"
@@ -17,10 +17,11 @@ class TSColliderQuad : public Entry {
   FPVec3 lossyScale;
   FIELDS(TSColliderQuad, isTrigger, center, tsTransform, lossyScale)
 
-  // What a row of the model table describes, with lengths in 1 / precision; none for a shape that battles lack.
+  // FromModel makes the collider that a row of the model table describes, with lengths in 1 / `precision`. It returns
+  // null for a shape that battles do not have.
   static std::unique_ptr<TSColliderQuad> FromModel(TSTransformQuad& transform, const ModelFix& model, FP precision);
 
-  // The entity or thing that it belongs to, if that is a T.
+  // OwnerAs returns the entity or thing that the collider belongs to, if that is a T, or else null.
   template <class T>
   T* OwnerAs() const {
     return tsTransform ? dynamic_cast<T*>(tsTransform->owner.Get()) : nullptr;
@@ -46,12 +47,12 @@ class TSColliderQuadBox final : public TSColliderQuad {
   FPVec3 ScaledSize() const;
   QuadShapeBox& Shape() override { return shape; }
   void ColliderShape() override;
-  void MoveShape(FPVec3 move);  // until the next ColliderShape
+  void MoveShape(FPVec3 move);  // lasts until the next ColliderShape
 };
 
 class TSColliderQuadSphere final : public TSColliderQuad {
  public:
-  FP radius;  // never scaled
+  FP radius;  // the transform's scale does not change it
   QuadShapeSphere shape;
   FIELDS(TSColliderQuadSphere, radius, shape)
 
@@ -61,7 +62,7 @@ class TSColliderQuadSphere final : public TSColliderQuad {
   void ColliderShape() override;
 };
 
-// What hears of the bodies that come into the cells under its trigger, and leave them.
+// IQuadTrigger hears of the bodies that come into the cells under its trigger, and leave them.
 class IQuadTrigger {
  public:
   FIELDS(IQuadTrigger)

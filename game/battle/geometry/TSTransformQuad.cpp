@@ -5,8 +5,8 @@
 namespace game {
 namespace {
 
-// The cosine and sine of half the angle of a unit vector. The larger of the two comes from a root and the other from
-// it, which keeps both precise.
+// HalfAngle returns the cosine and sine of half the angle of a unit vector. It computes the larger one by a root and
+// the other from the larger, which keeps both precise.
 FPVec2 HalfAngle(FPVec2 unit) {
   const FP larger = Sqrt((1 + Abs(unit.x)) / 2);
   const FP smaller = Abs(unit.y) / (larger * 2);

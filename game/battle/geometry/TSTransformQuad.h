@@ -1,5 +1,5 @@
-// Where a player, monster or thing of a battle is. These values are the truth; the scene object, if there is one, only
-// shows them.
+// TSTransformQuad says where a player, monster or thing of a battle is. These values are the truth; the scene object,
+// if there is one, only shows them.
 #pragma once
 
 #include "engine/fixed/FPVector.h"
@@ -24,16 +24,16 @@ class TSTransformQuad : public Entry {
   FPVec3 right() const;
   FPVec3 up() const;
   FPVec3 eulerAngles() const;
-  void Forward(FPVec3 direction);  // turns it that way; the zero vector means +z
+  void Forward(FPVec3 direction);  // turns to that direction; the zero vector means +z
 
-  // These move the scene object too.
+  // SetPosition to SyncTransform move the scene object too.
   void SetPosition(FPVec3 value);
   void SetRotation(FPQuat value);
   void SetForward(FPVec3 direction);
   void SetScale(FPVec3 value);
   void SyncTransform();
 
-  // Angles are degrees.
+  // The angles of these functions are degrees.
   void LookAt(const TSTransformQuad& other);
   void LookAt(FPVec3 target);
   void Translate(FPVec3 translation, Space space = Space::Self);

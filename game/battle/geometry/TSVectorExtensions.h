@@ -1,5 +1,5 @@
-// Between the battle's space and its ground plane, whose second coordinate is the world's z. Angles are degrees and
-// grow from +x towards +z.
+// Conversions between the battle's space and its ground plane, whose second coordinate is the world's z. Angles are
+// degrees and grow from +x towards +z.
 #pragma once
 
 #include "engine/fixed/FPVector.h"
@@ -25,16 +25,16 @@ struct TSVectorExtensions {
   static Vec3 ToWorldVector(FPVec2 v);
   static FPVec3 ToWorldTSVector(FPVec2 v);
   static FPVec2 ToWorldTSVector2(FPVec3 p);
-  static Quat ToSafeQuaternion(FPQuat q);  // all zeros read as no turn
+  static Quat ToSafeQuaternion(FPQuat q);  // a quaternion of zeros becomes one that does not turn
 
   static FP Cross(FPVec2 a, FPVec2 b);
   static FPVec2 DoRotate(FPVec2 v, FP angle);
   static FPVec2 SetMagnitude(FPVec2 v, FP length);
 
-  // From 0 to below 360.
+  // GetRotateAngle returns an angle from 0 to below 360.
   static FP GetRotateAngle(FPVec2 v);
   static FP GetRotateAngle(FPVec2 a, FPVec2 b);
-  // From above -180 to 180.
+  // GetAngle returns an angle from above -180 to 180.
   static FP GetAngle(FPVec2 v);
   static FP GetAngle(FPVec2 a, FPVec2 b);
 };

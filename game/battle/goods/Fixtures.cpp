@@ -73,7 +73,7 @@ void ThingStatePVPDropBox::Hurt(PlayerEntity& attacker, FP damage) {
   currHp <= 0 ? DesBox() : PlayHurtAnim();
 }
 
-// The box goes first, since it frees its cell whatever else stands there.
+// DesBox removes the box before it adds what was inside, because the box frees its cell whatever else stands there.
 void ThingStatePVPDropBox::DesBox() {
   HOOK(&ThingStatePVPDropBox::DesBox, this);
   registry->RemoveThingState(goods.SID);

@@ -9,12 +9,12 @@ namespace game {
 
 class PlayerEntity;
 
-// It can be searched again and again.
+// ThingStatePVPPharos is a lighthouse, which can be searched again and again.
 class ThingStatePVPPharos : public ThingStatePVP {
  public:
   int thingBonusID = 0;
   int searchSpeed = 0;  // hundredths of a second
-  // For scripts.
+  // The fields from needBlockHpPericent to maxTime are for scripts.
   FP needBlockHpPericent, collectDo, nextDoTime;
   int reduceHpCd = 0, reduceHpNum = 0, collectReeduceHp = 0, maxHp = 0, maxTime = 0;
   FIELDS(ThingStatePVPPharos, thingBonusID, searchSpeed, needBlockHpPericent, collectDo, nextDoTime, reduceHpCd,
@@ -26,12 +26,12 @@ class ThingStatePVPPharos : public ThingStatePVP {
 class ThingStatePVPPortal : public ThingStatePVP {
  public:
   int id = 0;
-  int roomID = 0;  // where it stands; below 1 is outdoors
+  int roomID = 0;  // the room of this portal; below 1 is outdoors
   int targetID = 0;
   FPVec3 portalPosition;
-  bool autoPortal = false;  // it has no button
-  bool canPortal = false;   // and sends whoever steps on it
-  bool lookLocal = false;   // whoever arrives faces its way
+  bool autoPortal = false;  // the portal has no button
+  bool canPortal = false;   // with `autoPortal`: sends a player who steps on it
+  bool lookLocal = false;   // a player who arrives faces the portal's way
   FIELDS(ThingStatePVPPortal, id, roomID, targetID, portalPosition, autoPortal, canPortal, lookLocal)
 
   void InitPortal(const Thing_7PoFix& row);
@@ -41,7 +41,7 @@ class ThingStatePVPPortal : public ThingStatePVP {
 
 class ThingStatePVPShop : public ThingStatePVP {
  public:
-  Dictionary<int, int> shopData;  // how many are left of each cast item
+  Dictionary<int, int> shopData;  // how many are left, by cast item
   int shopId = 0;
   float searchSpeed = 0;
   FIELDS(ThingStatePVPShop, shopData, shopId, searchSpeed)
@@ -60,7 +60,7 @@ class ICanBreakbleThing {
   virtual void Hurt(PlayerEntity& attacker, FP damage) = 0;
 };
 
-// Broken, it turns into another thing.
+// ThingStatePVPDropBox turns into another thing when it is broken.
 class ThingStatePVPDropBox : public ThingStatePVP, public ICanBreakbleThing {
  public:
   GoodsType type{};
@@ -77,11 +77,11 @@ class ThingStatePVPDropBox : public ThingStatePVP, public ICanBreakbleThing {
 struct BurnData {
   bool inBurn = false;
   FP burnTime{};
-  FP burnDmg{};  // a second
+  FP burnDmg{};  // damage in a second
   FIELDS(BurnData, inBurn, burnTime, burnDmg)
 };
 
-// It withers in time, or can be burnt, or cut down at the cost of radiation.
+// ThingStatePVPThorn is a thorn bush. It withers in time, and can be burnt, or cut down at the cost of radiation.
 class ThingStatePVPThorn : public ThingStatePVP, public ICanBreakbleThing {
  public:
   FP maxHp;
@@ -89,7 +89,7 @@ class ThingStatePVPThorn : public ThingStatePVP, public ICanBreakbleThing {
   FP returnRadiation;
   BurnData burnData;
   FP burnPower = 1;
-  FP defaultTime, defaultDmg;  // of a fire
+  FP defaultTime, defaultDmg;  // of a fire: its seconds, and its damage in a second
   bool needDes = false;
   FIELDS(ThingStatePVPThorn, maxHp, currDeadTime, returnRadiation, burnData, burnPower, defaultTime, defaultDmg,
          needDes)

@@ -1,4 +1,5 @@
-// What kind of item or thing something is (its AID), and which one of the running scene (its SID).
+// Goods says what kind of item or thing something is (its AID), and which one of the running scene (its SID, or serial
+// number).
 #pragma once
 
 #include "game/Common.h"
@@ -6,7 +7,7 @@
 
 namespace game {
 
-// The kinds of items are those of ItemType plus 100.
+// The kinds of items have the numbers of ItemType plus 100.
 enum class GoodsType {
   Min_Item_Value = 100,
   ItemPills,
@@ -62,7 +63,8 @@ constexpr bool IsItem(GoodsType type) {
   return type > GoodsType::Min_Item_Value && type < GoodsType::Max_Item_Value;
 }
 
-// The rows of the special things. "LB" is a level boundary: of a level's centre or corner, or down or up from it.
+// GTSpecialID names the rows of the special things. "LB" is a level boundary: of a level's centre or corner, or up or
+// down from the level.
 enum class GTSpecialID {
   Trigger = 1,
   Trap = 10,

@@ -1,4 +1,4 @@
-// The records that put things and monsters into a scene. Their coordinates are whole numbers of 1 / precision metres.
+// These records put things and monsters into a scene. Their coordinates are whole numbers of 1 / `precision` metres.
 #pragma once
 
 #include "game/battle/geometry/ToolsUtil.h"
@@ -30,22 +30,22 @@ struct GoodsWrapper : Hookable {
 };
 
 struct ThingWrapper : GoodsWrapper {
-  std::string extraId{};  // for a special thing's behaviour
+  std::string extraId{};  // read by the behaviour of a special thing
   FIELDS(ThingWrapper, extraId)
 };
 
 struct CharacterWrapper : GoodsWrapper {
-  int extraId = 0;  // its spawn group; 0 is there from the start
+  int extraId = 0;  // the monster's spawn group; 0 is there from the start
   int searchTimeMin = 0, searchTimeMax = 0;
   PatrolType patrolType{};
   std::string patrolPoints{};  // "x.y.z,x.y.z"
   FIELDS(CharacterWrapper, extraId, searchTimeMin, searchTimeMax, patrolType, patrolPoints)
 
-  std::vector<Int3> GetPatrolPoints() const;  // a broken route is logged, and is none
+  std::vector<Int3> GetPatrolPoints() const;  // a broken route is logged, and gives no points
   void SetPatrolPoints(const std::vector<Vec3>& points);
 };
 
-// Markers for placing by hand: each gives the record of where its object stands.
+// GoodsCompile marks a place by hand. Each marker gives the record for the place of its object.
 class GoodsCompile : public Component {
  public:
   int id = 0;
@@ -80,7 +80,8 @@ class CharacterCompile : public GoodsCompile {
   CharacterWrapper IGoods();
 };
 
-// A broken file is logged, and is empty; a precision below 1 is logged, and is the usual one.
+// ReadGoodsFile logs a broken file and returns no records. It logs a precision below 1, and uses kUsualPrecision
+// instead.
 template <class Record>
 std::vector<Record> ReadGoodsFile(const std::string& name, const std::optional<std::string>& text);
 

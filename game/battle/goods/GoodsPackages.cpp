@@ -113,7 +113,7 @@ ItemGoodsPackage::Stacks ItemGoodsPackage::DevourPackage(ItemGoodsPackage* other
   return changed;
 }
 
-// Scripts reach the methods that no compiled code calls, too.
+// Both packages are instantiated whole, because scripts also reach the methods that no compiled code calls.
 template class PackageByKind<GoodsType, ThingGoods*>;
 template class PackageByKind<GTSpecialID, Ref<ThingSpecial>>;
 

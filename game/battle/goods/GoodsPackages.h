@@ -1,4 +1,4 @@
-// Stacks of items by AID, and the registry's indexes of things by kind.
+// ItemGoodsPackage holds stacks of items, by AID. PackageByKind is the index of a battle's things by their kind.
 #pragma once
 
 #include "game/battle/goods/ThingSpecial.h"
@@ -16,13 +16,13 @@ struct ItemGoods : Goods {
   explicit ItemGoods(int id = 0, GoodsType type = {}, int number = 0);
 
   int weight() const;
-  // False, and no change, if the count would leave its bounds.
+  // Modify changes the count. It returns false, and changes nothing, if the count would leave its bounds.
   bool Modify(int count);
   bool Plus(uint32_t plus);
   bool Minus(uint32_t minus);
 };
 
-// At most one stack of each item.
+// ItemGoodsPackage has at most one stack of each item.
 class ItemGoodsPackage : public Hookable {
  public:
   using Stack = std::shared_ptr<ItemGoods>;
@@ -33,7 +33,7 @@ class ItemGoodsPackage : public Hookable {
   FIELDS(ItemGoodsPackage, all, types)
 
   Stacks ItemsAll() const;
-  Stacks* ItemsType(GoodsType type);  // none for what is no kind of item
+  Stacks* ItemsType(GoodsType type);  // null for a type that is no kind of item
   bool isAllEmpty() const;
   bool isTypeEmpty(GoodsType type) const;
   int weight() const;
@@ -44,10 +44,10 @@ class ItemGoodsPackage : public Hookable {
   Stack GetItemGoods(int aid) const;
   bool PutInItemGoods(Stack stack);
   bool TakeOutItemGoods(Stack stack);
-  Stacks DevourPackage(ItemGoodsPackage* other);  // gives the stacks that are new or have grown
+  Stacks DevourPackage(ItemGoodsPackage* other);  // returns the stacks that are new or have grown
 };
 
-// In the order of registration.
+// PackageByKind lists its items in the order of registration.
 template <class Kind, class Item>
 class PackageByKind : public Hookable {
  public:
@@ -66,7 +66,7 @@ class PackageByKind : public Hookable {
     return bool(item);
   }
 
-  // True if its kind is known, whether or not it was listed.
+  // TakeOutItem returns true if the item's kind is known, whether or not the item was listed.
   bool TakeOutItem(Item item) {
     HOOK_INLINE(&PackageByKind::TakeOutItem, this, item);
     std::vector<Item>* list = item ? types.Find(item->type) : nullptr;
@@ -84,7 +84,7 @@ struct ThingSpecialPackage : PackageByKind<GTSpecialID, Ref<ThingSpecial>> {
   FIELDS(ThingSpecialPackage, types)
 };
 
-// For scripts.
+// GarbageItemData is for scripts.
 struct GarbageItemData {
   ItemType itemType{};
   int itemId = 0, itemNum = 0;

@@ -1,5 +1,5 @@
-// The things of a battle that hold loot or lie on the ground. Their search times are seconds, before the player's
-// skill.
+// The things of a battle that hold loot or lie on the ground. Their search times are in seconds, before the player's
+// skill shortens them.
 #pragma once
 
 #include "game/battle/goods/ThingState.h"
@@ -12,13 +12,13 @@ namespace game {
 class PlayerEntity;
 struct WeaponCommonFix;
 
-// Gives one roll of a bonus row; see BonusService::SendBonusItem.
+// ThingStatePVPFind gives one roll of a bonus row; see BonusService::SendBonusItem.
 class ThingStatePVPFind : public ThingStatePVP {
  public:
   int thingBonusID = 0;
   bool needHideBeenSearch = false;
   bool isEmpty = false;
-  std::vector<SearchListData> leftOver;  // of the roll, what was too heavy for the finder
+  std::vector<SearchListData> leftOver;  // what was too heavy for the player who found it
   FIELDS(ThingStatePVPFind, thingBonusID, needHideBeenSearch, isEmpty, leftOver)
 
   void Hash(StateHash& hash) const override;
@@ -40,7 +40,7 @@ class ThingStatePVPSearch : public ThingStatePVPFind {
   bool IsWorthTaking() const override { return !isEmpty; }
 };
 
-// A container, or the bag that a dead player leaves.
+// ThingStatePVPSearchList is a container, or the bag that a dead player leaves.
 class ThingStatePVPSearchList : public ThingStatePVP {
  public:
   static constexpr int kNoLoot = 4444;
@@ -48,7 +48,7 @@ class ThingStatePVPSearchList : public ThingStatePVP {
   int thingBonusID = 0;
   FP searchSpeed;
   LootList searchListDic;
-  bool isEmpty = false;  // when it was filled
+  bool isEmpty = false;  // nothing was in it from the start
   bool isDesWhenEmpty = false;
   FIELDS(ThingStatePVPSearchList, thingBonusID, searchSpeed, searchListDic, isEmpty, isDesWhenEmpty)
 
@@ -56,15 +56,15 @@ class ThingStatePVPSearchList : public ThingStatePVP {
   void InitDeadList(PlayerEntity& dead);
 
   std::optional<SearchListData> GetPoolItem(ItemType type, int id);  // takes the whole stack
-  void SetPoolItem(ItemType type, int id, int num);                  // puts back
-  std::vector<SearchListData> GetAllAndClearPoolItem();              // the best first
+  void SetPoolItem(ItemType type, int id, int num);                  // puts a stack back
+  std::vector<SearchListData> GetAllAndClearPoolItem();              // returns the best first
   std::vector<SearchListData> GetAllAndItem() const;
 
   bool IsWorthTaking() const override { return !isEmpty; }
   void Hash(StateHash& hash) const override;
 };
 
-// A corpse that gives all at once. Only scripts lay one down.
+// ThingStatePVPDeadDrop is a corpse that gives all at once. Only scripts lay one down.
 class ThingStatePVPDeadDrop : public ThingStatePVP {
  public:
   FP searchSpeed;
@@ -84,16 +84,16 @@ class ThingStatePVPDeadDrop : public ThingStatePVP {
   void Hash(StateHash& hash) const override;
 };
 
-// Something to throw, or a melee weapon. Their tables have the same ids.
+// ThingStatePVPArms is something to throw, or a melee weapon. The tables of both use the same ids.
 class ThingStatePVPArms : public ThingStatePVP {
  public:
   int thingArmsID = 0;
   bool isThrown = false;
-  std::optional<RoleNetEquipData> dropped;  // by a player: no better and no worse than it was in his hands
+  std::optional<RoleNetEquipData> dropped;  // the weapon that a player has dropped, exactly as it was
   FIELDS(ThingStatePVPArms, thingArmsID, isThrown, dropped)
 
   void InitArms(const Thing_2ArFix& row);
-  void SetWeapon(const WeaponCommonFix& row, RoleNetEquipData weapon);  // the one that somebody has dropped
+  void SetWeapon(const WeaponCommonFix& row, RoleNetEquipData weapon);  // shows a weapon that a player has dropped
   void Hash(StateHash& hash) const override;
 };
 
@@ -104,11 +104,11 @@ class ThingStatePVPEquip : public ThingStatePVP {
   FIELDS(ThingStatePVPEquip, thingEquipID, thingEquipHp)
 
   void InitEquip(const Thing_3EqFix& row);
-  void SetHp(FP hp);  // no more than a new piece has
+  void SetHp(FP hp);  // at most that of a new piece
   void Hash(StateHash& hash) const override;
 };
 
-// A dropped stack. It does not lie for long.
+// ThingStatePVPPickDrop is a dropped stack. It disappears after `liveTime`.
 class ThingStatePVPPickDrop : public ThingStatePVP {
  public:
   ItemType type{};
@@ -125,7 +125,7 @@ class ThingStatePVPPickDrop : public ThingStatePVP {
   void Hash(StateHash& hash) const override;
 };
 
-// For scripts.
+// ThingStatePVPFlyItem is for scripts.
 class ThingStatePVPFlyItem : public Component {
  public:
   FIELDS(ThingStatePVPFlyItem)

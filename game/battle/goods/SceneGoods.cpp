@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-// A kind of thing: its class, its table and how the one is filled from the other.
+// ThingKind describes a kind of thing: its class, its table and how the thing is filled from its row.
 struct ThingKind {
   GoodsType type{};
   bool onTheMap = false;  // the map panels show it

@@ -1,5 +1,6 @@
-// All things of one battle, by serial number. Every client registers them in the same order, so that a SID can travel
-// in a command; none is ever used twice. Things get scene objects only if the registry has a `root`.
+// SceneGoods registers all things of one battle, by serial number (SID). Every client registers them in the same order,
+// so that a SID can travel in a command; no SID is used twice. Things get scene objects only if the registry has a
+// `root`.
 #pragma once
 
 #include "game/battle/goods/Fixtures.h"
@@ -26,7 +27,7 @@ class SceneGoods : public Entry, public IMapGoods {
   explicit SceneGoods(std::string sceneName = {});
   ~SceneGoods() override;
 
-  static SceneGoods* goods();  // of the current battle, if there is one
+  static SceneGoods* goods();  // that of the current battle, or null
 
   // Loading. Containers roll their loot as they are made, so the battle's services must be running.
 
@@ -44,7 +45,7 @@ class SceneGoods : public Entry, public IMapGoods {
     return dynamic_cast<T*>(GetThingState(sid));
   }
 
-  // None for a kind that cannot appear during a battle, and for a missing row.
+  // AddThingStatePVP returns null for a kind that cannot appear during a battle, and for a missing row.
   ThingStatePVP* AddThingStatePVP(int aid, FPVec3 position, FPVec3 forward, Object* parent = nullptr);
   ThingStatePVP* AddThingStatePVP(int id, GoodsType type, FPVec3 position, FPVec3 forward, Object* parent = nullptr);
   ThingStatePVP* AddThingStatePVP(int id, GoodsType type, const std::string& name, const std::string& path,
@@ -54,7 +55,8 @@ class SceneGoods : public Entry, public IMapGoods {
                                   int trigger, int precision, Object* parent = nullptr);
   TSColliderQuad* AttachModelFixPVP(ThingStatePVP& thing, int model, FP precision = 100, bool colliderMap = true);
 
-  // References to it read as absent at once. Plain pointers last until the next SyncFrame.
+  // When a thing is removed, every Ref to it becomes null at once. Plain pointers to it are valid until the next
+  // SyncFrame.
   void RemoveThingState(int sid);
   void RemoveThingStateDelay(int sid);
   void SyncFrame();
@@ -62,14 +64,14 @@ class SceneGoods : public Entry, public IMapGoods {
   void ClearThornDicData();
   void Hash(StateHash& hash) const;
 
-  // AIDs.
+  // An AID packs an item's or a thing's type and id into one number.
 
   static void ParseAID(int aid, GoodsType& type, int& id);
   static bool ParseAID(int aid, ItemType& type, int& id);
   static int CapsuleAID(GoodsType type, int id);
   static int CapsuleAID(ItemType type, int id);
 
-  // Scene objects. A missing template gives an empty one.
+  // Scene objects. If a template is missing, the object is empty.
 
   static Object& CreateGO(const std::string& name, Object* parent, Vec3 localPosition, const std::string& path);
   static Object& CreatGoodsGOPVP(const std::string& name, FPVec3 position, FPVec3 forward, Object* parent,
@@ -79,7 +81,7 @@ class SceneGoods : public Entry, public IMapGoods {
   static void ResetGoodsGOPVP(Object* object, FPVec3 position, FPVec3 forward, Object* parent);
   static void ResetGoodsGOPVE(Object* object, Vec3 position, Vec3 forward, Object* parent);
 
-  // Things on the engine's colliders, for scripts: game/battle/physical has them.
+  // Things on the engine's colliders, which are for scripts. They are defined in game/battle/physical.
 
   ThingStatePVE* AddThingStatePVE(int aid, Vec3 position, Vec3 forward, Object* parent = nullptr);
   ThingStatePVE* AddThingStatePVE(int id, GoodsType type, Vec3 position, Vec3 forward, Object* parent = nullptr);
@@ -93,16 +95,16 @@ class SceneGoods : public Entry, public IMapGoods {
   void ExitThingState(ThingState* state);
 
   SceneMap::Loader loader;
-  std::function<bool(const ThingWrapper&)> ThingCheck;  // for scripts: a record that it refuses takes no SID
+  std::function<bool(const ThingWrapper&)> ThingCheck;  // for scripts: a record that it refuses gets no SID
   Ref<Object> root;
 
   std::vector<ThingWrapper> allThing;
   std::vector<CharacterWrapper> allCharacter;
-  std::vector<std::shared_ptr<ThingState>> allThingState;  // at SID - 1
+  std::vector<std::shared_ptr<ThingState>> allThingState;  // the thing with a SID is at SID - 1
 
-  // What is removed leaves an empty entry.
+  // A removed thing leaves an empty entry in these dictionaries.
   Dictionary<int, Ref<ThingStatePVPPortal>> allThingStatePortal;  // by portal id
-  Dictionary<int, Ref<ICanBreakbleThing>> allCanBreakbleThing;    // these three by SID
+  Dictionary<int, Ref<ICanBreakbleThing>> allCanBreakbleThing;    // by SID, like the next two
   Dictionary<int, Ref<ThingStatePVPThorn>> allThornThing;
   Dictionary<int, Ref<ThingStatePVPPickDrop>> allDropPick;
   std::vector<Ref<ThingState>> allShowOnUI;
@@ -112,7 +114,7 @@ class SceneGoods : public Entry, public IMapGoods {
   ThingSpecialPackage sPackage;
   ItemGoodsPackage package;
   bool hasTriggers = false;
-  std::vector<Ref<ThingState>> AllTriggers;  // those on the engine's colliders in which the player stands
+  std::vector<Ref<ThingState>> AllTriggers;  // things on the engine's colliders in which the player stands
   std::vector<int> delaySIDs;
 
   FIELDS(SceneGoods, root, allThing, allCharacter, allThingState, allThingStatePortal, allCanBreakbleThing,

@@ -26,7 +26,7 @@ PlayerEntity* LivingHuman(const TSColliderQuad& body) {
   return player && !player->isDead() && player->role().roleControl != RoleControl::Robot ? player : nullptr;
 }
 
-// Only a robot's, since the local player's own tree runs on one client alone.
+// ExplorerOf returns only a robot's tree, because the local player's own tree runs on one client alone.
 ILevelExplorer* ExplorerOf(const TSColliderQuad& body) {
   PlayerEntity* player = body.OwnerAs<PlayerEntity>();
   if (!player || player->role().roleControl != RoleControl::Robot || !player->Has<BehaviorComponent>()) return nullptr;

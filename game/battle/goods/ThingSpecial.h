@@ -1,5 +1,5 @@
-// Things whose row chooses a behaviour: plain triggers, bait, lairs that wake, exits, and the borders of robots'
-// levels.
+// Special things are those whose row chooses a behaviour: plain triggers, bait, lairs that wake, exits, and the borders
+// of robots' levels.
 #pragma once
 
 #include "game/battle/goods/ThingState.h"
@@ -13,14 +13,14 @@ struct Thing_80SpFix;
 class ThingSpecial : public Entry {
  public:
   GTSpecialID type{};
-  std::string extraId;  // from the thing's record
+  std::string extraId;  // the `extraId` of the thing's record
   FIELDS(ThingSpecial, type, extraId)
 };
 
 class ThingSpecialPVP : public ThingSpecial {
  public:
   Ref<ThingStatePVPSpecial> state;
-  std::vector<GridNodePVP*> Nodes;  // the cells under its trigger
+  std::vector<GridNodePVP*> Nodes;  // the cells under the thing's trigger
   FIELDS(ThingSpecialPVP, state, Nodes)
 
   virtual void InitState(ThingStatePVPSpecial& thing, GTSpecialID kind, const std::string& extra);
@@ -33,7 +33,7 @@ class ThingSpecialPVP : public ThingSpecial {
 
 class ThingStatePVPSpecial : public ThingStatePVP {
  public:
-  std::shared_ptr<ThingSpecialPVP> tspvp;  // none for a row without a behaviour
+  std::shared_ptr<ThingSpecialPVP> tspvp;  // null for a row without a behaviour
   FIELDS(ThingStatePVPSpecial, tspvp)
 
   void InitSpecial(const Thing_80SpFix& row, const std::string& extraId);
@@ -53,12 +53,12 @@ class TSPVP_Trigger : public ThingSpecialPVP {
   void StateTriggerExit(TSColliderQuad& other) override;
 };
 
-// Its `extraId`, if it has one, is its life.
+// TSPVP_TrapMeat is a bait.
 class TSPVP_TrapMeat : public ThingSpecialPVP {
  public:
-  FP meatLife;  // the seconds that one monster takes to eat it
+  FP meatLife;  // how many seconds one monster takes to eat the bait; `extraId` may set it
   Ref<PlayerEntity> creator;
-  // The arc in which its figure is thrown.
+  // The arc in which the bait's figure is thrown.
   FPVec3 pointStart, pointEnd;
   float time = 1, g = -1;
   FIELDS(TSPVP_TrapMeat, meatLife, creator, pointStart, pointEnd, time, g)
@@ -67,7 +67,7 @@ class TSPVP_TrapMeat : public ThingSpecialPVP {
   void Hash(StateHash& hash) const override;
 };
 
-// The first human to come near wakes the spawn group that its `extraId` names.
+// TSPVP_SpawnMonster wakes the spawn group that its `extraId` names when the first human comes near.
 class TSPVP_SpawnMonster : public ThingSpecialPVP {
  public:
   int spawnId = 0;
@@ -77,7 +77,7 @@ class TSPVP_SpawnMonster : public ThingSpecialPVP {
   void StateTriggerEnter(TSColliderQuad& other) override;
 };
 
-// Robots never leave.
+// TSPVP_TransmitExit is an exit. It lets out humans only.
 class TSPVP_TransmitExit : public ThingSpecialPVP {
  public:
   FIELDS(TSPVP_TransmitExit)
@@ -85,11 +85,11 @@ class TSPVP_TransmitExit : public ThingSpecialPVP {
   void StateTriggerEnter(TSColliderQuad& other) override;
 };
 
-// What a player's tree must also be to heed level boundaries.
+// ILevelExplorer is what a robot's tree must implement to heed level boundaries.
 class ILevelExplorer {
  public:
   virtual ~ILevelExplorer() = default;
-  virtual int* ExploreLevel() = 0;  // none if it does not explore
+  virtual int* ExploreLevel() = 0;  // null if the tree does not explore
   virtual void SendLevelEvent(const std::string& name) = 0;
 };
 

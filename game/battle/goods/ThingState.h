@@ -1,4 +1,4 @@
-// What every thing of a battle or expedition map has. Things belong to SceneGoods and need no scene object.
+// ThingState is what every thing of a battle has. Things belong to SceneGoods and need no scene object.
 #pragma once
 
 #include "game/battle/geometry/TSColliderQuad.h"
@@ -12,18 +12,18 @@ class StateHash;
 class ThingState;
 struct Thing_Fix;
 
-// A component of a thing's scene object. It reads the thing, and decides nothing.
+// IThingView is a component of a thing's scene object. It reads the thing, and decides nothing.
 class IThingView {
  public:
   virtual ~IThingView() = default;
   virtual void Link(ThingState& thing) = 0;
   virtual void PlayHurtAnim() = 0;
-  virtual void Leave() = 0;  // the thing is gone; the view ends its object
+  virtual void Leave() = 0;  // comes when the thing is removed; the view ends its object
 };
 
 struct ThingGoods : Goods {
   Ref<ThingState> state;
-  bool valuable = false;  // still worth a robot's walk
+  bool valuable = false;  // worth a robot's walk
   FIELDS(ThingGoods, state, valuable)
 
   using Goods::Goods;
@@ -37,8 +37,8 @@ class ThingState : public Entry {
   static constexpr int RatioParameter = 100;  // the tables give distances and search times in hundredths
 
   ThingGoods goods;
-  std::string name;  // its template's, followed by its SID
-  Ref<Object> obj;   // what shows it, if anything does
+  std::string name;  // the template's name, followed by the SID
+  Ref<Object> obj;   // the object that shows the thing, if there is one
   bool isLock = false;
   SceneGoods* registry = nullptr;
   FIELDS(ThingState, goods, name, obj, isLock)
@@ -46,7 +46,7 @@ class ThingState : public Entry {
   virtual void InitGoods(const ThingGoods& identity);
   virtual bool IsWorthTaking() const { return false; }
   void PlayHurtAnim();
-  virtual void Retire();  // ends all references to it, and its object
+  virtual void Retire();  // ends all references to the thing, and its object
 };
 
 class ThingStatePVP : public ThingState, public IQuadTrigger {
@@ -67,7 +67,7 @@ class ThingStatePVP : public ThingState, public IQuadTrigger {
   void OnQuadTriggerEnter(TSColliderQuad& other) override;
   void OnQuadTriggerExit(TSColliderQuad& other) override;
 
-  // A cell has come under its trigger, or no longer is.
+  // AssociateNode comes when a cell gets under the thing's trigger, DisassociateNode when it no longer is.
   virtual void AssociateNode(GridNodePVP& /*node*/) {}
   virtual void DisassociateNode(GridNodePVP& /*node*/) {}
 

@@ -1,4 +1,5 @@
-// What a battle scene must know of its place beyond the map: cameras, starts, exits and the stages of its zone.
+// GamePVPSceneData is what a battle scene must know of its place beyond the map: cameras, starts, exits and the stages
+// of its zone.
 #pragma once
 
 #include "engine/fixed/FPVector.h"
@@ -14,18 +15,20 @@ struct GamePVPSceneData {
   FPVec3 cameraIndoorOffset{0, 9, -5};
   FP cameraIndoorSpeed = 9;
 
-  std::vector<Int3> playerPositions{};  // by slot, in hundredths
+  std::vector<Int3> playerPositions{};  // by slot, in hundredths of a metre
   std::vector<Vec3> exitPoints{};
   FPVec3 worldCenter{};
   FPVec2 worldSize{};
 
-  // The zone: the circle's radius or the line's z at the start, then each stage's wait and where it ends.
+  // The zone: the circle's radius or the line's z at the start; then, for each stage, its wait in seconds, and the
+  // radius or z where it ends.
   FP defaultPharosTarget{};
   FP firstCd{}, firstTarget{};
   FP secondCd{}, secondTarget{};
   FP thirdCd{}, thirdTarget{};
 
-  std::optional<Int2> calm{};  // the least and the most seconds until a robot starts a fight; else its tree decides
+  // `calm` is the least and the most seconds until a robot starts a fight. Without it, the robot's tree decides.
+  std::optional<Int2> calm{};
 
   int maxPharosNum = 0;
   int batteryId = 0;  // the item of kind Fuel that the match counts

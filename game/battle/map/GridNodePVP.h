@@ -1,4 +1,5 @@
-// A cell of the battle map: who stands on it, what can be used from it, and which walls pass by.
+// GridNodePVP is a cell of the battle map: it knows which figures stand on it, which things can be used from it, and
+// which walls pass by.
 #pragma once
 
 #include "game/battle/geometry/TSColliderQuad.h"
@@ -12,16 +13,17 @@ enum class PVPGridNodeT {
   Obstacle,
   Normal,
   Target,   // beside the end of the path search that is running
-  PreMove,  // somebody's next step
+  PreMove,  // the next step of a figure
 };
 ENUM(PVPGridNodeT, Obstacle, Normal, Target, PreMove)
 
-// In the order in which the path search looks at them.
+// The steps to a cell's neighbours, in the order in which the path search looks at them.
 inline constexpr Int2 kNeighbourSteps[] = {{-1, -1}, {-1, 0}, {-1, 1}, {0, -1}, {0, 1}, {1, -1}, {1, 0}, {1, 1}};
 
 class GridNodePVP : public GridNode {
  public:
-  // Steers monsters and robots only. It is one flag: whoever leaves frees the cell, even if another stays.
+  // `type` steers monsters and robots only. It is a single flag: a figure that leaves frees the cell, even if another
+  // one stays.
   PVPGridNodeT type = PVPGridNodeT::Obstacle;
   int f = 0, g = 0, h = 0;
   bool typeLock = false;  // a solid thing stands here
@@ -30,7 +32,7 @@ class GridNodePVP : public GridNode {
   std::vector<Ref<IQuadTrigger>> triggers;
   Ref<ThingStatePVP> thingPortal;
   std::vector<Ref<ThingStatePVP>> thingOthers;
-  std::vector<Segment*> segments;  // the map's
+  std::vector<Segment*> segments;  // owned by the map
   std::vector<Ref<Waypoint>> waypoints;
   FIELDS(GridNodePVP, type, f, g, h, typeLock, parent, colliders, triggers, thingPortal, thingOthers, segments,
          waypoints)
@@ -38,15 +40,15 @@ class GridNodePVP : public GridNode {
   void SerializeNode(int graph, int x, int y, int nodeType) override;
 
   bool IsPassable() const { return type == PVPGridNodeT::Normal || type == PVPGridNodeT::Target; }
-  // For figures that come and go.
+  // SetUnlessLocked is for figures that come and go. They must not free the cell of a solid thing.
   void SetUnlessLocked(PVPGridNodeT value) {
     if (!typeLock) type = value;
   }
 
-  // The path search's steps.
+  // Start to CompareTo are steps of the path search.
   void Start();
   bool MoveCheck(const CellGrid& cells) const;  // whether any neighbour is passable
-  bool EndPoint(const CellGrid& cells);         // makes its free neighbours targets; false without any
+  bool EndPoint(const CellGrid& cells);         // makes the cell's free neighbours targets; false without any
   void ResetEndPoint(const CellGrid& cells);
   int CompareTo(const GridNodePVP& other) const;
 
@@ -58,7 +60,7 @@ class GridNodePVP : public GridNode {
   void RegistWaypoint(Waypoint* waypoint);
 };
 
-// Null outside the grid.
+// CellAt returns null outside the grid.
 inline GridNodePVP* CellAt(const CellGrid& cells, Int2 node) {
   if (node.x < 0 || node.y < 0 || node.x >= cells.width || node.y >= cells.depth) return nullptr;
   return static_cast<GridNodePVP*>(cells.At(node));

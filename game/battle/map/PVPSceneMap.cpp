@@ -1,4 +1,4 @@
-// How walls, things and figures get onto the cells.
+// How walls, things and figures are registered on the cells.
 #include "game/battle/map/PVPSceneMap.h"
 
 #include "engine/script/Conversion.h"
@@ -15,7 +15,7 @@ constexpr size_t kSegmentsPerFrame = 128;
 
 using TriggerCall = void (IQuadTrigger::*)(TSColliderQuad&);
 
-// A receiver may change the list, so each step looks at it anew.
+// TellBackwards looks at the list anew in each step, because a receiver may change it.
 void TellBackwards(std::vector<Ref<IQuadTrigger>>& triggers, TriggerCall call, TSColliderQuad& collider) {
   std::erase(triggers, nullptr);
   for (size_t i = triggers.size(); i-- > 0;)
@@ -127,7 +127,7 @@ void PVPSceneMap::EachCellAround(const GridNodePVP& cell, TSColliderQuad& collid
   });
 }
 
-// The cells learn of a figure before the triggers do, because an exit takes it off the map again.
+// ColliderArrive tells the cells of a figure before the triggers, because an exit takes the figure off the map again.
 void PVPSceneMap::ColliderArrive(GridNodePVP& cell, TSColliderQuad& collider, int mapId) {
   HOOK(overload<void(GridNodePVP&, TSColliderQuad&, int)>(&PVPSceneMap::ColliderArrive), this, cell, collider, mapId);
   EachCellAround(cell, collider, nullptr, mapId, [&](GridNodePVP& near) { near.AddCollider(collider); });

@@ -1,5 +1,5 @@
-// The ground of a battle: cells that know their walls, things and figures, and the questions that the rules ask of
-// them. It needs no scene object:
+// PVPSceneMap is the ground of a battle: cells that know their walls, things and figures, and the questions that the
+// rules ask of them. It needs no scene object:
 //   map.Load(file);                                    // ready at once
 //   map.allData = file;  map.Analysis();  Run(map.RegistSegment());   // or over a few frames, with the goods after it
 #pragma once
@@ -8,7 +8,7 @@
 
 namespace game {
 
-// What the map fills with things once its walls stand.
+// IMapGoods fills the map with things once its walls stand.
 class IMapGoods {
  public:
   virtual ~IMapGoods() = default;
@@ -20,11 +20,12 @@ class PVPSceneMap : public SceneMapOf<GridNodePVP> {
   using CollideTSQuad = std::function<void(TSColliderQuad*)>;
   using ExceptTSQuad = std::function<bool(TSColliderQuad*)>;
 
-  // What GetPathList answers. Searchers rest in proportion to these numbers.
+  // PathResult is what GetPathList returns. Monsters and robots rest in proportion to these numbers before they search
+  // again.
   enum PathResult { kNotSearched, kEnclosed, kFound, kLeftWindow, kNoPath };
 
-  Int2 searchPool;          // the cells that one search may cover
-  int maxSearchNumber = 0;  // one more search than this is left in the tick
+  Int2 searchPool;          // the size in cells of the area that one search may cover
+  int maxSearchNumber = 0;  // a tick allows one search more than this
   std::vector<std::unique_ptr<Waypoints>> lines;
   FIELDS(PVPSceneMap, searchPool, maxSearchNumber)
 
@@ -39,7 +40,7 @@ class PVPSceneMap : public SceneMapOf<GridNodePVP> {
   void CollisionReady();
   void RegistWaypoints(const std::vector<WaypointRoute>& routes);
 
-  // Figures are known to the cells around their own. Their owners set the cells' types.
+  // Figures are registered on the cells around their own. A figure's owner sets the type of the cell.
 
   void ColliderArrive(GridNodePVP& cell, TSColliderQuad& collider, int mapId = 0);
   void ColliderArrive(Int2 node, TSColliderQuad& collider, int mapId = 0);
@@ -51,39 +52,39 @@ class PVPSceneMap : public SceneMapOf<GridNodePVP> {
   void TriggerExchange(GridNodePVP& from, GridNodePVP& target, TSColliderQuad& collider);
   void TriggerExit(GridNodePVP& cell, TSColliderQuad& collider);
 
-  // Things are known to the cells that they cover; solid ones block those.
+  // Things are registered on the cells that they cover; solid things block those cells.
 
   void ColliderEnter(TSColliderQuad& collider, int mapId = 0);
   void ColliderExit(TSColliderQuad& collider, int mapId = 0);
 
-  // Ways and sight.
+  // Paths and sight.
 
   void ResetSearch();
-  // The path ends beside `end`. It is listed from there back to the first step.
+  // GetPathList finds a path that ends beside `end`. `path` begins with its last step.
   int GetPathList(std::vector<Int2>& path, Int2 start, Int2 end, int mapId = 0);
-  bool CanEasyMove(Int2 from, Int2 to, int mapId = 0) const;  // all is free in the rectangle between the two
-  GridNodePVP* GetReplaceGrid(FPVec3 pos, GridNodePVP* tar_grid, int mapId = 0) const;  // a step aside
-  bool CanVisibleSpace(Int2 from, Int2 to, int mapId = 0) const;  // figures and things hide nothing
+  bool CanEasyMove(Int2 from, Int2 to, int mapId = 0) const;  // every cell of the rectangle between the two is free
+  GridNodePVP* GetReplaceGrid(FPVec3 pos, GridNodePVP* tar_grid, int mapId = 0) const;  // a cell for a step aside
+  bool CanVisibleSpace(Int2 from, Int2 to, int mapId = 0) const;                        // ignores figures and things
 
-  // Whether blocked cells, walls or other colliders stop a step of `towards` × `speed`; `correct` is then the way to
-  // slide, or zero.
+  // These three say whether blocked cells, walls or other colliders stop a step of `towards` × `speed`. `correct` is
+  // then the way to slide, or zero.
 
   bool CehckStaticCollision(TSColliderQuad& collider, FPVec3 towards, FP speed, Int2& correct, bool& needRotate,
                             int mapId = 0);
   bool CehckPolylineCollision(TSColliderQuad& collider, FPVec3 towards, FP speed, FPVec3& correct, int mapId = 0);
   bool CehckDynamicCollision(TSColliderQuad& collider, FPVec3 towards, FP speed, FPVec3& correct, int mapId = 0);
 
-  // The same without a slide.
+  // These two say whether a move is stopped, without a way to slide.
 
   bool CehckCollision_Sta_Pol(TSColliderQuad& collider, FPVec3 move, const CollideTSQuad& collide = {}, int mapId = 0);
   bool CehckCollision_Sta_Pol_Dyn(TSColliderQuad& collider, FPVec3 move, const CollideTSQuad& collide = {},
                                   int mapId = 0);
-  // Moves the transform, unless something is in the way.
+  // TSQuadMove moves the transform, unless something is in the way.
   bool TSQuadMove(TSColliderQuad& collider, FPVec3 move, TSColliderQuad*& other, const ExceptTSQuad& except = {},
                   int mapId = 0);
 
-  // Their parts. Those that take a move leave the collider's shape displaced by it. Without `away`, a circle is not
-  // stopped by one that it is moving away from.
+  // The parts of the functions above. Those that take a move leave the collider's shape displaced by it. Without
+  // `away`, a circle is not stopped by a circle that it is moving away from.
 
   std::vector<Segment*> CehckSegmentCollision(TSColliderQuad& collider, FPVec3 move, int mapId = 0);
   std::vector<Segment*> CheckSegmentShape(const QuadShape& shape, int mapId = 0) const;
@@ -94,7 +95,8 @@ class PVPSceneMap : public SceneMapOf<GridNodePVP> {
   bool ShapeSphereCollideOther(const QuadShapeSphere& circle, TSColliderQuad& other, FPVec3 move, bool away,
                                const ExceptTSQuad& except, FPVec3& normal);
   bool ShapeBoxCollideOther(const QuadShapeBox& box, TSColliderQuad& other, const ExceptTSQuad& except);
-  // The cell that the circle's rim reaches. An offset of zero looks to the negative side.
+  // CheckXGrid, CheckZGrid and CheckCrossGrid return the cell that the circle's rim reaches. An offset of zero looks to
+  // the negative side.
   GridNodePVP* CheckXGrid(FPVec3 position, FP x, const QuadShapeSphere& circle, int mapId = 0) const;
   GridNodePVP* CheckZGrid(FPVec3 position, FP z, const QuadShapeSphere& circle, int mapId = 0) const;
   GridNodePVP* CheckCrossGrid(FPVec3 position, FP x, FP z, const QuadShapeSphere& circle, int mapId = 0) const;

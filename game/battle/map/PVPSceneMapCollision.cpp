@@ -1,4 +1,4 @@
-// What stops a step, and where it slides instead. Only circles heed blocked cells and walls.
+// What stops a step, and where the step slides instead. Only circles heed blocked cells and walls.
 #include "game/battle/geometry/TSVectorExtensions.h"
 #include "game/battle/geometry/ToolsUtil.h"
 #include "game/battle/map/PVPSceneMap.h"
@@ -22,7 +22,7 @@ FP ToRim(FP offset, const QuadShapeSphere& circle) {
   return offset > 0 ? offset + circle.Radius : offset - circle.Radius;
 }
 
-// Turns `correct` towards the line's end that `sign` points to.
+// Steer turns `correct` towards the end of the line that `sign` points to.
 void Steer(FPVec3& correct, FPVec2 line, FP sign) {
   if (sign != 0) correct = (correct + InSpace(sign > 0 ? line : -line)).Normalized();
 }
@@ -31,7 +31,7 @@ bool Meet(const Segment& a, const Segment& b) {
   return a.A == b.A || a.A == b.B || a.B == b.A || a.B == b.B;
 }
 
-// The one of the walls in the way that a circle at `at` slides along, if there is one.
+// WallToFollow chooses the wall that a circle at `at` slides along, or returns null.
 const Segment* WallToFollow(const std::vector<Segment*>& walls, FPVec2 at) {
   for (Segment* wall : walls) wall->CheckCircle(at, 0);
   if (walls.size() == 1) return walls[0];
@@ -42,8 +42,8 @@ const Segment* WallToFollow(const std::vector<Segment*>& walls, FPVec2 at) {
   return Abs(Dot(first.A - at, first.Axis)) < Abs(Dot(second.A - at, second.Axis)) ? &first : &second;
 }
 
-// Whether a circle that has made this move was in the box already, and is no deeper now. The truth may put a player
-// there when their command comes late, and they must get out again.
+// Leaves is true if a circle that has made this move was in the box before, and is no deeper in it now. The truth may
+// put a player into a box when their command comes late, and the player must get out again.
 bool Leaves(const OBB& box, const QuadShapeSphere& circle, FPVec3 move) {
   const FP before = box.Distance(OnGround(circle.position - move));
   return before < circle.Radius && box.Distance(OnGround(circle.position)) >= before;

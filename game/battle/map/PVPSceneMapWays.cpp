@@ -1,4 +1,4 @@
-// Paths and sight.
+// How the map finds paths, and what can be seen from where.
 #include "game/battle/map/PVPSceneMap.h"
 #include "game/core/GlobalConfig.h"
 
@@ -8,7 +8,7 @@ namespace {
 constexpr int kStraightCost = 10;
 constexpr int kDiagonalCost = 14;
 
-// One A* search in a window around its start, to any cell marked as a target.
+// PathSearch is one A* search in a window around its start, to any cell marked as a target.
 class PathSearch {
  public:
   PathSearch(const CellGrid& cells, Int2 window, GridNodePVP& start, Int2 end)
@@ -74,7 +74,8 @@ class PathSearch {
     mark = Mark::Open;
   }
 
-  // How this very quicksort shuffles equal cells decides between equally short paths, on every client alike.
+  // Sort must stay exactly this quicksort: how it shuffles equal cells decides between equally short paths, on every
+  // client alike.
   void Sort(int low, int high) {
     Candidate* const list = open_.data();
     while (low < high) {

@@ -1,4 +1,4 @@
-// The registry's part in the things that run on the engine's colliders.
+// The part of SceneGoods that makes and removes the things on the engine's colliders.
 #include "engine/physics/Collider.h"
 #include "game/battle/goods/SceneGoods.h"
 #include "game/battle/physical/ThingStatePVE.h"

@@ -16,7 +16,7 @@ void PutStack(ItemGoodsPackage& package, ItemType type, int id, int count) {
   package.PutInItemGoods(std::make_shared<ItemGoods>(id, GoodsItemPlugins::ToGoods(type), count));
 }
 
-// False without such a row.
+// FillFromSlots returns false if there is no such row.
 bool FillFromSlots(ItemGoodsPackage& package, int bonusId) {
   package = {};
   const BounsDataFix* row = StaticData::Current().StaticFix<BounsDataFix>(bonusId);
@@ -27,7 +27,7 @@ bool FillFromSlots(ItemGoodsPackage& package, int bonusId) {
   return true;
 }
 
-// One turn of a draw by weight, in which the point 0 gives nothing.
+// DrawInto makes one draw by weight, in which the point 0 gives nothing.
 void DrawInto(ItemGoodsPackage& package, std::vector<BonusConfigData>& left) {
   const int total = std::accumulate(left.begin(), left.end(), 0, [](int sum, auto& it) { return sum + it.weight; });
   int point = Random::Range(0, total + 1);

@@ -1,5 +1,5 @@
-// Things for scenes that run on the engine's colliders instead of in lockstep. Each rolls its loot once, on the
-// engine's generator. Only scripts make and read them.
+// ThingStatePVE is a thing for scenes that run on the engine's colliders instead of in lockstep. Each rolls its loot
+// once, on the engine's generator. Only scripts make and read these things.
 #pragma once
 
 #include "game/battle/goods/GoodsPackages.h"
@@ -13,7 +13,7 @@ class ThingStatePVE : public ThingState {
   std::string thingName;
   std::string talkTitle;
   float distanceToAction = 0;
-  bool inTrigger = false;  // the player stands in it
+  bool inTrigger = false;  // the player stands in the thing's trigger
   FIELDS(ThingStatePVE, thingName, talkTitle, distanceToAction, inTrigger)
 
   void InitStatePVE(const Thing_Fix& row);

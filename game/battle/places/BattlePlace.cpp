@@ -6,14 +6,14 @@
 namespace game {
 namespace {
 
-// "KEY PITCH DISTANCE SPEED"; north is up.
+// ReadCamera reads "KEY PITCH DISTANCE SPEED"; north is up.
 void ReadCamera(const PlanLine& line, FPVec3& rotation, FPVec3& offset, FP& speed) {
   rotation = {line.Int(0), 0, 0};
   offset = FPQuat::Euler(rotation) * FPVec3{0, 0, -FP::FromFloat(line.Float(1))};
   speed = line.Int(2);
 }
 
-// "zone START WAIT>TO …". A stage that is not written changes nothing and takes no time.
+// ReadZone reads "zone START WAIT>TO …". A stage that is not written changes nothing and takes no time.
 void ReadZone(const PlanLine& line, GamePVPSceneData& data) {
   FP reached = data.defaultPharosTarget = line.Int(0);
   const std::pair<FP&, FP&> stages[] = {

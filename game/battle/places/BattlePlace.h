@@ -1,5 +1,6 @@
-// Everything that a battle needs of its place, all worked out from one plan in content/Plans/Battles, so that what is
-// seen and what is simulated cannot disagree. PlaceScenery.h has what is only seen.
+// BattlePlace is everything that a battle needs of its place. It is all worked out from one plan in
+// content/Plans/Battles, so that what is seen and what is simulated cannot disagree. PlaceScenery.h has what is only
+// seen.
 #pragma once
 
 #include "game/battle/goods/GoodsFiles.h"
@@ -14,12 +15,12 @@ namespace game {
 struct BattlePlace {
   struct Island {
     std::string name{};
-    int group = 0;                  // its room, and the spawn group of its monsters
-    std::optional<Vec3> landing{};  // one lands facing east
+    int group = 0;                  // the number of its room, and the spawn group of its monsters
+    std::optional<Vec3> landing{};  // where the player lands, facing east
     Vec3 departure{};
   };
 
-  std::string name;  // of the plan, and of its scene
+  std::string name;  // the name of the plan, and of its scene
   PlaceDrawing drawing;
   AllGraphNodeData map;
   std::vector<ThingWrapper> things;
@@ -28,18 +29,19 @@ struct BattlePlace {
   std::vector<WaypointRoute> routes;
   std::vector<Island> islands;
 
-  // Both throw a PlanError for a missing or broken plan.
+  // Load and Read throw a PlanError for a missing or broken plan.
   static std::shared_ptr<const BattlePlace> Load(GameSceneID scene);
   static std::shared_ptr<const BattlePlace> Read(const std::string& name, std::string_view plan);
   static std::vector<GameSceneID> All();
 
   explicit BattlePlace(std::string name, Plan plan);
 
-  // "SceneMap/….as.json", "SceneGoods/….th.json" or "SceneGoods/….ch.json", for whoever has a loader.
+  // File returns the place's records as text, for a SceneMap::Loader. `path` is "SceneMap/….as.json",
+  // "SceneGoods/….th.json" or "SceneGoods/….ch.json".
   std::optional<std::string> File(std::string_view path) const;
 };
 
-// The steps from a drawing to a place.
+// These functions work out the parts of a place from its drawing.
 AllGraphNodeData MapOf(const PlaceDrawing& drawing);
 std::vector<WaypointRoute> RoutesOf(const PlaceDrawing& drawing);
 std::vector<ThingWrapper> ThingsOf(const PlaceDrawing& drawing);

@@ -9,7 +9,7 @@ Plan LegendText() {
   return Plan::Load(std::string(Legend::kFolder) + "legend", {.areaKeys = {"area"}});
 }
 
-// "c", or "1-9".
+// SignsOf reads one sign, as in "c", or a range of them, as in "1-9".
 std::string SignsOf(const std::string& word) {
   if (word.size() != 3) return word;
   std::string signs;

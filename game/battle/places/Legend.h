@@ -1,4 +1,5 @@
-// What the signs of the battles' plans mean. content/Plans/Battles/legend.txt says it, and explains its own words.
+// Legend says what the signs of the battles' plans mean. It comes from content/Plans/Battles/legend.txt, which explains
+// its own words.
 #pragma once
 
 #include "game/Common.h"
@@ -10,17 +11,17 @@ struct PlanSign {
   enum class Role { Nothing, Floor, Wall, Thing, Mark, Scenery };
 
   Role role = Role::Nothing;
-  std::vector<std::string> models{};  // chance picks one
+  std::vector<std::string> models{};  // one of them is chosen by chance
   std::string how{};                  // how the model is turned; of a thing, its body; of a mark, its meaning
   Int2 size{1, 1};
-  int kind = 0;  // of a thing
-  int row = 0;   // of a thing or a monster, in its table
+  int kind = 0;  // a thing's GoodsType
+  int row = 0;   // a thing's or a monster's row in its table
 
   bool IsFree() const { return role == Role::Floor || role == Role::Thing || role == Role::Mark; }
   bool IsSolidThing() const { return role == Role::Thing && how == "solid"; }
 };
 
-// The legend as it holds for one set of scenery.
+// Legend holds the meanings for one set of scenery.
 struct Legend {
   static constexpr const char* kFolder = "Plans/Battles/";
 

@@ -3,13 +3,13 @@
 namespace game {
 namespace {
 
-// "area main at X Z", "room N at X Z NAME"
+// Located reads the heading of an area: "area main at X Z" or "room N at X Z NAME".
 PlaceArea Located(const PlanArea& area) {
   const PlanLine& line = area.heading;
   return {area, line.key == "area" ? 0 : line.Int(0), line.Rest(4), {line.Int(2), line.Int(3)}};
 }
 
-// Wipes the piece out of `left`, if all of it is there.
+// Cut wipes the piece out of `left`, if all of the piece is there.
 bool Cut(PlanArea& left, const PlacePiece& piece) {
   for (int row = 0; row < piece.size.y; ++row) {
     for (int column = 0; column < piece.size.x; ++column)

@@ -1,4 +1,4 @@
-// A battle's plan with its legend, laid into the world: the middle of every cell is on whole metres.
+// PlaceDrawing is a battle's plan with its legend, laid into the world: the middle of every cell is on whole metres.
 #pragma once
 
 #include "game/battle/places/Legend.h"
@@ -6,7 +6,7 @@
 namespace game {
 
 struct PlaceArea : PlanArea {
-  int number = 0;  // of a room or an island; the open ground is 0
+  int number = 0;  // the number of a room or an island; 0 for the open ground
   std::string name{};
   Int2 corner{};  // the world's x and z of the bottom left cell
 
@@ -17,13 +17,13 @@ struct PlaceArea : PlanArea {
   Vec3 InWorld(Vec2 point) const { return {corner.x + point.x, 0, corner.y + Depth() - 1 - point.y}; }
 };
 
-// One thing, mark or piece of scenery, with all the cells that it takes.
+// PlacePiece is one thing, mark or piece of scenery, with all the cells that it takes.
 struct PlacePiece {
   const PlaceArea* area = nullptr;
   char sign = 0;
-  Int2 cell{};  // its top left
+  Int2 cell{};  // the top left cell
   Int2 size{};
-  bool turned = false;  // by a quarter, to fit
+  bool turned = false;  // turned by a quarter, to fit
 
   Int2 Spot() const { return area->SpotOf(cell); }
   Vec3 Middle() const { return area->InWorld({cell.x + (size.x - 1) / 2.0f, cell.y + (size.y - 1) / 2.0f}); }
@@ -40,7 +40,7 @@ class PlaceDrawing {
   std::vector<PlacePiece> pieces;  // in reading order
   Int2 low, high;                  // the corners of all areas together
 
-  // By the world's x and z. Between the areas is a space.
+  // At returns the sign at the world's x and z. Between the areas it is a space.
   char At(Int2 spot) const;
   bool IsFree(Int2 spot) const { return legend[At(spot)].IsFree(); }
 

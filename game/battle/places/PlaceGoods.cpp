@@ -1,4 +1,4 @@
-// From a drawing to the records of its things and monsters.
+// ThingsOf and CharactersOf turn a drawing into the records of its things and monsters.
 #include "game/battle/monsters/MonsterType.h"
 #include "game/battle/places/BattlePlace.h"
 
@@ -9,13 +9,14 @@ constexpr const char* kThingTemplates = "Goods/Things/";
 constexpr int kHighestTier = 3;
 constexpr int kRowsOfATier = 100;
 
-// Rows of the model table. A thing's own two are these plus its width and depth as two digits.
+// These are rows of the model table. The rows of a thing's body and trigger are kBoxModels and kTriggerModels plus the
+// thing's width and depth as two digits.
 constexpr int kBoxModels = 20000;
 constexpr int kTriggerModels = 30000;
 constexpr int kStepOnTrigger = 40001;
 constexpr int kLairTrigger = 40002;
 
-// In metres.
+// The farthest that a monster may be from its lair, its patrol's loop and its bait, in metres.
 constexpr float kFromLair = 4.5f;
 constexpr float kFromLoop = 2.9f;
 constexpr float kFromBait = 8;
@@ -30,7 +31,7 @@ Record RecordAt(const PlacePiece& piece, int id, int type, Vec3 facing = {0, 0, 
   return record;
 }
 
-// South, or else the first free side. What is longer than wide can only be turned by half.
+// FacingOf prefers south, or else the first free side. A thing that is longer than wide can only be turned by half.
 Vec3 FacingOf(const PlaceDrawing& drawing, const PlacePiece& piece) {
   const std::pair<Int2, Vec3> sides[] = {
       {{0, piece.size.y}, {0, 0, -1}}, {{piece.size.x, 0}, {1, 0, 0}}, {{-1, 0}, {-1, 0, 0}}, {{0, -1}, {0, 0, 1}}};
@@ -88,7 +89,7 @@ ThingWrapper ThingOf(const PlaceDrawing& drawing, const PlacePiece& piece) {
   return thing;
 }
 
-// In the order of their groups, from 1.
+// WakingLairs returns the lairs in the order of their groups, from 1.
 std::vector<PlacePiece> WakingLairs(const PlaceDrawing& drawing) {
   std::vector<PlacePiece> lairs;
   if (drawing.plan.Find("lairs"))
@@ -107,7 +108,8 @@ int GroupOf(const PlacePiece& monster, const std::vector<PlacePiece>& lairs) {
   return 0;
 }
 
-// The loop's points from the nearest one on; none for one who stands too far from it.
+// PatrolFrom returns the loop's points, beginning with the nearest one. It is empty for a monster that stands too far
+// from the loop.
 std::vector<Vec3> PatrolFrom(Vec3 start, const std::vector<WaypointRoute>& routes) {
   const auto loop = std::ranges::find(routes, WaypointLineType::Loop, &WaypointRoute::type);
   if (loop == routes.end()) return {};

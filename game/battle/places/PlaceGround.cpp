@@ -1,4 +1,4 @@
-// From a drawing to the grid, the wall lines and the robots' routes.
+// MapOf and RoutesOf turn a drawing into the grid, the wall lines and the robots' routes.
 #include "engine/core/Json.h"
 #include "game/battle/geometry/TSVectorExtensions.h"
 #include "game/battle/places/BattlePlace.h"
@@ -7,7 +7,8 @@ namespace game {
 namespace {
 
 constexpr int kCentimetres = 100;
-// From a cell's middle. A line on the very edge might be filed under the blocked cell, where nobody looks.
+// Distances from a cell's middle, in centimetres. A wall line on the very edge might be registered on the blocked cell,
+// where no figure would meet it.
 constexpr int kToWallLine = 45;
 constexpr int kRoundTheCorner = 55;
 constexpr int kLongestStep = 4;
@@ -17,7 +18,7 @@ std::string AsText(const T& value) {
   return ToJsonText(WriteNested(value));
 }
 
-// With a rim of blocked cells, so that no step looks beside the grid.
+// GridOf adds a rim of blocked cells, so that no step looks beside the grid.
 GridGraphData GridOf(const PlaceDrawing& drawing) {
   const Int2 low = drawing.low - Int2{1, 1}, high = drawing.high + Int2{1, 1};
   const Int2 size = high - low + Int2{1, 1};
@@ -37,8 +38,9 @@ GridGraphData GridOf(const PlaceDrawing& drawing) {
           .nodeSize = 1};
 }
 
-// One line for each straight run of edges between free and blocked cells. Two of them meet in every corner, or nobody
-// could slide round it. A solid thing's cell has none, because a cell with a line stays shut when its thing has gone.
+// WallLinesOf makes one line for each straight run of edges between free and blocked cells. Two lines meet in every
+// corner, because figures could not slide round it otherwise. The cell of a solid thing has no line, because a cell
+// with a line would stay blocked when the thing is removed.
 PolylinePointGraphData WallLinesOf(const PlaceDrawing& drawing) {
   std::vector<std::vector<int>> xs, ys, zs;
   for (const PlaceArea& area : drawing.areas) {

@@ -4,7 +4,7 @@ namespace game {
 namespace {
 
 constexpr int kNearestBeyond = 3, kFarthestBeyond = 16;
-constexpr int kLandReach = 30, kRoomReach = 14;  // how far a ground goes on
+constexpr int kLandReach = 30, kRoomReach = 14;  // how far a ground goes on beyond its area
 constexpr float kUnderFloors = -0.02f;
 
 enum Question { kWhichModel, kWhichTurn, kWhetherStrewn };
@@ -17,11 +17,11 @@ class SceneryMaker {
   void AddCell(const PlaceArea& area, Int2 cell, char sign) {
     const Int2 spot = area.SpotOf(cell);
     const char floor = FloorUnder(area, cell);
-    const bool hidesDash = floor == '-' && sign != '-';  // it would look out from under the thing
+    const bool hidesDash = floor == '-' && sign != '-';  // a dash would look out from under the thing
     if (floor) AddTile(area, cell, hidesDash ? '_' : floor, "", true);
     if (legend_[sign].role == PlanSign::Role::Wall && !(sign == '~' && legend_.seaLevel))
       AddTile(area, cell, sign, sign == '#' && HidesGround(area, cell) ? "-low" : "", sign == '~');
-    // A set's own strewing comes last in the list, and replaces the common one.
+    // The strewing of a set comes last in the list, and replaces the common one.
     for (auto strewing = legend_.strewn.rbegin(); strewing != legend_.strewn.rend(); ++strewing)
       if (strewing->floors.find(sign) != std::string::npos) return Strew(*strewing, spot, HeightOn(sign));
   }
@@ -60,7 +60,7 @@ class SceneryMaker {
 
   float HeightOn(char sign) const { return sign == '~' || sign == ' ' ? legend_.seaLevel.value_or(0) : 0; }
 
-  // The nearest floor of the row, left first, then of the column; 0 for none.
+  // FloorUnder returns the nearest floor in the row, left first, then in the column; 0 for none.
   char FloorUnder(const PlaceArea& area, Int2 cell) const {
     const char sign = area.At(cell);
     if (legend_[sign].role == PlanSign::Role::Floor) return sign;
@@ -74,8 +74,8 @@ class SceneryMaker {
     return 0;
   }
 
-  // What most of the four cells around have, or else a single square of one floor would stick out into another. 0 if
-  // two are as frequent.
+  // FloorAround returns the floor that most of the four cells around have. Without it, a single square of one floor
+  // would stick out into another. It returns 0 if two floors are equally frequent.
   char FloorAround(const PlaceArea& area, Int2 cell) const {
     std::string floors;
     for (const Int2 side : {Int2{-1, 0}, {1, 0}, {0, -1}, {0, 1}}) {
@@ -107,7 +107,8 @@ class SceneryMaker {
     return false;
   }
 
-  // A dash may be one cell long, and the next of its line some cells away.
+  // ToNext returns the distance to the next cell with this sign. A dash of a dashed line may be one cell long, and the
+  // next dash some cells away.
   static int ToNext(char sign, const PlaceArea& area, Int2 cell, Int2 step) {
     constexpr int kFarthest = 4;
     for (int distance = 1; distance <= kFarthest; ++distance)

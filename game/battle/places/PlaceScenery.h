@@ -1,5 +1,5 @@
-// What stands and lies in a battle's place and never moves, for whoever draws it. Things are not scenery: they come
-// with their records.
+// PlaceScenery is what stands and lies in a battle's place and never moves, for the code that draws it. Things are not
+// scenery: they come with their records.
 #pragma once
 
 #include "game/battle/places/PlaceDrawing.h"
@@ -11,7 +11,7 @@ struct PlaceScenery {
     std::string model{};  // below content/Models
     Vec3 at{};
     float turn = 0;
-    bool isFloor = false;  // flat: it need cast no shadow
+    bool isFloor = false;  // flat, so it need not cast a shadow
   };
 
   struct Ground {
@@ -20,7 +20,7 @@ struct PlaceScenery {
     Vec2 size{};
   };
 
-  float hour = 12;              // of the light outdoors
+  float hour = 12;              // of the day, for the light outdoors
   std::vector<Ground> grounds;  // the land or the sea, then the black under each room
   std::vector<Piece> pieces;
 

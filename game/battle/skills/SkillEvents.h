@@ -19,10 +19,10 @@ class SkillEventController : public Hookable {
  public:
   FIELDS(SkillEventController)
 
-  // Both throw for a handler of another form than the event's listeners.
+  // AddEventListener and RemoveEventListener throw for a handler whose form differs from that of the event's listeners.
   void AddEventListener(const std::string& eventType, const script::Callable& handler);
   void RemoveEventListener(const std::string& eventType, const script::Callable& handler);
-  // A listener that fails or does not fit is logged, and the others are still called.
+  // TriggerEvent logs a listener that fails or does not fit, and still calls the others.
   void TriggerEvent(const std::string& eventType, const script::Values& args = {});
   void Clear();
 
@@ -30,7 +30,7 @@ class SkillEventController : public Hookable {
   Dictionary<std::string, std::vector<script::Callable>> _router;
 };
 
-// The controller that the triggers use.
+// SkillEventDispatcher holds the controller that the triggers use.
 struct SkillEventDispatcher {
   FIELDS(SkillEventDispatcher)
 
@@ -40,7 +40,7 @@ struct SkillEventDispatcher {
   static void Clear();
 };
 
-// For scripts to fill.
+// SkillEventCenter is for scripts to fill.
 class SkillEventCenter : public Hookable {
  public:
   FIELDS(SkillEventCenter)

@@ -5,7 +5,7 @@
 namespace game::SkillFrame {
 namespace {
 
-// "name(arguments)"
+// ScriptLine is a line of the form "name(arguments)".
 struct ScriptLine {
   std::string name{}, arguments{};
 

@@ -1,4 +1,4 @@
-// Timed skills written as text, for scripts; no rule of the battle uses them.
+// SkillSystem reads timed skills written as text. It is for scripts; no rule of the battle uses these skills.
 //
 //   skill(7)
 //   {
@@ -10,7 +10,7 @@
 
 namespace game::SkillFrame {
 
-// One run of a skill. Times are in whatever unit the caller keeps to.
+// SkillInstance is one run of a skill. The caller chooses the unit of its times.
 class SkillInstance : public Hookable {
  public:
   bool m_IsUsed = false;  // running
@@ -21,7 +21,7 @@ class SkillInstance : public Hookable {
   FIELDS(SkillInstance, m_IsUsed, m_SkillID, m_SkillBeginTime, m_ExecutedCount, m_SkillTriggers)
 
   explicit SkillInstance(int skillId);
-  SkillInstance(const SkillInstance& other);  // idle, and with triggers of its own, so that runs may overlap
+  SkillInstance(const SkillInstance& other);  // the copy is idle, and has triggers of its own, so that runs may overlap
 
   void SkillBegin(float skillBeginTime);
   void SkillRestet();
@@ -40,10 +40,11 @@ class SkillSystem : public Hookable {
   static SkillSystem& Instance();
   bool Init();
 
-  // False for an empty text. Throws at a broken line, and keeps what came before it.
+  // LoadSkill returns false for an empty text. It throws at a broken line, and keeps what came before that line.
   bool LoadSkill(const std::string& txt);
 
-  // The last one of a pool is copied, never handed out. None for an unknown skill.
+  // NewSkillInstance copies the last instance of a pool instead of handing it out. It returns null for an unknown
+  // skill.
   std::shared_ptr<SkillInstance> NewSkillInstance(int skillId);
   void RecycleSkillInstance(std::shared_ptr<SkillInstance> skill);
   void AddSkillInstanceToPool(int skillId, std::shared_ptr<SkillInstance> skill);

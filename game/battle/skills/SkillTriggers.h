@@ -14,7 +14,7 @@ class ISkillTrigger : public Hookable {
   virtual void Reset() = 0;
   virtual std::shared_ptr<ISkillTrigger> Clone() const = 0;
   virtual bool Execute(const SkillModel& data, float currTime) = 0;
-  virtual float GetStartTime() const = 0;  // after the skill's beginning
+  virtual float GetStartTime() const = 0;  // from the beginning of the skill
   virtual bool IsExecuted() const = 0;
   virtual std::string GetTypeName() const = 0;
 };
@@ -26,7 +26,7 @@ class SkillAbstructTrigger : public ISkillTrigger {
   std::string m_TypeName;  // also the name of its event
   FIELDS(SkillAbstructTrigger, m_StartTime, m_IsExecuted, m_TypeName)
 
-  // As they stand here, it ignores its arguments and raises its event with the skill's data.
+  // Here, Init ignores its arguments, and Execute raises the trigger's event with the skill's data.
   void Init(const std::string& eventId, const std::string& args) override;
   bool Execute(const SkillModel& data, float currTime) override;
 
@@ -36,7 +36,7 @@ class SkillAbstructTrigger : public ISkillTrigger {
   std::string GetTypeName() const override;
 };
 
-// Two kinds that are alike until a script patches one.
+// SkillFrameTrigger and ShootBrick_STrigger do the same until a script patches one of them.
 class SkillFrameTrigger : public SkillAbstructTrigger {
  public:
   FIELDS(SkillFrameTrigger)
@@ -56,10 +56,10 @@ class BaseSkillTriggerFactory : public Hookable {
   FIELDS(BaseSkillTriggerFactory)
 
   virtual ~BaseSkillTriggerFactory() = default;
-  virtual std::shared_ptr<ISkillTrigger> Ctreate() const;  // none
+  virtual std::shared_ptr<ISkillTrigger> Ctreate() const;  // returns null
 };
 
-// Makes copies of a blank trigger: SkillTriggerFactory(SkillFrameTrigger()).
+// SkillTriggerFactory makes copies of a blank trigger: SkillTriggerFactory(SkillFrameTrigger()).
 class SkillTriggerFactory : public BaseSkillTriggerFactory {
  public:
   FIELDS(SkillTriggerFactory)
@@ -71,7 +71,7 @@ class SkillTriggerFactory : public BaseSkillTriggerFactory {
   std::shared_ptr<ISkillTrigger> blank_;
 };
 
-// It starts without any factory.
+// SkillTriggerMgr has no factories at the start.
 class SkillTriggerMgr : public Hookable {
  public:
   Dictionary<std::string, std::shared_ptr<BaseSkillTriggerFactory>> m_Factories;
@@ -80,7 +80,7 @@ class SkillTriggerMgr : public Hookable {
   static SkillTriggerMgr& Instance();
 
   void RegisterTriggerFactory(const std::string& name,
-                              std::shared_ptr<BaseSkillTriggerFactory> factory);  // the first stays
+                              std::shared_ptr<BaseSkillTriggerFactory> factory);  // keeps the first factory of a name
   std::shared_ptr<BaseSkillTriggerFactory> GetTriggerFactory(const std::string& type) const;
   std::shared_ptr<ISkillTrigger> CreateTrigger(const std::string& type, const std::string& args) const;
 };
