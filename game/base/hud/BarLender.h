@@ -1,5 +1,6 @@
-// Lends bars of one kind to their owners for as long as those are on the screen. An owner holds at most one, and it is
-// the lender who remembers which: so a bar comes back once, also from an owner who is gone.
+// BarLender lends bars of one kind to the things that they hang over, their owners, for as long as those are on the
+// screen. An owner holds at most one bar. The lender remembers which one, so each bar comes back exactly once, even if
+// its owner no longer exists.
 #pragma once
 
 #include "engine/scene/Template.h"
@@ -9,7 +10,7 @@ namespace game {
 
 class BarPool {
  public:
-  // The pattern is switched off, and its copies stand beside it.
+  // The pattern is switched off. Its copies get the same parent.
   void Use(Object* pattern) {
     pattern_ = pattern;
     if (pattern) pattern->SetActive(false);
@@ -35,7 +36,7 @@ class BarPool {
   std::vector<Ref<Object>> free_;
 };
 
-// Tells an owner which bar it holds now, or that it holds none. There is an overload for each kind of owner.
+// NoteBar tells an owner which bar it holds now, or null for none. It has an overload for each kind of owner.
 class IHpBar;
 class IProgressBar;
 class IWaterPump;
@@ -57,7 +58,7 @@ class BarLender {
     Loan* loan = owner ? LoanOf(owner) : nullptr;
     if (!loan) return;
     TakeBack(*loan);
-    loan->owner = nullptr;  // a pass may be under way
+    loan->owner = nullptr;  // keeps the entry, because Pass may be going through the list
   }
 
   // Calls show(owner, bar, point, isNew) for each owner whose point is in view, the latest first.

@@ -66,7 +66,7 @@ void Feature_AutoTime::SecondTime() {
   if (autoTimeTxt) autoTimeTxt->SetText(std::to_string(autoTime));
 }
 
-// The action may start the next countdown.
+// The countdown ends before its action runs, because the action may start the next one.
 void Feature_AutoTime::End() {
   CancelCalls();
   if (const Action<> action = endAct) action();
@@ -103,7 +103,7 @@ void TempFeedUILogic::OnLate() {
   dogPopUI->SetActive(!model::Missions().isFed);
 }
 
-// The canvas outlives every scene, and would keep the marker for ever.
+// The marker is destroyed here, because the canvas that it stands on outlives every scene.
 void TempFeedUILogic::OnDestroyed() {
   Destroy(dogPopUI.Get());
 }

@@ -1,4 +1,4 @@
-// The behaviours on the widgets that hang over the yard.
+// Components of the widgets that hang over the yard.
 #pragma once
 
 #include "engine/ui/Widgets.h"
@@ -6,7 +6,8 @@
 
 namespace game {
 
-// A building's job, with its worker and the time it has left; or a pump's fuel, with the round that it is in.
+// BuildProgress shows a building's job, with its worker and the time that is left, or a pump's fuel, with its round of
+// pumping.
 class BuildProgress : public Component {
  public:
   static constexpr int kNoTime = -1;
@@ -19,7 +20,7 @@ class BuildProgress : public Component {
   float rateTime = 180;  // seconds of one round of pumping
   FIELDS(BuildProgress, isWater, rate, hpBar, showTxt, AssistProgress, roleIconObj, roleIcon, rateTime)
 
-  // With kNoTime it shows the percentage instead.
+  // If `leftTime` is kNoTime, the percentage is shown instead.
   void ShowHpBar_Rate(float share, int leftTime, int roleID);
   void SetUseTime(float usedSeconds);
 
@@ -29,7 +30,7 @@ class BuildProgress : public Component {
   std::optional<int> shownTime_, shownWorker_;
 };
 
-// A marker that stays on its target, and goes with it.
+// Feature_Follow keeps a marker on its target, and removes the marker together with the target.
 class Feature_Follow : public Component {
  public:
   bool hasTarget = false;
@@ -40,7 +41,7 @@ class Feature_Follow : public Component {
   void OnLate() override;
 };
 
-// A label that counts seconds down.
+// Feature_AutoTime is a label that counts seconds down.
 class Feature_AutoTime : public Component {
  public:
   Ref<ui::Text> autoNameTxt, autoTimeTxt;  // both optional
@@ -56,7 +57,7 @@ class Feature_AutoTime : public Component {
   Action<> endAct;
 };
 
-// On a dog: a marker of her own while she is hungry, for scenes without the layer of bars.
+// TempFeedUILogic gives a hungry dog a marker of its own, for scenes without ProgressBarView.
 class TempFeedUILogic : public Component {
  public:
   float offsetX = 15, offsetY = 70, offsetZ = 0;
@@ -64,7 +65,7 @@ class TempFeedUILogic : public Component {
   FIELDS(TempFeedUILogic, offsetX, offsetY, offsetZ, mainCanvas, dogPopUI)
 
   Object* LoadShowUI(const std::string& path, Object* parent);
-  Object* LoadShowUI(const std::string& path, float seconds, Object* parent);  // for so long
+  Object* LoadShowUI(const std::string& path, float seconds, Object* parent);  // destroyed after `seconds`
   void DogWorldPoint2UIScreenPoint();
 
   void OnStarted() override;

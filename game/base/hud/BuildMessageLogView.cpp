@@ -13,7 +13,8 @@
 namespace game {
 namespace {
 
-// What is too long for one line takes two in the same room, or it would reach over the goal's strip.
+// Text that is too long for one line is written smaller, on two lines in the same space, so that it does not reach over
+// the strip of the goal.
 void WriteToFit(ui::Text& line, const std::string& words) {
   constexpr float kRoom = 634, kUsualSize = 28, kSmallSize = 22;
   line.SetFontSize(kUsualSize);
@@ -21,14 +22,15 @@ void WriteToFit(ui::Text& line, const std::string& words) {
   if (line.PreferredWidth() > kRoom) line.SetFontSize(kSmallSize);
 }
 
-// What has waited for its place, or lain behind a window, may have been seen to meanwhile.
+// False for the note about mail once there is no mail any more: news may wait for its place, or lie behind a window,
+// until it is out of date.
 bool StillHolds(const std::string& news) {
   return news != TxTExtensions::txt(TxT::achievement_TipItem) || !model::Mail().allEmail.Empty();
 }
 
 }  // namespace
 
-// Nobody opens this window: it is shown from the start.
+// No code opens this window: it is visible from the start.
 void BuildMessageLogView::Initial() {
   HOOK_OVER(&BuildMessageLogView::Initial, UIPanel::Initial, this);
   InitialBases();
@@ -61,7 +63,7 @@ Routine BuildMessageLogCtrl::Show(std::string words) {
   if (std::erase(messageItems, line)) PutAway(row);
 }
 
-// The older rows step down for it, and must still be read there.
+// True if the new row's place is free, and each older row has room to move one step down.
 bool BuildMessageLogCtrl::HasRoomFor(const UISubManager& row) const {
   return row.Owner().Get<Aside>()->HasRoom() && std::ranges::all_of(messageItems, [](const Ref<SlidingLine>& earlier) {
            return !earlier || earlier->Owner().Get<Aside>()->HasRoom({0, -1});

@@ -1,4 +1,5 @@
-// Short news of the motel, the latest on top:  SendMsgEasy(BuildMessageLog::ShowString, words);
+// BuildMessageLogView shows short news of the motel, the latest on top:  SendMsgEasy(BuildMessageLog::ShowString,
+// words);
 #pragma once
 
 #include "game/framework/ui/SlidingLine.h"
@@ -21,8 +22,8 @@ class BuildMessageLogCtrl : public Hookable {
   void PutAway(UISubManager* row);
 
   Ref<UIPanel> view;
-  std::vector<Ref<SlidingLine>> messageItems;  // on the screen, the oldest first
-  int itemCount = 0;                           // those, and the ones that wait
+  std::vector<Ref<SlidingLine>> messageItems;  // the rows on the screen, the oldest first
+  int itemCount = 0;                           // the rows on the screen and those that wait
 };
 
 class BuildMessageLogView : public UIPanel {

@@ -1,4 +1,5 @@
-// The picture of the hour: a ring in the colour of day or night, around a small sky that sun or moon cross.
+// DayDial is the picture of the hour: a ring in the colour of day or night, around a small sky that the sun or the moon
+// crosses.
 #pragma once
 
 #include "engine/ui/Widgets.h"

@@ -19,7 +19,8 @@ std::vector<ui::Area> ShownPlates() {
   return plates;
 }
 
-// The shortest way off all plates that leads no part of it out of the picture. None if its middle is there already.
+// The shortest way by which `area` gets off all plates without less of it being on the screen. Zero if there is none,
+// or if the middle of `area` is outside the picture.
 Vec2 WayOff(const std::vector<ui::Area>& plates, const ui::Area& area) {
   const auto isFree = [&plates](const ui::Area& place) {
     return std::ranges::none_of(plates, [&place](const ui::Area& plate) { return !place.Within(plate).IsEmpty(); });
@@ -67,7 +68,7 @@ Vec3 Headroom::Claim(Object& widget, Vec3 wanted) {
   for (auto other = room.taken_.end(); (other = std::ranges::find_if(room.taken_, inTheWay)) != room.taken_.end();)
     area = area.Moved({0, other->max.y + kGap - area.min.y});
   occupied.insert(occupied.end(), room.taken_.begin(), room.taken_.end());
-  area = area.Moved(WayOff(occupied, area));  // on top of the others there may be a plate
+  area = area.Moved(WayOff(occupied, area));  // the place above the other widgets may lie on a plate
   room.taken_.push_back(area);
   const Vec2 moved = area.min - asked.min;
   return wanted + Vec3{moved.x, moved.y, 0};

@@ -1,5 +1,6 @@
-// Keeps what hangs over the yard from covering one another. Every frame, bars, signs and bubbles ask for their places,
-// and whichever finds its place taken stands on top of what is there, or beside a plate of the main screen.
+// Headroom keeps the widgets that hang over the yard from covering each other. In every frame bars, signs and bubbles
+// ask for their places. A widget whose place is taken is put on top of what is there, or beside a plate of the main
+// screen.
 #pragma once
 
 #include "engine/ui/Geometry.h"
@@ -9,7 +10,7 @@ namespace game {
 
 class Headroom {
  public:
-  // Where the widget goes that wants to stand at this canvas point. Call it in OnLate.
+  // The place for a widget that wants to stand at the canvas point `wanted`. To be called in OnLate.
   static Vec3 Claim(Object& widget, Vec3 wanted);
 
  private:
@@ -17,7 +18,7 @@ class Headroom {
   int64_t frame_ = -1;
 };
 
-// For the plates of the main screen. Their templates say so: "HudPlate": {}
+// HudPlate marks a part of the main screen that the widgets keep clear of. The part's template has "HudPlate": {}.
 class HudPlate : public Component {
  public:
   FIELDS(HudPlate)

@@ -39,7 +39,7 @@ void InfoText::ShowInfo_Log(const std::string& text) {
   m_showText->SetText(text);
 }
 
-// Slides the line sideways only, since the column that it stands in may move it up or down meanwhile.
+// Moves the line sideways only, because its column may move it up or down at the same time.
 void InfoText::FlyTo_Item() {
   HOOK(&InfoText::FlyTo_Item, this);
   rt->SetAnchoredPosition({692, 216});
@@ -65,7 +65,7 @@ void InfoText::FlyUp() {
 }
 
 Tween InfoText::SlideIn(const Tween& move) {
-  Tween::KillAll(*this);  // lines are used again, perhaps while they still move
+  Tween::KillAll(*this);  // the line is used again, perhaps while it still moves
   loaclY = Owner().LocalPosition().y;
   m_showText->color.a = m_Bg->color.a = icon_->color.a = 0;
   return Tween::Sequence(*this)

@@ -1,5 +1,5 @@
-// A line that tells of a gain: an item's name in the colour of its quality, and how many. It slides in from the right.
-// Its template is UIPanel/Parts/InfoText_GetItem.
+// InfoText is a line that tells of a gain: an item's name in the colour of its quality, and the count. It slides in
+// from the right. Its template is UIPanel/Parts/InfoText_GetItem.
 #pragma once
 
 #include <string>
@@ -18,15 +18,15 @@ namespace game {
 
 class InfoText : public Component {
  public:
-  float loaclY = 0;  // its height when it last slid in, less the steps it has taken since
+  float loaclY = 0;  // the line's height when it last slid in, less its steps down since
   FIELDS(InfoText, m_showText, m_Bg, rt, loaclY)
 
   void InitItem(const ItemInfo& info);  // writes the line and slides it in
   void ShowInfo_Log(const std::string& text);
 
-  void FlyTo_Item();  // in, and it stays
-  void FlyTo();       // in, and out again after a while
-  void FlyUp();       // one line down, to make room
+  void FlyTo_Item();  // slides in, and stays
+  void FlyTo();       // slides in, and out again after a while
+  void FlyUp();       // moves one line down, to make room
 
   void OnCreated() override;
 

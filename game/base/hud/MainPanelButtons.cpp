@@ -1,4 +1,4 @@
-// The main screen's ways to the other windows, and the order in which a new player is given them.
+// The main screen's buttons to the other windows, and the order in which a new player gets them.
 #include "engine/animation/Tweens.h"
 #include "game/base/hud/MainPanelView.h"
 #include "game/base/work/GoalStep.h"
@@ -25,7 +25,7 @@ void OpenInsteadOf(WindowID window, std::initializer_list<WindowID> others) {
     if (UIWindows::IsVisible(other)) UIWindows::CloseWindow(other);
 }
 
-// The name of the hero who is out, if one is. A trip may have been chosen before the server has named its hero.
+// The name of the hero who is on an outing, if there is one. "Somebody" if the server has not named the hero yet.
 std::optional<std::string> WhoIsOut() {
   constexpr TxT kSomebody{11516};
   const RelayInfo& match = model::Relay();
@@ -43,13 +43,13 @@ bool HasSentSomebodyOut() {
   });
 }
 
-// A button that is still to come leaves no gap.
+// A hidden button is also switched off, so that the row of buttons has no gap.
 void ShowMainButton(Object* button, bool shown) {
   ShowByScale(button, shown);
   kit::Node(button).Show(shown);
 }
 
-// The second button travels past the first, and takes twice as long.
+// The second button slides past the place of the first, and takes twice as long.
 void SlideSubButton(ui::Button* button, bool out, int place, float secondsPerPlace) {
   if (!button) return;
   const float seconds = secondsPerPlace * float(place);
@@ -81,7 +81,7 @@ void MainPanelView::WireButtons() {
       {"ChatBtn", Act<&Self::ChatBtnCallBack>(this)},
       {"TimeBoxBtn", Act<&Self::TouchTimeBox>(this)}};
   for (const auto& [name, action] : clicks) AddButtonLisenter(name, action);
-  GetGameObject("OuterTaskWays")->SetActive(false);  // the mission board has replaced them; scripts may bring them back
+  GetGameObject("OuterTaskWays")->SetActive(false);  // the mission board has replaced them; scripts may show them
 
   if (GlobalConfig::Current().platform == Platform::STANDALONE)
     AddButtonLisenter("SettingBtn", Act<&SceneInput::SwitchMenu>());
@@ -117,7 +117,8 @@ void MainPanelView::ShowButton(MainBtnType type, bool shown) {
   if (type == MainBtnType::OuterTask) ShowWayOut(shown, appears);
 }
 
-// The road is the game's other half, and its button must not pass for one more of many. The map comes with it.
+// The button to the outings is announced and marked as new until the first hero has left, because outings are half of
+// the game. The map's button, PVEBtn, is shown together with it.
 void MainPanelView::ShowWayOut(bool shown, bool appears) {
   constexpr TxT kTheRoadIsOpen{11524};
   ShowMainButton(GetGameObject("PVEBtn"), shown);
@@ -136,8 +137,8 @@ void MainPanelView::SetMainBtnsShowOrHideState(int achievementID) {
   if (isBuild) HideMenus();  // until the building is placed
 }
 
-// The goal in hand may need a button that a later goal brings: its building has been taken down, or its rubbish thrown
-// away. The road, once taken, stays open for good.
+// Shows the button that the current goal needs, even if a later goal brings it: the building may have been taken down,
+// or the rubbish thrown away. After the first outing, the button to the outings always stays.
 void MainPanelView::ShowButtonsInNeed() {
   if (isBuild) return;
   if (const auto button = NextStepOf(GoalInHand()).button) ShowButton(*button, true);
@@ -226,7 +227,7 @@ void MainPanelView::ScoreExchangeCallBack() {
   ScoreExchangeRequest().Request();
 }
 
-// The script that shows the box says what is in it.
+// TouchTimeBox does nothing here: the script that shows the box decides what is in it.
 void MainPanelView::TouchTimeBox() {
   HOOK(&MainPanelView::TouchTimeBox, this);
 }

@@ -1,4 +1,4 @@
-// What the main screen says when one of its figures is tapped.
+// What the main screen says when the player presses one of its figures.
 #include "game/base/hud/MainPanelView.h"
 #include "game/base/work/BuildCI.h"
 #include "game/data/Model.h"
@@ -56,7 +56,7 @@ void MainPanelView::GasBtnCallBack() {
 
 void MainPanelView::OclockBtnCallBack() {
   HOOK(&MainPanelView::OclockBtnCallBack, this);
-  SendMsgEasy(WorkSuggest::ShowTips);  // whoever has missed the morning's list finds it here
+  SendMsgEasy(WorkSuggest::ShowTips);  // opens the morning's list again, for players who missed it
   kit::Tell(TxT::ClockDesc);
 }
 

@@ -1,4 +1,4 @@
-// The main screen's numbers and bars. The stores follow messages, the clock the frame, and the gauges the second.
+// The main screen's numbers and bars. Messages update the stores, each frame the clock, and each second the gauges.
 #include "engine/core/Format.h"
 #include "game/base/hud/DayDial.h"
 #include "game/base/hud/MainPanelView.h"
@@ -26,7 +26,7 @@ const BuildingLvFix* StandingTowerLevel() {
   return towers.empty() ? nullptr : BuildCI::LevelOf(*towers.front());
 }
 
-// The clock's dial moves in twentieths, and is never empty.
+// The clock's dial moves in steps of a twentieth, and is never empty.
 float DialFill(int gone, int length) {
   constexpr int kSteps = 20;
   const int step = length / kSteps;
@@ -37,7 +37,7 @@ float ShareOf(int part, int whole) {
   return whole > 0 ? float(part) / float(whole) : 0;
 }
 
-// It stays once the player has had some, though he may spend it all.
+// True for good once the player has owned some of the resource, even if it has all been spent.
 bool HasEverHad(IdentityValueType resource) {
   LocalStorage& device = LocalStorage::GetInstance();
   const std::string key = fmt::format("{}Of{}", EnumName(resource), model::Login().UserID);
@@ -104,7 +104,7 @@ void MainPanelView::UpdateTime() {
   const std::tuple time{player.currTime, player.endTime, isNight};
   if (std::exchange(shownTime_, time) == time) return;
 
-  // Dusk and dawn wait for the player, however long he takes.
+  // The clock stops at the end of the day or night, because dusk and dawn wait for the player.
   const int shown = player.endTime > 0 ? std::min(player.currTime, player.endTime) : player.currTime;
   clockText->SetText(FormatClock(shown, ClockStyle::MinutesSeconds));
   const int left = player.endTime - player.currTime;
@@ -126,7 +126,8 @@ void MainPanelView::UpdateBuildAndHope() {
   buildValueFill->SetFill(earned ? 1 : ShareOf(player.propBuild, level->NeedBuildPoint));
   LevelupTip->SetActive(canRise && earned);
 
-  // Hope and hunger share a gauge. In the motel it is hunger's, or it would flicker with every payment.
+  // Hope and hunger share a gauge. In the motel it shows hunger only; otherwise it would switch to hope with every
+  // payment.
   if (InTheMotel()) return SetHungerLeftTimeProcress();
   constexpr int kFullHope = 120;
   hopeImg->SetFill(ShareOf(player.currHopeValue, kFullHope));
@@ -145,7 +146,7 @@ void MainPanelView::OnUpdateJudgmentLogic() {
   ShowGauges();
   ShowButtonsInNeed();
   KeepTipsTrue();
-  ShowOffers();  // a press hides the button, but the offer may still stand
+  ShowOffers();  // pressing the button hides it, but its offer may still be open
 }
 
 void MainPanelView::ShowGauges() {
@@ -167,7 +168,7 @@ void MainPanelView::SetGateWarningIncoShowAndHide() {
   HOOK(&MainPanelView::SetGateWarningIncoShowAndHide, this);
   if (!std::exchange(gateStateIsChange, false)) return;
   ShowByScale(gateWarningObj.Get(), showGateWarning);
-  gateWarningObj->SetActive(showGateWarning);  // the notices below move up
+  gateWarningObj->SetActive(showGateWarning);  // when it is hidden, the notices below move up
 }
 
 void MainPanelView::SetHungerLeftTimeProcress() {

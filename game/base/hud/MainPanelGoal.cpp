@@ -1,4 +1,5 @@
-// The achievement in hand, on the main screen: a strip that names it, its tips, and a mark on the button it is about.
+// The current goal (achievement) on the main screen: a strip that names it, its tips, and a ring around the button
+// where it begins.
 #include "engine/render/Camera.h"
 #include "game/base/building/BuildCell.h"
 #include "game/base/hud/MainPanelView.h"
@@ -23,14 +24,14 @@ Bounds Around(Vec3 place) {
   return {place - Vec3{1, 0, 1}, place + Vec3::One()};
 }
 
-// The building, the dog or the heap that the step is about, if it is in the yard.
+// The box around the building, dog or heap that the step is about, if it is in the yard.
 std::optional<Bounds> SubjectOf(const GoalStep& step) {
   const BuildCell* cell = step.building ? BuildCell::Of(*step.building) : nullptr;
   if (cell && cell->cellCollider) return cell->cellCollider->WorldBounds();
   return step.place ? std::optional(Around(*step.place)) : std::nullopt;
 }
 
-// The part of the screen that it takes, with what is written over it.
+// The part of the screen that the box takes up, together with the text over it.
 ui::Area SeenOnScreen(const std::optional<Bounds>& box) {
   constexpr float kWords = 1;
   const Camera* camera = Camera::Main();
@@ -42,7 +43,7 @@ ui::Area SeenOnScreen(const std::optional<Bounds>& box) {
   return {{seen.min.x, seen.min.y}, {seen.max.x, seen.max.y}};
 }
 
-// These stand in a column, so what is hidden also gives up its room.
+// The notices stand in a column, so a hidden one is also switched off, to free its place.
 void ShowInColumn(Object* notice, bool shown) {
   ShowByScale(notice, shown);
   kit::Node(notice).Show(shown);
@@ -66,7 +67,7 @@ void MainPanelView::SetUpGoal() {
   AddButtonLisenter("AchievementAbbrBtn", Act<&MainPanelView::OpenAchievementPanelBtnCallBack>(this));
   AddButtonLisenter("AchievementCloseTipsBtn", Act<&MainPanelView::CloseAchievementTipsPanel>(this));
   ShowInColumn(GetGameObject("AchievementTipsPanel"), false);
-  HideGoal();  // until it has a text
+  HideGoal();  // until the strip has a text
   HideFocus();
 }
 
@@ -80,7 +81,7 @@ void MainPanelView::UpdateAchievementAbbrTxtState(int achievementID, Achievement
     suffix = TxTExtensions::txt(done ? TxT::achievement_MainPanel_Done : TxT::achievement_MainPanel_Doing);
     AcFinish->SetActive(done);
   }
-  if (done) CloseAchievementTipsPanel();  // it tells how to get there
+  if (done) CloseAchievementTipsPanel();  // the tips only say how to reach the goal
   const bool isFirst = AchievementAbbrTxt->GetText().empty();
   AchievementAbbrTxt->SetText(goal->desc + suffix);
   if (isFirst && !UIWindows::IsVisible(WindowID::NewAchievementPanel)) ShowInColumn(AchievementObj.Get(), true);
@@ -125,13 +126,13 @@ void MainPanelView::OpenAchievementTipsPanel(int achievementID) {
   kit::Node(this)["AchieveTipsContent"].As<ui::Rectangle>().SetAnchoredPosition({});
 }
 
-// He may do what they say, or undo it, while they are there.
+// Updates the tips of the goal while they are open, because the player may do what they say, or undo it.
 void MainPanelView::KeepTipsTrue() {
   if (const AchievementFixData* goal = model::Achievements().hasAchieveTips ? GoalRow(tipsGoal_) : nullptr)
     SetAchievementContent(NextStepOf(goal).words);
 }
 
-// What they explain must not lie behind them, wherever the old man goes, and nor must he.
+// Moves the tips so that they cover neither what they explain nor, if possible, the old man.
 void MainPanelView::KeepTipsAside() {
   const AchievementFixData* goal = model::Achievements().hasAchieveTips ? GoalRow(tipsGoal_) : nullptr;
   if (!goal) return;
@@ -147,7 +148,7 @@ void MainPanelView::KeepTipsAside() {
   Object& sheet = *window["TipsSheet_n"].Get();
   if (harm(tipsAreAside_) > harm(!tipsAreAside_)) {
     tipsAreAside_ = !tipsAreAside_;
-    sheet.SetActive(false);  // so that it fades in there
+    sheet.SetActive(false);  // so that it fades in at its new place
     sheet.SetActive(true);
   }
   const Vec2 middle = places[tipsAreAside_].Center();
@@ -186,7 +187,7 @@ void MainPanelView::HideFocus() {
   ringed_ = nullptr;
 }
 
-// The buttons make room for each other whenever one appears.
+// The ring follows its button, because all buttons move when another one appears.
 void MainPanelView::KeepRingOnItsButton() {
   constexpr float kMargin = 44;
   if (!ringed_) return;

@@ -1,4 +1,5 @@
-// Triggers in the yard open and close four offers: a building, the dog, a talk, the store. They share one button.
+// Triggers in the yard open and close four offers: a building, the dog, a talk and the store. The offers share one
+// button.
 #include "engine/scene/World.h"
 #include "game/base/avatar/CharactorView.h"
 #include "game/base/building/BuildingKind.h"
@@ -23,7 +24,7 @@ namespace {
 
 constexpr TxT kUse{7202}, kFeed{11517}, kChat{11518}, kTooLittleForTheDog{11519};
 
-// What the button says is the first of these that is open.
+// The button shows the first of these offers that is open.
 constexpr struct {
   bool MainPanelView::*open;
   const char* icon;
@@ -33,7 +34,7 @@ constexpr struct {
                    {&MainPanelView::isTalkShow, "talk", kChat},
                    {&MainPanelView::isBuildStoreShow, "swap", TxT::Main_Shop}};
 
-// A site has no work to show yet.
+// A building site opens the control panel, because no work is done in it yet.
 void OpenWindowOf(const std::shared_ptr<BuildingNet>& building) {
   const BuildingKind& kind = BuildingKind::Of(building->Kind());
   if (!kind.enter || !building->IsFinished()) return ConstructControl_Ctrl::OpenFor(building);
@@ -47,7 +48,7 @@ int DogsMeal() {
 
 }  // namespace
 
-// Only the store is offered while a building is being placed.
+// While a building is being placed, only the store is offered.
 template <bool MainPanelView::*Offer, bool Open>
 void MainPanelView::SetOffer() {
   if (Open && isBuild && Offer != &MainPanelView::isBuildStoreShow) return;
@@ -68,7 +69,7 @@ void MainPanelView::ListenToOffers() {
   On<&Self::LeaveBuildMode>(UIMainPanel::BuildHide);
 }
 
-// The triggers tell a change only, and all windows may be built anew in between.
+// Asks for the offers that are open now: triggers report changes only, and this window may have been made anew since.
 void MainPanelView::AskForOffers() {
   const NpcMgr* figures = NpcMgr::Instance();
   const BuildScene* motel = BuildScene::Current();
@@ -89,19 +90,20 @@ void MainPanelView::SetUpActionButtons() {
   SetTouchBtn(false);
 }
 
-// The offer is noted while a building is being placed, too: it may be the one that is moved away.
+// The offer is also noted while a building is being placed, because it may come from the building that is being moved
+// away.
 void MainPanelView::OfferBuilding(bool open, const std::shared_ptr<BuildingNet>& building) {
   isBuildShow = open && building;
   m_buildingInfo = building;
   ShowOffers();
 }
 
-// The buttons for placing a building stand where the main screen has its own.
+// Hides the main screen's buttons, because the buttons for placing a building stand in their place.
 void MainPanelView::HideMenus() {
   const kit::Node window(this);
   std::vector<Object*> menus = window["MainBtnsPanel"].Get()->Children();
   menus.push_back(window["Dock_n"].Get());
-  menus.push_back(window["AchievementFocusImg"].Get());  // it rings one of them
+  menus.push_back(window["AchievementFocusImg"].Get());  // its ring is around one of them
   for (Object* menu : menus) {
     if (menu == &touch_btn->Owner() || menu == &touch_keyBtn->Owner() || !IsShownByScale(*menu)) continue;
     ShowByScale(menu, false);
@@ -139,7 +141,7 @@ void MainPanelView::SetTouchBtn(bool shown) {
 
 void MainPanelView::Touch() {
   HOOK(&MainPanelView::Touch, this);
-  if (!IsShownByScale(Owner())) return;  // the night's screen hides it
+  if (!IsShownByScale(Owner())) return;  // the main screen is hidden at night
   if (isBuildShow && !isBuild) return Touch_BuildInteractBtnCallBack();
   if (isFeedingDogShow && !isBuild) return ShowDogFeedingPanel();
   if (isTalkShow && !isBuild) return Touch_SmallTalkBtnCallBack();

@@ -128,7 +128,8 @@ void MainPanelView::Initial() {
   UpdateTime();
 }
 
-// Records and tables are asked for where they are needed, because both are replaced while the game runs.
+// Only maxGas is kept. Records and other table rows are looked up when they are needed, because both are replaced while
+// the game runs.
 void MainPanelView::MainPanelCtrl() {
   HOOK(&MainPanelView::MainPanelCtrl, this);
   constexpr int kLowPetrol = 10104;
@@ -151,7 +152,7 @@ void MainPanelView::Ready() {
   UIPanel::Ready();
   if (const auto* scene = LevelScene::Scene<GameScene>(); scene && scene->input()) scene->input()->SetTouch(this);
   SetOpenPanelShowAchieveTips();
-  FillAnew();  // a window that is rebuilt is opened without its message
+  FillAnew();  // a window that is made anew gets no message to open
 }
 
 void MainPanelView::Open() {
@@ -222,7 +223,7 @@ void MainPanelView::ShowChatMark() {
   kit::Node(this)["ChatBtn/Unread"].Show(isUnread && !UIWindows::IsVisible(WindowID::Chat));
 }
 
-// It lies where a building is placed, and is back when that is done.
+// The time box lies where the buttons for placing a building stand, so it is hidden until the building is placed.
 void MainPanelView::ShowTimeBox(bool shown) {
   hasTimeBox_ = shown;
   ShowByScale(timeBoxBtn.Get(), shown && !isBuild);

@@ -1,5 +1,5 @@
-// The motel's main screen: the day, the stores and the gauges, the buttons to everything else, the goal in hand, and
-// one button for what the old man can do where he stands. Each of these has a source file of its own.
+// MainPanelView is the motel's main screen: the day, the stores and the gauges, the buttons to everything else, the
+// current goal, and one button for what the old man can do at the moment. Each of these has a source file of its own.
 #pragma once
 
 #include "engine/ui/Widgets.h"
@@ -13,8 +13,8 @@ namespace game {
 
 class DayDial;
 
-// On "MainBtnsPanel": the `order` of the achievement that brings each main button. One of rank 0 is there from the
-// start.
+// MainPanelMainBtnOrder is a component of "MainBtnsPanel". It has, for each main button, the `order` of the achievement
+// that brings the button. A button with 0 is there from the start.
 class MainPanelMainBtnOrder : public Component {
  public:
   int Teach = 0, BaseBuild = 0, OuterTask = 0, AvoidPerson = 0, BigWareHouse = 0, Setting = 0;
@@ -23,23 +23,23 @@ class MainPanelMainBtnOrder : public Component {
 
 class MainPanelView : public UIPanel, public ITouchTaker {
  public:
-  bool simpleModel = false;  // it stands in a scene, and sets itself up
+  bool simpleModel = false;  // the main screen is part of a scene, and sets itself up
   std::string redColor = "FF4444FF";
-  Color pbLaterColor = Color::Hex(0xFF0000);  // of a debt
-  int maxGas = 10;                            // below this the petrol is red
+  Color pbLaterColor = Color::Hex(0xFF0000);  // for a store that is in debt
+  int maxGas = 10;                            // with less petrol than this, its number is red
   int warningDoorHpRate = 20;
   bool outerTaskShow = true;
   float outerTaskOpenTime = 0.3f;
-  Ref<ui::Button> outerTaskCaveBtn, outerTaskPVPBtn;  // they slide out of "OuterTaskBtn"
+  Ref<ui::Button> outerTaskCaveBtn, outerTaskPVPBtn;  // these slide out of "OuterTaskBtn"
 
-  bool isBuild = false;  // a building is being placed
+  bool isBuild = false;  // true while a building is being placed
   bool isBuildShow = false, isFeedingDogShow = false, isTalkShow = false, isBuildStoreShow = false;  // the open offers
-  std::shared_ptr<BuildingNet> m_buildingInfo;                                                       // the one on offer
+  std::shared_ptr<BuildingNet> m_buildingInfo;  // the building on offer
   FIELDS(MainPanelView, simpleModel, redColor, pbLaterColor, maxGas, warningDoorHpRate, outerTaskShow,
          outerTaskOpenTime, outerTaskCaveBtn, outerTaskPVPBtn, isBuild, isBuildShow, isFeedingDogShow, isTalkShow,
          isBuildStoreShow, m_buildingInfo)
 
-  // Its life: MainPanelView.cpp.
+  // Setting up, opening and closing, in MainPanelView.cpp.
   PanelTables Tables() override;
   void Initial() override;
   void Ready() override;
@@ -56,14 +56,14 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   void OnStarted() override;
   void OnFrame() override;
 
-  // What it shows: MainPanelFigures.cpp.
+  // The figures, in MainPanelFigures.cpp.
   void InitPanel_Ctrl();
   void UpdateAccountRelate();
   void UpdateDay();
   void UpdateTime();
   void UpdateBuildAndHope();
   void UpdateDoor();
-  void OnUpdateJudgmentLogic();  // once a second
+  void OnUpdateJudgmentLogic();  // called once a second
   void GateWarningIncoShowAndHide();
   void SetGateWarningIncoShowAndHide();
   void SetHungerLeftTimeProcress();
@@ -72,7 +72,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   void UpdateDefenceDoorInfo();
   int ReturnProcress(int current, int maximum) const;
 
-  // What a tap on a figure explains: MainPanelExplanations.cpp.
+  // What the main screen explains when the player presses a figure, in MainPanelExplanations.cpp.
   void GasBtnCallBack();
   void OclockBtnCallBack();
   void FoodBtnCallBack();
@@ -88,9 +88,9 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   int GetFoodNeed();
   int NeedEnergy();
 
-  // The buttons: MainPanelButtons.cpp.
+  // The buttons, in MainPanelButtons.cpp.
   void InitialMainBtnOrderData();
-  void SetMainBtnsShowOrHideState(int achievementID);  // -1 when all are done
+  void SetMainBtnsShowOrHideState(int achievementID);  // -1 when all achievements are done
   void BaseBuildBtnCallBack();
   void AvoidPersonBtnCallBack();
   void BigWareHouseBtnCallBack();
@@ -109,7 +109,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   void LogBtnCallBack();
   void StartRecoveryHunger();
 
-  // The action button, and the key E: MainPanelOffers.cpp.
+  // The action button, which is also the key E, in MainPanelOffers.cpp.
   void Touch() override;  // takes the offer that the button names
   void SetTouchBtn(bool shown);
   void Touch_BuildInteractBtnCallBack();
@@ -118,7 +118,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   void Touch_SmallTalkBtnCallBack();
   void Touch_BuildStoreBtnCallBack();
 
-  // The achievement in hand: MainPanelGoal.cpp.
+  // The current goal, in MainPanelGoal.cpp.
   void UpdateAchievementAbbrTxtState(int achievementID, AchievementAchievedState state);
   void UpdateAchievementAbbrTxtState(const std::string& content, const std::string& state);
   void SetContentStateColor(const std::string& content, const std::string& state);
@@ -175,7 +175,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   Ref<DayDial> dial_;
 
   Color pbColor;
-  std::string color_f;  // the pattern of the safety
+  std::string color_f;  // the colour and the format of the door's percentage
   int needFood = 0, needEnergy = 0;
   int hungerProcress_i = 0;
   float hungerProcress_f = 0;
@@ -184,9 +184,9 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   bool hasTimeBox_ = false;
   int tipsGoal_ = 0;
   bool tipsAreAside_ = false;
-  Ref<Object> ringed_;                                   // the button that the goal in hand begins at
-  std::vector<Ref<Object>> hiddenMenus_;                 // while a building is being placed
-  std::optional<std::tuple<int, int, bool>> shownTime_;  // seconds gone and in all, and whether of a night
+  Ref<Object> ringed_;                                   // the button where the current goal begins
+  std::vector<Ref<Object>> hiddenMenus_;                 // hidden while a building is being placed
+  std::optional<std::tuple<int, int, bool>> shownTime_;  // seconds gone, seconds in all, and whether it is night
 };
 
 }  // namespace game

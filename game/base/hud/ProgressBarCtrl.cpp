@@ -14,7 +14,7 @@
 namespace game {
 namespace {
 
-// False for a hidden bar, which needs no more care.
+// Returns false if the bar is hidden and needs no further update.
 bool ShowBarAt(Object& bar, bool shown, Vec3 point, bool isNew) {
   constexpr float kBriskness = 50;
   const bool wasShown = !isNew && bar.LocalScale().x != 0;
@@ -55,7 +55,8 @@ ProgressBarCtrl::ProgressBarCtrl(UIBases* panel)
   HideDogPopUI();
 }
 
-// What comes first keeps its place: the sign, which comes and goes, gives way to the bars.
+// The widget that asks first keeps its place. The sign comes last, because it comes and goes, and so gives way to the
+// bars.
 void ProgressBarCtrl::Update() {
   HOOK(&ProgressBarCtrl::Update, this);
   UpdateJobBars();
@@ -118,7 +119,8 @@ void ProgressBarCtrl::ReleaseHpBar(Object* bar) {
   hpObjPool.GiveBack(bar);
 }
 
-// These stay on their units: in a crowd, stacked bars would tell nobody whose they are.
+// Health bars always stay over their units, even if they overlap: in a crowd, the player could not tell which unit a
+// moved bar belongs to.
 void ProgressBarCtrl::FixedHpUpdate() {
   HOOK(&ProgressBarCtrl::FixedHpUpdate, this);
   units_.Pass(InView(), [](IHpBar& owner, Object& bar, Vec3 point, bool) {
@@ -163,13 +165,13 @@ void ProgressBarCtrl::SetInteractTarget(Object* target) {
   if (!interactTarget) return;
   targetTrans = target;
   targetCollider = target ? target->GetBelow<Collider>() : nullptr;
-  interactTarget->SetActive(false);  // so that it makes its entrance over the next building, too
+  interactTarget->SetActive(false);  // so that the sign also fades in over the next building
   interactTarget->SetActive(target != nullptr);
   if (target) ui::Rectangle::Of(*interactTarget).ForceLayout();
   MarkPlot();
 }
 
-// Four corners close in on the plot, from the edge of the trigger in which the building offers itself.
+// MarkPlot has four corners close in on the building's plot, from the edge of the trigger that offers the building.
 void ProgressBarCtrl::MarkPlot() {
   constexpr Vec3 kReachBeyondPlot{1.3f, 0, 1.3f};
   constexpr float kClosingSeconds = 0.18f;
@@ -189,16 +191,16 @@ void ProgressBarCtrl::UpdateInteractTarget() {
   constexpr Vec3 kAboveHisCap{0, 2, 0};
   const Camera* camera = Camera::Main();
   if (!targetTrans || !camera) return Destroy(std::exchange(plotMark_, nullptr).Get());
-  // While the camera is elsewhere, as at night, nobody is asked to use anything.
+  // While the camera is elsewhere, as at night, the sign and the mark are hidden.
   BuildScene* scene = BuildScene::Current();
   const bool isWatched = !scene || scene->camera()->followTarget == scene->oldMan;
   interactTarget->SetActive(isWatched);
   if (plotMark_) plotMark_->SetActive(isWatched);
   if (!isWatched) return;
-  // A building's trigger has its middle at half the building's height.
+  // The middle of a building's trigger lies at half the building's height.
   const Vec3 middle = targetCollider ? targetCollider->WorldBounds().Center() : targetTrans->Position();
   Vec3 point = camera->WorldToScreen(middle + Vec3::Up() * middle.y);
-  // The sign never covers the old man: when he is behind the building, it rides above his head.
+  // When the old man stands behind the building, the sign moves up, so that it does not cover the old man.
   if (scene && scene->oldMan)
     point.y = std::max(point.y, camera->WorldToScreen(scene->oldMan->Position() + kAboveHisCap).y);
   interactTarget->SetPosition(Headroom::Claim(*interactTarget, UIWindows::ScreenToCanvasPoint(point)));

@@ -1,4 +1,4 @@
-// Places the bars and markers of ProgressBarView, every frame after the camera has moved.
+// ProgressBarCtrl places the bars and markers of ProgressBarView in every frame, after the camera has moved.
 #pragma once
 
 #include "engine/physics/Collider.h"
@@ -16,7 +16,7 @@ class ProgressBarCtrl : public Hookable {
   explicit ProgressBarCtrl(UIBases* panel);
 
   void Update();
-  bool OutScreenSpace(Vec2 point) const;  // what is just beyond the edge keeps its bar
+  bool OutScreenSpace(Vec2 point) const;  // false up to a little beyond the edge, so that bars there are kept
 
   void AddShowItems(IProgressBar* owner);
   void RemoveShowItems(IProgressBar* owner);
@@ -35,7 +35,7 @@ class ProgressBarCtrl : public Hookable {
   void HideWaterProgress(Object* bar);
   void FixUpdateWaterProgress();
 
-  // The sign over what is on offer, and the mark around its plot. None takes them down.
+  // The sign over what is offered to the avatar, and the mark around its plot. Null removes both.
   void SetInteractTarget(Object* target);
   void UpdateInteractTarget();
 
@@ -61,7 +61,7 @@ class ProgressBarCtrl : public Hookable {
                                [this](Object* bar) { HideWaterProgress(bar); }};
   Ref<Object> interactTarget, targetTrans;
   Ref<Collider> targetCollider;
-  Ref<Object> plotMark_;  // in the scene
+  Ref<Object> plotMark_;  // in the scene, not in the window
   Ref<Object> selectTarget;
   Ref<Object> dogPopUI, dogTransform;
 };

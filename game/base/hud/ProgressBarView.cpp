@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Nobody opens this window: it is shown from the start.
+// No code opens this window: it is visible from the start.
 void ProgressBarView::Initial() {
   HOOK_OVER(&ProgressBarView::Initial, UIPanel::Initial, this);
   InitialBases();
@@ -42,7 +42,7 @@ void ProgressBarView::OnLate() {
 void ProgressBarView::Delete() {
   HOOK_OVER(&ProgressBarView::Delete, UIPanel::Delete, this);
   ctrl->HideDogPopUI();
-  ctrl->SetInteractTarget(nullptr);  // its mark lies in the scene
+  ctrl->SetInteractTarget(nullptr);  // destroys the plot's mark, which is in the scene
   UIPanel::Delete();
 }
 

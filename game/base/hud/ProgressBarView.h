@@ -1,5 +1,6 @@
-// The layer for what hangs over things in the yard: the bars of jobs, pumps and health, the sign over the building on
-// offer, markers, and the dog's begging. Things enter themselves by the messages of UIProgressBar.
+// ProgressBarView is the layer for what hangs over things in the yard: the bars of jobs, pumps and health, the sign
+// over the building on offer, markers, and the begging dog's sign. Things register themselves by the messages of
+// UIProgressBar.
 #pragma once
 
 #include "game/framework/ui/UIPanel.h"
@@ -13,7 +14,7 @@ class ProgressBarCtrl;
 
 class ProgressBarView : public UIPanel {
  public:
-  bool simpleModel = false;  // it stands in a scene, and sets itself up
+  bool simpleModel = false;  // the layer is part of a scene, and sets itself up
   std::shared_ptr<ProgressBarCtrl> ctrl;
   FIELDS(ProgressBarView, simpleModel)
 

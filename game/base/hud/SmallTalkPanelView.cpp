@@ -14,14 +14,15 @@ Vec3 PointOverHead(const Object& figure) {
   return UIWindows::WorldToCanvasPoint(figure.Position() + Vec3::Up() * 2.5f);
 }
 
-// Very wide and very high screens have black bands beside the picture, and nobody speaks from behind them.
+// True if `place` is inside the camera's picture. Very wide and very high screens have black bands beside it, where no
+// bubble may appear.
 bool IsInThePicture(Vec3 place) {
   const Camera* camera = Camera::Main();
   return camera && camera->PixelRect(ui::ScreenSize()).Contains({place.x, place.y});
 }
 
-// It moves aside for what stands at the edges of the screen, and its tail still points at the speaker. If he is gone,
-// it stays where it was.
+// The bubble keeps away from the edges of the screen, and its tail still points at the speaker. If the speaker is gone,
+// the bubble stays where it is.
 void HangBubble(Object& bubble, const Object* speaker, Object& field) {
   if (!speaker) return;
   const Vec3 wanted = PointOverHead(*speaker);
@@ -40,7 +41,7 @@ void HangBubble(Object& bubble, const Object* speaker, Object& field) {
 
 void WriteBubble(Object& bubble, const std::string& words) {
   kit::Node(&bubble).Text(words);
-  ui::Rectangle::Of(bubble).ForceLayout();  // it is given its place by its size
+  ui::Rectangle::Of(bubble).ForceLayout();  // its place depends on its size
 }
 
 }  // namespace
@@ -67,7 +68,7 @@ void SmallTalkPanelView::OnStarted() {
   if (isSimple) Initial();
 }
 
-// Nobody opens this window: it is shown from the start.
+// No code opens this window: it is visible from the start.
 void SmallTalkPanelView::Initial() {
   HOOK_OVER(&SmallTalkPanelView::Initial, UIPanel::Initial, this);
   InitialBases();
@@ -138,7 +139,8 @@ Routine SmallTalkPanelView::ShowTalkContext(int slot, float showTime, std::vecto
 
 void SmallTalkPanelView::OnLate() {
   if (!targetIcon) return;
-  const bool marked = ShowTarget && targetPos && !(ShowTalk && talkPos == targetPos);  // his words take its place
+  // The figure's bubble replaces the mark.
+  const bool marked = ShowTarget && targetPos && !(ShowTalk && talkPos == targetPos);
   ShowByScale(targetIcon.Get(), marked);
   if (marked) targetIcon->SetPosition(Headroom::Claim(*targetIcon, PointOverHead(*targetPos)));
   if (ShowTalk) HangBubble(*talkTran, talkPos.Get(), *multiTalkTxtGroup);

@@ -1,5 +1,6 @@
-// Speech over the figures in the yard: a mark on the one who can be talked to, one bubble for that talk, and as many as
-// are needed for everybody else. Figures post the messages of UISmallTalkPanel with their object and their words.
+// SmallTalkPanelView shows speech over the figures in the yard: a mark over the figure that the player can talk to, one
+// bubble for that talk, and more bubbles for all other speakers. Figures post the messages of UISmallTalkPanel with
+// their object and their words.
 #pragma once
 
 #include "engine/ui/Widgets.h"
@@ -16,13 +17,13 @@ struct MultiTalkTxtInfo {
 
 class SmallTalkPanelView : public UIPanel {
  public:
-  static constexpr int kOrder = 1;  // the bars have taken their places by then
-  bool isSimple = false;            // it stands in a scene, and sets itself up
+  static constexpr int kOrder = 1;  // by then the bars have taken their places
+  bool isSimple = false;            // the layer is part of a scene, and sets itself up
   FIELDS(SmallTalkPanelView, isSimple)
 
   void DoTalk(Object* speaker, const std::string& words);
   Routine EndTalk();
-  int GetTalkTxt(Object* speaker);  // the number of a free bubble, which is his now
+  int GetTalkTxt(Object* speaker);  // reserves a free bubble for the speaker, and returns its number
   Routine ShowTalkContext(int slot, float showTime, std::vector<std::string> lines);
 
   PanelTables Tables() override;

@@ -1,4 +1,4 @@
-// An empty panel for scripts to fill. The replies to training and treatment close it.
+// WorkMainPanelView is an empty panel for scripts to fill. The replies to training and treatment close it.
 #pragma once
 
 #include "game/framework/ui/UIPanel.h"
@@ -7,7 +7,7 @@ namespace game {
 
 class WorkMainPanelView : public UIPanel {
  public:
-  bool simpleModel = false;  // it stands in a scene, and sets itself up
+  bool simpleModel = false;  // the panel is part of a scene, and sets itself up
   FIELDS(WorkMainPanelView, simpleModel)
 
   void OnCreated() override;
