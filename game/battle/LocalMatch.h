@@ -1,4 +1,4 @@
-// A match that is played on this device alone: the island run, the lessons and the samples.
+// A local match is played on this device alone: the island, the lessons and the samples.
 #pragma once
 
 #include <limits>
@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Gives the match record a new seed and the number of its participants. Who they are is up to the battle.
+// PrepareLocalMatch gives the match record a new seed and the number of participants. The battle decides who they are.
 inline void PrepareLocalMatch(int participants) {
   RelayInfo& match = model::Relay();
   match.Initialize();
@@ -17,10 +17,11 @@ inline void PrepareLocalMatch(int participants) {
   match.maxRoleNum = match.currRoleNum = participants;
 }
 
-// Sets the clocks and the batteries as a match on that place begins, here or on the relay.
+// SetMatchClocks sets the clocks and the batteries as a match in that place begins, on this device or on the relay.
 void SetMatchClocks(RelayInfo& match, GameSceneID place);
 
-// The player against robots, for trying a place out. With 0 roles, as many as the place's sample has.
+// PrepareSampleMatch lets the player try a place out against robots. With 0 `roles`, there are as many as the place's
+// sample has.
 void PrepareSampleMatch(GameSceneID place, int roles = 0);
 
 }  // namespace game

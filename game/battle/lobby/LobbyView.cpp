@@ -27,7 +27,7 @@ constexpr TxT kLobbyTitle{20001}, kLobbyPlace{20002}, kLobbyPlayers{20003}, kLob
     kLobbyRate{20006}, kLobbyWaiting{20007}, kLobbyBack{20010}, kLobbyNoHero{20008}, kLobbyNoPlace{20009};
 constexpr float kJoinPause = 3;
 
-// A hero's toggle is named after him: "1001_Hero".
+// HeroOf reads the hero's id from the name of the toggle, such as "1001_Hero".
 int HeroOf(const ui::Toggle& toggle) {
   return ParseInt(Split(toggle.Owner().name, '_').front()).value_or(0);
 }
@@ -212,7 +212,7 @@ void LobbyView::Ready() {
   AddSliderLisenter("slider_rate", Act<&LobbyView::SliderRateValue>(this));
 }
 
-// Without a buffer no frame would ever be merged.
+// The buffer has at least one frame, because without a buffer no frame would ever be merged.
 void LobbyView::SliderBufferValue(float value) {
   HOOK(&LobbyView::SliderBufferValue, this, value);
   const int frames = std::max(int(value), 1);

@@ -1,5 +1,5 @@
-// The older way into a match: the player picks a hero, types the place and the number of players, and waits until the
-// seats are full. Only scripts open it; the mission board has replaced it.
+// LobbyView is the older way into a match: the player picks a hero, types the place and the number of players, and
+// waits until the seats are full. Only scripts open it; the mission board has replaced it.
 #pragma once
 
 #include "engine/scene/Routine.h"
@@ -10,7 +10,7 @@ namespace game {
 
 class UISubManager;
 
-// What the window does.
+// LobbyCtrl is what the window does.
 class LobbyCtrl : public Hookable {
  public:
   explicit LobbyCtrl(UIPanel& panel) : uiBase(&panel) {}
@@ -42,7 +42,7 @@ class LobbyCtrl : public Hookable {
 
 class LobbyView : public UIPanel {
  public:
-  bool simpleModel = false;  // opens by itself: for a scene that holds nothing else
+  bool simpleModel = false;  // the window opens by itself, for a scene that holds nothing else
   int waitSeconds = 0;
   FIELDS(LobbyView, simpleModel, waitSeconds)
 

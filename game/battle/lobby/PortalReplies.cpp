@@ -1,4 +1,4 @@
-// What the game server says about heroes who walk into the portal, and out of it.
+// These handlers are for what the game server says about heroes who walk into the portal, and out of it.
 #include "game/base/heroes/Outing.h"
 #include "game/base/heroes/WayHome.h"
 #include "game/battle/lobby/RelayGameUtil.h"
@@ -15,19 +15,20 @@
 namespace game {
 namespace {
 
-// Without a number the match is for one. Null if there is one that cannot be.
+// PlayersIn returns 1 for a reply without a number, and nothing for a number that no match can have.
 std::optional<uint8_t> PlayersIn(const JsonObject& reply) {
   const int players = reply.Find<int>("playerCount").value_or(1);
   if (players < 1 || players > UINT8_MAX) return std::nullopt;
   return uint8_t(players);
 }
 
-// The hero whom the reply names, or 0.
+// HeroIn returns the id of the hero whom the reply names, or 0.
 int HeroIn(const JsonObject& reply) {
   return model::Heroes().GetHeroIdFromGUID(reply.Get<std::string>("heroGUID"));
 }
 
-// When the server has called the match off by itself, its answer names nobody. Only one hero can be out for a match.
+// WhoIsBack also works for a reply that names no hero, which comes when the server has ended the match by itself. Only
+// one hero can be away for a match.
 int WhoIsBack(const JsonObject& reply) {
   if (const int named = HeroIn(reply)) return named;
   for (const auto& [id, hero] : model::Heroes().allHeroNet)
@@ -39,7 +40,7 @@ void ShowOut(int heroId) {
   const Vec3 portal = model::Portal().GetPortalHeroPos();
   const NpcMsgBase order{heroId, NpcAiState::GoPVP, portal, portal};
   Post(BuildObj::SetPortalMove, false);
-  model::Heroes().SetHeroState(order);  // the motel may not be there yet
+  model::Heroes().SetHeroState(order);  // the motel's scene may not be loaded yet
   Post(NpcEvent::SetNpcWork, order);
   model::Relay().role_pvpe = true;
   model::Relay().roleId_pvpe = heroId;
@@ -50,7 +51,7 @@ void ForgetWhoIsOut() {
   model::Relay().roleId_pvpe = 0;
 }
 
-// The lobby reads the hero for its filter, so he is on record before it joins.
+// EnterTheLobby records the hero before it joins, because the lobby reads the hero for its filter.
 void EnterTheLobby(const JsonObject& outing) {
   constexpr int kNoSuchMatch = 903;
   const auto players = PlayersIn(outing);
@@ -59,7 +60,7 @@ void EnterTheLobby(const JsonObject& outing) {
   const int heroId = HeroIn(outing);
   ShowOut(heroId);
   RelayInfo& match = model::Relay();
-  // The board has chosen the place already; the loadout, which scripts open, has not.
+  // The mission board has chosen the place already; the loadout window, which only scripts open, has not.
   if (!IDExtensions::IsPVP(match.targetGSID))
     match.targetGSID = RelayGameUtil::MissionIDToGSID(outing.Get<int>("missionID"));
   RelayLobbyNet::CreateRelayLobbyNet().JoinRoom(*players, "");
@@ -73,7 +74,8 @@ NET_HANDLER(PvpPortalStartResponse, StopWithTip) {
   if (reply.Has("heroGUID")) EnterTheLobby(reply);
 }
 
-// Who has been let out would stand at the portal for two minutes, and nobody would come.
+// The server may have let the hero go although its answer was lost. The client joins the lobby all the same, because
+// the hero would otherwise stand at the portal for two minutes in vain.
 ANSWER_LOST(PvpPortalStartResponse) {
   if (model::Relay().role_pvpe && model::Relay().roleId_pvpe == HeroIn(lost.message)) EnterTheLobby(lost.message);
 }
@@ -85,7 +87,7 @@ NET_HANDLER(PvpPortalFinishResponse, Untested) {
   WelcomeHome(WhoIsBack(reply));
 }
 
-// He has been called back, and is still out.
+// The player has called the hero back, but the hero is still out, so the request is sent again.
 ANSWER_LOST(PvpPortalFinishResponse) {
   if (model::Relay().role_pvpe) lost.message.As<PvpPortalFinishRequest>().Request();
 }
@@ -98,8 +100,9 @@ NET_HANDLER(OnStartPvp, StopWithTip) {
     model::Heroes().UpdateAccumulated(activity);
 }
 
-// With a name it comes after a sign-in. A game that does not know of him can go back neither into the lobby nor into
-// that match, and he would be away for as long as the others play on.
+// If this message names a hero, it comes after a sign-in. A client that does not know of this outing can return neither
+// to the lobby nor to the match, so it calls the hero back: otherwise the hero would be away until the other players
+// have ended.
 NET_HANDLER(UpdatePvp_Join, Silent) {
   AnalysisResouce(reply);
   const int hero = HeroIn(reply);
@@ -113,7 +116,7 @@ NET_HANDLER(UpdatePvp_Leave, Silent) {
   AnalysisResouce(reply);
   const int hero = HeroIn(reply);
   if (hero && hero == model::Relay().roleId_pvpe) {
-    // The server lets nobody wait in the lobby for ever: he stands at the portal still, and is called back.
+    // The server lets no hero wait in the lobby for ever. The hero still stands at the portal, and is called back.
     if (LevelScene::id() == int(GameSceneID::Main_Motel)) Outing::CallOff(TaskType::PVPTask, hero);
     ForgetWhoIsOut();
   }

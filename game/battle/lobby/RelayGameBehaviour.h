@@ -1,5 +1,5 @@
-// Passes on what the relay's client tells to the components beside it: to the lobby before a match, and to the
-// transport while it is played.
+// RelayGameBehaviour passes on what the relay's client reports to the components beside it: to the lobby before a
+// match, and to the transport during the match.
 #pragma once
 
 #include "engine/relay/RelayClient.h"
@@ -7,7 +7,8 @@
 
 namespace game {
 
-// What the lobby and the transport want to hear of. The arguments are those of the client's own callbacks.
+// IRelayReceiver is what the lobby and the transport implement to hear of the relay. The arguments are those of the
+// client's own callbacks.
 class IRelayReceiver {
  public:
   virtual void OnBVConnectedToMaster() {}
@@ -29,10 +30,10 @@ class IRelayReceiver {
 
 class RelayGameBehaviour : public Component, public RelayListener {
  public:
-  int disconnectCause = 0;  // of the latest failure
+  int disconnectCause = 0;  // the cause of the latest failure
   FIELDS(RelayGameBehaviour, disconnectCause)
 
-  // The cause's name, or its number if it has none.
+  // GetDisconnectMessage returns the cause's name, or its number if it has none.
   static std::string GetDisconnectMessage(int cause);
 
   void OnCreated() override;

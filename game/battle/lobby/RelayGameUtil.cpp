@@ -19,11 +19,11 @@
 namespace game {
 namespace {
 
-// Where an arm's or an emblem's record keeps what.
+// The keys of the records of an arm and of an emblem.
 constexpr const char *kArmId = "1", *kArmQuality = "2", *kArmTimeLeft = "3", *kArmAbilities = "4", *kArmKind = "5";
 constexpr const char *kTrainKind = "1", *kEmblemType = "2", *kEmblemLevel = "3";
 
-// Knuth's subtractive generator, for the draw of the spawn points.
+// SubtractiveRandom is Knuth's subtractive generator, for the draw of the spawn points.
 class SubtractiveRandom {
  public:
   explicit SubtractiveRandom(int seed) {
@@ -63,7 +63,7 @@ void PublishOwn(std::initializer_list<std::pair<RoleProperties, json::value>> va
   PerWorld<RelayClient>().SetProperties(changed);
 }
 
-// A value of the wrong type counts as missing.
+// ReadOr treats a value of the wrong type as missing.
 template <class T>
 T ReadOr(const json::value& from, T fallback = T()) {
   try {
@@ -156,14 +156,15 @@ std::shared_ptr<RelayRoleNet> RoleOfRobot(const json::value& entry) {
   return role;
 }
 
-// A record whose keys are numbers from `first` on.
+// Numbered makes a record whose keys are numbers from `first` on.
 json::object Numbered(int first, std::initializer_list<json::value> values) {
   json::object record;
   for (const json::value& value : values) record[std::to_string(first++)] = value;
   return record;
 }
 
-// Nobody else can say how the match has ended for this player, and each game says so only once.
+// RaiseReport must not lose a report: only this client can say how the match has ended for its player, and it says so
+// only once.
 void RaiseReport(RelayEvent code, const json::object& content) {
   PerWorld<RelayClient>().RaiseSurely(int(code), ToJsonText(content));
 }

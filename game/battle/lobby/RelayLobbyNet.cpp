@@ -26,13 +26,13 @@ RelayClient& Client() {
   return PerWorld<RelayClient>();
 }
 
-// Both the lobby's window and the heroes' portraits show how full the room is.
+// TellSeats tells both the lobby's window and the heroes' portraits how full the room is.
 void TellSeats(IWaitingRoom::Seats seats) {
   MsgCenter::SendMsgEasy(UIRoleStatePanel::UpdateReadyCount, seats.ready, seats.all);
   MsgCenter::SendMsgEasy(UILobby::UpdateReadyCount, seats.ready, seats.all);
 }
 
-// Whoever stands watch meanwhile is asked in the morning.
+// AskToSignInAgain waits while the player is in danger, as in a night watch, and asks afterwards.
 Routine AskToSignInAgain() {
   AWAIT(Until([] { return !AnswersFor(LevelScene::Here()).isDangerous; }));
   MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOkCancel, kSignInOver, Action<>([] { Application().ReLogin(); }));
@@ -197,7 +197,7 @@ void RelayLobbyNet::ExitRoom() {
   RelayGameUtil::SetRoleJoinRoom(false);
 }
 
-// The connection ends as well, which is then no second message.
+// SetDisconnect keeps the end of the connection, which follows, from showing a second message.
 void RelayLobbyNet::OnBVCustomAuthenticationFailed(const std::string& message) {
   HOOK(&RelayLobbyNet::OnBVCustomAuthenticationFailed, this, message);
   RelayGameUtil::SetDisconnect();
@@ -224,7 +224,7 @@ void RelayLobbyNet::OnEvent(const RelayClient::Event& event) {
   if (code == int(RelayEvent::GameOver)) {
     model::Relay().isGameOver = 1;
     Client().Disconnect();
-    MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, kNoWayIn);  // he has been called back meanwhile
+    MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, kNoWayIn);  // the hero has been called back meanwhile
   }
   if (code == int(RelayEvent::Start)) BeginMatch(JsonObject::Parse(content).Require<int>("1"));
 }

@@ -1,5 +1,6 @@
-// Takes the player from the portal into a match: it signs in at the relay, looks for a room for the same place and a
-// hero of the same level, or opens one, and loads the place when the room begins. It lives as long as that takes.
+// RelayLobbyNet takes the player from the portal into a match. It signs in at the relay, looks for a room for the same
+// place and a hero of the same level, or opens one, and loads the place when the match begins. It exists only until
+// then.
 #pragma once
 
 #include "game/battle/lobby/RelayGameBehaviour.h"
@@ -11,11 +12,12 @@ class RelayInfo;
 class RelayLobbyNet : public Component, public IRelayReceiver {
  public:
   static constexpr const char* LOBBY_NAME = "mwLobby";
-  static constexpr int PlayerTtl = -1, EmptyRoomTtl = 40000;  // milliseconds; a place is kept until the match ends
+  // In milliseconds. With a PlayerTtl of -1, a player's place is kept until the match ends.
+  static constexpr int PlayerTtl = -1, EmptyRoomTtl = 40000;
   static constexpr int MAX_AUTO_JOIN = 1;
 
-  int autoJoinCount = 0;  // joins that followed a connection by themselves, since the last JoinRoom
-  std::string roomName;   // empty: any that fits
+  int autoJoinCount = 0;  // joins since the last JoinRoom that followed a connection by themselves
+  std::string roomName;   // empty for any room that fits
   uint8_t playerCount = 0;
   FIELDS(RelayLobbyNet, autoJoinCount, roomName, playerCount)
 

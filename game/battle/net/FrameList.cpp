@@ -18,7 +18,7 @@ int TakeInt(std::string_view& rest) {
   return int(ReadUint32(TakeBytes(rest, 4)));
 }
 
-// No list can hold more parts than bytes, whatever it says.
+// TakeCount limits a list to as many parts as there are bytes left, whatever its count says.
 int TakeCount(std::string_view& rest) {
   const int count = TakeInt(rest);
   if (count < 0 || size_t(count) > rest.size()) throw DamagedList();
@@ -53,7 +53,7 @@ OutputFrame FrameListReader::ReadFrame(std::string_view& rest) const {
   OutputFrame frame{.frameNum = TakeInt(rest)};
   for (int left = TakeCount(rest); left > 0; --left) {
     const int actorNr = TakeInt(rest);
-    const int length = TakeInt(rest);  // of a command
+    const int length = TakeInt(rest);  // the length of a command
     if (actorNr == 0) {
       const auto type = SystemInputType(TakeInt(rest));
       AnalyseSystemInput(frame, type, deserialize(TakeBytes(rest, size_t(TakeCount(rest)))));

@@ -1,5 +1,5 @@
-// The relay's frames as they arrive: services/relay/FrameLog.h draws the format. They are outside input, so a list that
-// is cut short or contradicts itself is dropped whole.
+// FrameListReader reads the relay's frames as they arrive; services/relay/FrameLog.h draws the format. They are outside
+// input, so a list that is cut short or contradicts itself is dropped whole.
 #pragma once
 
 #include <functional>
@@ -11,12 +11,13 @@ namespace game {
 
 class FrameListReader {
  public:
-  // Who was reported lost or back, which is no part of a frame.
+  // `lineChanged` and `disconnected` hear which players were reported lost or back. These reports are no part of a
+  // frame.
   std::function<void(int actorNr, bool online)> lineChanged;
   std::function<void(int actorNr)> disconnected;
 
   std::optional<std::vector<OutputFrame>> Read(std::string_view list) const;
-  // A count, then so many numbers.
+  // deserialize reads a count, and then that many numbers.
   static std::vector<int> deserialize(std::string_view data);
 
  private:

@@ -30,7 +30,7 @@ void LineChart::OnLate() {
   for (size_t i = 0; i < series_.size(); ++i) {
     std::vector<float> heights;
     for (const Vec2& point : series_[i]) heights.push_back(point.y);
-    // A little apart, so that equal lines can be told from one another.
+    // Each line is drawn a little below the one before, so that equal lines can be told apart.
     const Rect place{chart.x, chart.y - 4 * float(i), chart.width, chart.height};
     screen.Chart(place, heights, 0, highest, kLines[i % std::size(kLines)]);
   }

@@ -1,5 +1,5 @@
-// Shows for each player of a match, over the last frames, whether the command came in time. Whoever fills the frames
-// tells it:
+// RelayLineTest shows, for each player of a match over the last frames, whether the player's command came in time. The
+// transport that fills the frames adds the values:
 //   if (RelayLineTest* chart = RelayLineTest::Instance()) chart->AddValue(playerIndex, cameInTime);
 #pragma once
 
@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Lines over one another, with their scale.
+// LineChart draws several lines into one chart, with their scale.
 class LineChart : public Component {
  public:
   float highest = 0.12f;
@@ -40,7 +40,7 @@ class RelayLineTest : public Component {
   std::array<std::vector<TestData>, kPlayers> datas;
   FIELDS(RelayLineTest, LineChart)
 
-  static RelayLineTest* Instance();  // none unless a tester has put one into the scene
+  static RelayLineTest* Instance();  // null unless a tester has put one into the scene
 
   void AddValue(int id, int value);
 

@@ -23,9 +23,9 @@ namespace {
 
 constexpr int kLineLost = 1022, kMatchGone = 1038;
 constexpr TxT kTryingAgain{20090}, kOkLeadsBackIn_f1{20091};
-constexpr const char* kMatchLine = "the line to the match";  // what the box is about
+constexpr const char* kMatchLine = "the line to the match";  // the subject of the message boxes about the line
 constexpr double kBetweenAttempts = 1, kBetweenBoxes = 8;    // seconds
-constexpr int kToResultScreen = 1, kToTheMotel = 2;          // of `isGameOver`
+constexpr int kToResultScreen = 1, kToTheMotel = 2;          // values of `isGameOver`
 
 std::string Int32Bytes(int value) {
   std::string bytes;
@@ -59,7 +59,7 @@ void RelayLockstepNet::DoInit(const ServiceTable& table) {
   online = true;
 }
 
-// The reports come from within a tick and go out at once.
+// DoStart passes the battle's reports on at once, although they come from within a tick.
 void RelayLockstepNet::DoStart() {
   HOOK(&RelayLockstepNet::DoStart, this);
   world_ = &BattleWorld::Current();
@@ -71,7 +71,7 @@ void RelayLockstepNet::DoStart() {
       {this, [](const PlayerEndReport& report) { RelayGameUtil::OnLocalPlayerDead(report); }});
   world_->reports.OnLocalTimeOver.Add({this, [](int frameNum) { RelayGameUtil::OnLocalTimeOver(frameNum); }});
   world_->reports.SetPlayerRadiation.Add({this, [](int value) { RelayGameUtil::SetPlayerRadiation(value); }});
-  // The line may have gone while the place was being loaded, when nobody listened.
+  // The line may have been lost while the place was being loaded, when this component did not listen yet.
   if (!PerWorld<RelayClient>().IsInRoom()) CallAfter(0, [this] { TryReconnect(); });
 }
 
@@ -155,7 +155,7 @@ void RelayLockstepNet::SetLine(int actor, bool isOnline) {
   if (actor == actorNr) online = isOnline;
 }
 
-// A player whose command is missing stands still.
+// FillFrame adds a command for each player whose command is missing, so that they stand still.
 void RelayLockstepNet::FillFrame(OutputFrame& frame) const {
   HOOK(&RelayLockstepNet::FillFrame, this, frame);
   const BattleWorld::Scope scope(*world_);
@@ -194,8 +194,9 @@ void RelayLockstepNet::OnFrame() {
   if (lineLost_ || toldOfTheLoss_) WatchTheLine();
 }
 
-// It is tried again whatever he does, for his hero stands undefended until it is back. However he closes the box, it
-// leaves him some time for the menu before it asks again.
+// WatchTheLine goes on trying whatever the player does, because the hero stands undefended until the line is back.
+// After the player has closed the box, it does not open again for kBetweenBoxes seconds, so that the player can use the
+// menu.
 void RelayLockstepNet::WatchTheLine() {
   if (toldOfTheLoss_ && !MsgBoxTipView::IsUp()) {
     toldOfTheLoss_ = false;
@@ -208,12 +209,14 @@ void RelayLockstepNet::WatchTheLine() {
   if (world_->services.GetService<IInputService>()->IsLeaving()) {
     model::Relay().isGameOver = kToTheMotel;
     Disconnect();
-    return RelayGameUtil::SetRoleJoinRoom(false);  // the relay would keep his place for as long as the others play on
+    // Without this, the relay would keep the player's place until the others have ended.
+    return RelayGameUtil::SetRoleJoinRoom(false);
   }
   if (IsSignedIn() && Clock::RealTime() >= nextAttempt_) Reconnect();
 }
 
-// Nobody waits for a player who was alone among robots. Others play on to the end, and he may have been away for long.
+// WhenItIsGone returns the time after which the match cannot be rejoined. If the player was alone among robots, the
+// relay soon closes the empty room. Other players may play on for as long as a match can last.
 double RelayLockstepNet::WhenItIsGone() const {
   constexpr double kUntilARoomWithoutPlayersGoes = 90, kLongestMatch = 1800;  // seconds
   const bool isAlone = world_->services.GetService<IInputService>()->ActorNrs_Manual.size() <= 1;
@@ -261,14 +264,16 @@ void RelayLockstepNet::RelayExtiGame() {
   RelayGameUtil::OnRoomExit();
 }
 
-// Whom the game server has refused, the session signs in again first, or tells why it cannot and offers the way out.
+// TryReconnect opens no box for a player whom the game server has refused: the session then signs in again first, or
+// says why it cannot and offers the way out.
 void RelayLockstepNet::TryReconnect() {
   HOOK(&RelayLockstepNet::TryReconnect, this);
   if (RECONNECT_MAX < 1 || reconnectCount < RECONNECT_MAX) {
     if (goneBy_ == kNever) goneBy_ = WhenItIsGone();
     lineLost_ = true;
     nextAttempt_ = Clock::RealTime() + kBetweenAttempts;
-    MsgCenter::SendMsgEasy(PvP_RoleBlackScreenPanel::Close);  // or it would stay dark for whoever is in a doorway
+    // A player who is in a doorway would otherwise keep a dark screen.
+    MsgCenter::SendMsgEasy(PvP_RoleBlackScreenPanel::Close);
     if (IsSignedIn() && !toldOfTheLoss_ && Clock::RealTime() >= nextBox_) TellOfTheLoss();
     return;
   }
@@ -283,7 +288,8 @@ void RelayLockstepNet::Reconnect() {
   PerWorld<RelayClient>().ReconnectAndRejoin();
 }
 
-// A match that has gone on without the player for too long is over, and trying again would never end.
+// If the room is gone, the match has gone on without the player for too long and is over, and trying again would never
+// end.
 void RelayLockstepNet::OnBVRelayJoinRoomFailed(int code, const std::string& message) {
   HOOK(&RelayLockstepNet::OnBVRelayJoinRoomFailed, this, code, message);
   code == RelayWire::kNoSuchRoom ? GoHomeFromWhatIsOver() : TryReconnect();
@@ -291,7 +297,7 @@ void RelayLockstepNet::OnBVRelayJoinRoomFailed(int code, const std::string& mess
 
 void RelayLockstepNet::GoHomeFromWhatIsOver() {
   model::Relay().isGameOver = kToTheMotel;
-  TakeTheNoticeAway();  // first, or the next one would lie on it
+  TakeTheNoticeAway();  // must come first, or the next box would lie on top of it
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, kMatchGone);
   MsgBoxTipView::SayWhatItIsAbout(kOnlyThatItHasEnded);
   Disconnect();

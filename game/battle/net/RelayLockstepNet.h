@@ -1,5 +1,6 @@
-// The network of a match that is played over the relay. Commands go up, one a tick; frames come down and are handed on
-// in their order. A lost line is offered to be mended for as long as the match lasts.
+// RelayLockstepNet is the network of a match that is played over the relay. It sends the commands, one a tick, and
+// hands the received frames on in their order. After the line is lost, it offers to restore it for as long as the match
+// lasts.
 #pragma once
 
 #include <deque>
@@ -16,10 +17,12 @@ namespace game {
 
 class RelayLockstepNet : public Component, public INetworkService, public IRelayReceiver, public SlowLine {
  public:
-  static constexpr int kOrder = -1;        // before the launcher, so that a frame is reconciled in the frame it arrives
+  // This component runs before the launcher, so that a frame is reconciled in the engine's frame in which it arrives.
+  static constexpr int kOrder = -1;
   static constexpr int RECONNECT_MAX = 0;  // below 1: as often as the player likes
 
-  // Also while the game server's line is merely lost: the relay takes him back without it.
+  // IsSignedIn is true also while the line to the game server is merely lost, because the relay takes the player back
+  // without that line.
   static bool IsSignedIn();
 
   void DoInit(const ServiceTable& table) override;
@@ -44,11 +47,11 @@ class RelayLockstepNet : public Component, public INetworkService, public IRelay
   void OnFrame() override;
 
   int reconnectCount = 0;
-  int confirmFrameNum = 0;  // up to which every frame has arrived
-  int executeFrameNum = 0;  // the last one that was handed on
+  int confirmFrameNum = 0;  // every frame up to this one has arrived
+  int executeFrameNum = 0;  // the last frame that was handed on
   int actorNr = 0;
-  bool online = true;         // as the relay sees it
-  std::vector<int> offlines;  // those whom it has lost
+  bool online = true;         // whether the relay has a line to this player
+  std::vector<int> offlines;  // the actors whose line the relay has lost
   FIELDS(RelayLockstepNet, reconnectCount, confirmFrameNum, executeFrameNum, actorNr, online, offlines, IsConnected)
 
  private:
@@ -69,15 +72,16 @@ class RelayLockstepNet : public Component, public INetworkService, public IRelay
   void GoHomeFromWhatIsOver();
 
   Ref<BattleWorld> world_;
-  std::deque<std::pair<double, std::string>> delayed_;  // lists of frames, and when a slow line lets them through
-  Dictionary<int, OutputFrame> frames_;                 // received, and not yet handed on
+  // `delayed_` holds lists of frames, each with the time when a simulated slow line lets it through.
+  std::deque<std::pair<double, std::string>> delayed_;
+  Dictionary<int, OutputFrame> frames_;  // frames that were received, but not yet handed on
   TimeDelay timeDelay_;
   bool leaving_ = false;
   bool lineLost_ = false;
-  bool toldOfTheLoss_ = false;  // by a box that he has not closed yet
+  bool toldOfTheLoss_ = false;  // the box about the lost line is still open
   static constexpr double kNever = std::numeric_limits<double>::infinity();
   double nextAttempt_ = 0, nextBox_ = 0;
-  double goneBy_ = kNever;  // the match that he has lost the line to
+  double goneBy_ = kNever;  // when a match whose line is lost cannot be rejoined any more
   LineNotice tryingAgain_;
 };
 

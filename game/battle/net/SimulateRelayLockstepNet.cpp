@@ -56,7 +56,7 @@ void SimulateRelayLockstepNet::SendMessageToClient(const InputCmd& cmd) {
   S2C_Frame(frame);
 }
 
-// The reports come from within a tick, and are answered after it.
+// PlayReferee answers the battle's reports after the tick, because they come from within it.
 void SimulateRelayLockstepNet::PlayReferee() {
   referee_ = true;
   const auto confirmEnd = [this](const PlayerEndReport& end) {

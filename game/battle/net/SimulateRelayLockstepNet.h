@@ -1,5 +1,5 @@
-// The relay of a battle that one person plays: every command comes back as a frame of its own. Testers can make it a
-// slow one.
+// SimulateRelayLockstepNet is the relay of a battle that one person plays: every command comes back as a frame of its
+// own. Testers can slow it down.
 #pragma once
 
 #include <deque>
@@ -13,7 +13,8 @@ namespace game {
 
 class SimulateRelayLockstepNet : public Component, public INetworkService, public SlowLine {
  public:
-  static constexpr int kOrder = -1;  // before the launcher, so that a frame is reconciled in the frame it arrives
+  // This component runs before the launcher, so that a frame is reconciled in the engine's frame in which it arrives.
+  static constexpr int kOrder = -1;
 
   void DoStart() override;
   void SendMessageToServer(const InputCmd& cmd) override;
@@ -26,13 +27,13 @@ class SimulateRelayLockstepNet : public Component, public INetworkService, publi
     return timeDelay_.DelayVal;
   }
 
-  void ReceiveMessage(int code, const InputCmd& cmd);       // acts on code 0
-  void ReceiveMessage(int code, const OutputFrame& frame);  // and on code 1
+  void ReceiveMessage(int code, const InputCmd& cmd);       // only for code 0
+  void ReceiveMessage(int code, const OutputFrame& frame);  // only for code 1
   void C2S_Input(const InputCmd& cmd);
   void SendMessageToClient(const InputCmd& cmd);
   void S2C_Frame(const OutputFrame& frame);
 
-  // For a sample match, where no relay has the last word: it confirms purchases, free of charge, and the end.
+  // PlayReferee is for a sample match, which has no relay: it confirms purchases, free of charge, and the end.
   void PlayReferee();
   void Disconnect() override;
 
@@ -47,7 +48,7 @@ class SimulateRelayLockstepNet : public Component, public INetworkService, publi
   };
 
   Ref<BattleWorld> world_;
-  std::deque<Packet> Packets;  // none overtakes another
+  std::deque<Packet> Packets;  // packets arrive in this order, whatever their delays
   int ping_ = 0;
   bool referee_ = false;
   TimeDelay timeDelay_;

@@ -1,5 +1,5 @@
-// The testers' little window for the delay of the loopback or the relay. It appears only with GlobalConfig's
-// DEBUG_RELAY.
+// SimulateRelayLockstepNetGui is the testers' little window for the delay of the loopback or the relay. It appears only
+// with GlobalConfig's DEBUG_RELAY.
 #pragma once
 
 #include "engine/ui/Widgets.h"
@@ -19,7 +19,7 @@ class SimulateRelayLockstepNetGui : public Component, public ui::EventHandler {
   void OnStarted() override;
   void OnFrame() override;
 
-  // The whole window is its handle.
+  // The window can be dragged by any part of it.
   bool Handles(ui::EventKind kind) const override { return kind == ui::EventKind::Drag; }
   void OnEvent(ui::EventKind kind, const ui::Event& event) override;
 

@@ -1,4 +1,4 @@
-// A network that testers can make slow, through the little window of SimulateRelayLockstepNetGui.
+// SlowLine is a network that testers can slow down, through the little window of SimulateRelayLockstepNetGui.
 #pragma once
 
 #include <string>
@@ -10,7 +10,7 @@ namespace game {
 
 struct SlowLine {
   bool simulateLag = false;
-  int latency = 500, jitter = 100;  // milliseconds: one way, and the most that chance adds
+  int latency = 500, jitter = 100;  // milliseconds: of one way, and the most that chance adds to it
 
   int DrawDelay() const { return 2 * latency + Random::Range(0, jitter); }
   virtual int PingVal() const = 0;

@@ -22,7 +22,7 @@ namespace {
 
 constexpr float kUsualPhysicsStep = 0.02f;
 
-// What `isGameOver` of the match record can say.
+// The values of the match record's `isGameOver`.
 constexpr int kRejoin = 0, kToResult = 1, kToMotel = 2;
 
 void ReadyBattleWindows(GameSceneID place) {
@@ -74,7 +74,7 @@ void LockstepScene::OnStarted() {
     InitScene_Start();
   });
   if (!begun) return OnSceneReady_Error();
-  // A place loads at once, with its things.
+  // Both messages can follow at once, because a place loads in one go, with its things.
   MsgCenter::SendMsgEasy(PVPSceneCheck::SceneMapReady);
   MsgCenter::SendMsgEasy(PVPSceneCheck::NodeCollisionReady);
 }
@@ -161,7 +161,7 @@ void LockstepScene::OnSceneReady_OK() {
   LockstepReady();
 }
 
-// The others must not wait for this client, and its hero must come home.
+// The other players must not wait for this client, and its hero must come home.
 void LockstepScene::OnSceneReady_Error() {
   HOOK(&LockstepScene::OnSceneReady_Error, this);
   Log::Warning("该请求已弃用，请检查!");
@@ -171,7 +171,7 @@ void LockstepScene::OnSceneReady_Error() {
   ToScene(GameSceneID::Main_Motel);
 }
 
-// A sample that was started by itself has no motel to go home to, and begins again.
+// A sample that was started on its own, without a signed-in player, has no motel to return to, so it begins again.
 void LockstepScene::ToScene(int target_id) {
   HOOK_OVER(script::overload<void(int)>(&LockstepScene::ToScene), GameScene::ToScene, this, target_id);
   if (!simpleModel || !sceneReady || !model::Login().UserID.empty()) return GameScene::ToScene(target_id);
@@ -219,7 +219,7 @@ void LockstepScene::AnnounceMatch() const {
 
 void LockstepScene::ShowClocks(bool withFuel) {
   auto* strip = Face::facade().RetrieveCtrl<MainBeach_Ctrl>();
-  if (!strip || model::Relay().roleNets.empty()) return;  // the record of a match that is over is empty
+  if (!strip || model::Relay().roleNets.empty()) return;  // the record of a match that is over has no roles
   Guarded("the clocks of a match", [&] {
     strip->SyncFrame_Time();
     if (withFuel) strip->SyncFrame_Fuel();
@@ -266,7 +266,7 @@ void LockstepScene::FovTarget(Object* figure) {
   if (fov && fov->center) fov->center->InitTarget(figure);
 }
 
-// Who trades blows with the local player shows through the fog for a moment.
+// A player who trades blows with the local player is shown through the fog for a second.
 void LockstepScene::Attack_PlayerToPlayer(PlayerEntity& sender, PlayerEntity& reciver) {
   HOOK(&LockstepScene::Attack_PlayerToPlayer, this, sender, reciver);
   if (!fov || (!reciver.isMain() && !sender.isMain())) return;
@@ -288,7 +288,7 @@ void LockstepScene::OnNetGameOver() {
   if (!showPlayBack) Run(PlayBackDeath(2));
 }
 
-// 1: the local player was killed; 2: the match is over.
+// `overReason` is 1 if the local player was killed, and 2 if the match is over.
 Routine LockstepScene::PlayBackDeath(int overReason) {
   HOOK_ROUTINE(&LockstepScene::PlayBackDeath, this, overReason);
   showPlayBack = true;

@@ -1,5 +1,5 @@
-// The base of every scene that shows a battle. It owns the battle's world and walks its start: services and transport,
-// map, players and monsters, camera and HUD, and at last the running loop.
+// LockstepScene is the base of every scene that shows a battle. It owns the BattleWorld and takes the steps of its
+// start: services and transport, map, players and monsters, camera and HUD, and at last the running loop.
 #pragma once
 
 #include "game/battle/lockstep/Edges.h"
@@ -9,29 +9,30 @@
 
 namespace game {
 
-// Whoever speaks to the relay says PROVIDES, and puts its transport on the object.
+// IRelayTransportMaker puts the relay's transport on an object. The code that speaks to the relay PROVIDES one.
 class IRelayTransportMaker {
  public:
   virtual ~IRelayTransportMaker() = default;
   virtual INetworkService& AddTransport(Object& holder) = 0;
-  // For a match that could not start, with or without a transport: leaves the room and ends the hero's mission.
+  // AbandonMatch is for a match that could not start, with or without a transport: it leaves the room and ends the
+  // hero's mission.
   virtual void AbandonMatch() = 0;
 };
 
 class LockstepScene : public GameScene, public BattleStage {
  public:
-  bool simpleModel = false;  // plays its sample instead of the match
+  bool simpleModel = false;  // the scene plays its sample instead of the match
   bool sceneReady = false;
   float playBackTime = 4;  // seconds in grey after the local player's death
   bool showPlayBack = false;
   Ref<Object> controller;  // the parent of all figures
   Ref<LockstepController> lockstep;
-  Ref<FOVCenter> fov;  // the fog of war, where the scene has laid it: FOVCenter::Cover
+  Ref<FOVCenter> fov;  // the fog of war, if the scene has laid it by FOVCenter::Cover
   FIELDS(LockstepScene, simpleModel, sceneReady, playBackTime, showPlayBack, controller, lockstep, fov)
 
   BattleWorld& world() const;
 
-  void EntryScene() override;  // nothing: the scene is entered when the loop starts
+  void EntryScene() override;  // does nothing here: the scene is entered when the loop starts
   std::vector<MsgId> MessageID() const override;
   void Process(IMessage& message) override;
 
@@ -51,7 +52,7 @@ class LockstepScene : public GameScene, public BattleStage {
 
  protected:
   bool HasWorld() const { return world_ != nullptr; }
-  // The steps of the start, in their order. Whoever overrides one calls it.
+  // The steps of the start, in their order. An override must call the base's function.
   virtual void SimpleModel();
   virtual void InitServices();
   virtual void InitScene_Start();
@@ -63,8 +64,8 @@ class LockstepScene : public GameScene, public BattleStage {
   void LockstepReady();
   virtual void ClearServices();
 
-  void ShowClocks(bool withFuel);  // on the strip that most matches have
-  void AnnounceMatch() const;      // to the panels of clock, batteries, zone and maps
+  void ShowClocks(bool withFuel);  // shows them on the strip that most matches have
+  void AnnounceMatch() const;      // tells the panels of clock, batteries, zone and maps
   void ApplyCamera(bool indoors);
   Object* MainFigure() const;
 

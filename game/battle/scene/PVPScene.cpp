@@ -36,7 +36,7 @@ void PVPScene::OnStarted() {
 void PVPScene::ClearServices() {
   HOOK_OVER(&PVPScene::ClearServices, LockstepScene::ClearServices, this);
   LockstepScene::ClearServices();
-  if (simpleModel) model::Relay().Initialize();  // or the next scene would take the sample for its match
+  if (simpleModel) model::Relay().Initialize();  // the next scene would otherwise take the sample for its match
 }
 
 void PVPScene::SimpleModel() {
@@ -108,7 +108,7 @@ void PVPScene::SyncFrame() {
   if (CurrentZone()) TellOfOpenExits();
 }
 
-// Matches with a zone lack the strip of clock and fuel, which says it elsewhere.
+// TellOfOpenExits is for matches with a zone. The others have the strip of clock and fuel, which says it.
 void PVPScene::TellOfOpenExits() {
   const auto* mission = StaticData::Current().StaticFix<MarchMissionFix>(IDExtensions::GetMarchID(GSID()));
   const bool open =
@@ -145,13 +145,14 @@ void PVPScene::MonsterDead(MonsterEntity& monster) {
 void PVPScene::BackScene() {
   HOOK_OVER(&PVPScene::BackScene, LockstepScene::BackScene, this);
   const Action<> giveUp = [battle = Ref<BattleWorld>(&world())] {
-    PerWorld<Downfall>() = {.isRead = true};  // the question has said so
+    PerWorld<Downfall>() = {.isRead = true};  // the question has already told the player
     if (battle) battle->services.GetService<IInputService>()->OffLine();
   };
   kit::AskForGood(TxT::menu_backMotelMsg, giveUp);
 }
 
-// It ends for him before it ends for the others. Whom the game server has thrown out gets back into no match.
+// Now says that the match is over as soon as it has ended for the local player. It is over also for a player whom the
+// game server has signed out, because they cannot get back into a match.
 Doing PVPScene::Now() const {
   HOOK_OVER(&PVPScene::Now, LockstepScene::Now, this);
   const PlayerService* players = HasWorld() ? world().services.GetService<PlayerService>() : nullptr;

@@ -1,4 +1,4 @@
-// The scene of a match, in any of its modes: the shrinking circle, the line, fuel, the duel.
+// PVPScene is the scene of a match, in any of its modes: the shrinking circle, the line, fuel, the duel.
 #pragma once
 
 #include "game/battle/scene/LockstepScene.h"
@@ -7,11 +7,11 @@ namespace game {
 
 class PVPScene : public LockstepScene {
  public:
-  int simpleMaxRole = 0;  // of the sample; 0: as many as the place is made for
-  int roomID = 0;         // whose camera is in use; below 1 is outdoors
+  int simpleMaxRole = 0;  // the number of participants of the sample; 0 for as many as the place is made for
+  int roomID = 0;         // the room whose camera is in use; below 1 is outdoors
   FIELDS(PVPScene, simpleMaxRole, roomID)
 
-  void OnStarted() override;  // without a match, it plays the sample
+  void OnStarted() override;  // plays the sample if there is no match
   void BackScene() override;  // asks whether to give up
   void ExitScene() override;
   Doing Now() const override;
@@ -29,7 +29,7 @@ class PVPScene : public LockstepScene {
   void InitScene_Finish() override;
   void ClearServices() override;
 
-  // Each readies the windows of its mode.
+  // InitPharos, InitZPharos, InitFuel and InitPlumbum each ready the windows of a mode.
   void InitPharos();
   void InitZPharos();
   void InitFuel();

@@ -8,8 +8,8 @@
 namespace game {
 namespace {
 
-constexpr int kSmallestScreen = 10;  // cells
-constexpr float kWallHalf = 0.4f;    // a little less than a cell, or its neighbours would be touched
+constexpr int kSmallestScreen = 10;  // in cells
+constexpr float kWallHalf = 0.4f;    // a little less than half a cell, or the wall would touch the neighbours
 constexpr float kVeilMargin = 80;
 
 ObbBox2 CellsAround(Vec3 middle, Int2 size) {
@@ -20,7 +20,7 @@ ObbBox2 CellsAround(Vec3 middle, Int2 size) {
 }  // namespace
 
 FOVCenter& FOVCenter::Cover(const PlaceDrawing& drawing) {
-  // The plan's cells have their middles on whole metres, so the grid's edges must lie between those.
+  // The middles of the plan's cells are on whole metres, so the grid's edges must lie between those.
   const Int2 sum = drawing.low + drawing.high, span = drawing.high - drawing.low;
   Object& object =
       SceneGoods::CreateGO("FOVCenter", nullptr, {float(sum.x / 2) + 0.5f, 0, float(sum.y / 2) + 0.5f}, "Scene/PVP/");

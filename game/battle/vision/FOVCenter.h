@@ -1,4 +1,5 @@
-// Hides the other players wherever the fog of war lies, but for those who have just traded blows with the local one.
+// FOVCenter hides the other players wherever the fog of war lies, except those who have just traded blows with the
+// local player.
 #pragma once
 
 #include "game/battle/views/ViewPlayer.h"
@@ -15,10 +16,11 @@ class FOVCenter : public Component {
   std::vector<Ref<ViewPlayer>> forceViews;
   FIELDS(FOVCenter, center, forceViews)
 
-  // Lays the fog over a place, cell on cell. Walls, hedges and what is as large as a van block the sight.
+  // Cover lays the fog over a place, cell on cell. Walls, hedges and things as large as a van block the sight.
   static FOVCenter& Cover(const PlaceDrawing& drawing);
 
-  void ForceView(ViewPlayer* player, float time);  // from now, whatever was asked before
+  // ForceView shows the player for `time` seconds from now, whatever was asked before.
+  void ForceView(ViewPlayer* player, float time);
 
   void OnCreated() override;
   void OnStep() override;

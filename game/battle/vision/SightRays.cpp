@@ -5,7 +5,7 @@ namespace {
 
 constexpr float kJustBefore = 0.01f;
 
-// Which side of a the vector b lies on.
+// SideOf says on which side of the vector `a` the vector `b` lies.
 template <class V>
 auto SideOf(V a, V b) {
   return a.y * b.x - a.x * b.y;
@@ -27,8 +27,8 @@ SightRays::SightRays(int radius, Vec2 step) : step_(step) {
   for (RayAndPosition& ray : rays_) std::ranges::stable_sort(ray._rayCrossGrids, {}, &RayCrossGrid::distance);
 }
 
-// A ray crosses a cell if it passes between the ends of the diagonal that lies across its way. In half cells that test
-// is exact, and a ray that only touches a corner does not count.
+// AddCell lists the rays that cross a cell: those that pass between the ends of the diagonal across their way. In half
+// cells this test is exact, and a ray that only touches a corner does not count.
 void SightRays::AddCell(Int2 offset, bool inRadius) {
   const Int2 across = offset.x * offset.y < 0 ? Int2{1, 1} : Int2{1, -1};
   const Int2 first = offset + offset - across, second = offset + offset + across;

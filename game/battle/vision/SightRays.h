@@ -1,5 +1,5 @@
-// Rays from the middle of a cell to every cell on the rim of a square around it. Which cells each one crosses, and how
-// far out, is the same from everywhere and worked out once; a look then only walks those lists.
+// SightRays casts rays from the middle of a cell to every cell on the rim of a square around it. Which cells each ray
+// crosses, and how far out, is the same from everywhere, so it is worked out once; a look then only walks those lists.
 #pragma once
 
 #include "engine/core/FunctionRef.h"
@@ -10,11 +10,11 @@ namespace game {
 
 class SightRays {
  public:
-  // Cells are counted from the middle one.
+  // RayCrossGrid is a cell on a ray, counted from the middle cell.
   struct RayCrossGrid {
     Int2 cell{};
-    Int2 before{};       // the ray's last cell if this one blocks
-    float distance = 0;  // at which it enters
+    Int2 before{};       // the last cell that the ray reaches if this one blocks it
+    float distance = 0;  // the distance at which the ray enters the cell
   };
 
   struct RayAndPosition {
@@ -22,7 +22,7 @@ class SightRays {
     Vec2 direction{};
     float _rayDist = 0;
     std::vector<RayCrossGrid> _rayCrossGrids{};  // the nearest first
-    // Of the latest look.
+    // `distance` and `end` are how far the ray got in the latest look.
     float distance = 0;
     Int2 end{};
   };
@@ -33,7 +33,7 @@ class SightRays {
   const std::vector<RayAndPosition>& Rays() const { return rays_; }
 
  private:
-  // A ray shows a cell if it gets as far as the cell's diagonal, or ends in it.
+  // A Witness is a ray that shows a cell if it gets as far as the cell's diagonal, or ends in the cell.
   struct Witness {
     size_t ray = 0;
     float distance = 0;
@@ -50,7 +50,7 @@ class SightRays {
 
   Vec2 step_;
   std::vector<RayAndPosition> rays_;
-  std::vector<Cell> cells_;  // those within the radius
+  std::vector<Cell> cells_;  // the cells within the radius
 };
 
 }  // namespace game

@@ -3,11 +3,10 @@
 namespace game {
 namespace {
 
-constexpr int kMarginCells = 4;   // for the blur, and for what is still fading
-constexpr float kVeilSpeed = 10;  // a second
+constexpr int kMarginCells = 4;   // around the seen cells, for the blur, and for what is still fading
+constexpr float kVeilSpeed = 10;  // how fast a pixel fades: the share in a second
 
-// The 4 x 4 pixels of 2 x 2 cells, by which of those are seen: 1 and 2 in the first row, 4 and 8 in the second.
-// clang-format off
+// The 4 x 4 pixels of 2 x 2 cells, by which of the cells are seen: 1 and 2 are in the first row, 4 and 8 in the second.
 constexpr std::string_view kCornerPatterns[] = {
     "................", "FH..H...........", "..HF...H........", "FFFFFFFF........",
     "........H...FH..", "FF..FF..FF..FF..", "..HF...HH...FH..", "FFFFFFFFFFFHFFH.",
@@ -24,7 +23,7 @@ std::shared_ptr<const Texture> VeilPicture::Paint(std::span<const uint8_t> mask,
     const int reach = radius + kMarginCells;
     const auto toPixel = [](int cell, int cells) { return std::clamp(cell, 0, cells) / 2 * 4; };
     const Int2 low{toPixel(centre.x - reach, maskSize_.x), toPixel(centre.y - reach, maskSize_.y)};
-    // After a jump through a portal nothing of the old picture may linger.
+    // After a jump through a portal, nothing of the old picture may stay.
     if (std::abs(low.x - low_.x) + std::abs(low.y - low_.y) > 2 * kMarginCells) {
       std::ranges::fill(wanted_, 0);
       Approach(share = 1);

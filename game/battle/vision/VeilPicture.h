@@ -1,5 +1,5 @@
-// The vision mask as the veil's shader takes it: twice as fine, with cut corners, blurred, and following a change of
-// the mask over a few frames. Only the pixels around the player are ever worked on.
+// VeilPicture turns the vision mask into what the veil's shader takes: twice as fine, with cut corners, blurred, and
+// following a change of the mask over a few frames. Only the pixels around the player are worked on.
 #pragma once
 
 #include <span>
@@ -15,7 +15,7 @@ class VeilPicture {
   explicit VeilPicture(Int2 maskSize) : maskSize_(maskSize) {}
 
   void MaskChanged() { stale_ = true; }
-  // Nothing farther than `radius` from `centre` is seen in the mask.
+  // Paint expects that in `mask` no cell farther than `radius` from `centre` is seen.
   std::shared_ptr<const Texture> Paint(std::span<const uint8_t> mask, Int2 centre, int radius);
 
  private:
@@ -25,8 +25,8 @@ class VeilPicture {
 
   Int2 maskSize_;
   std::shared_ptr<Texture> texture_;
-  Int2 low_, size_;                      // of the part in work, in pixels
-  std::vector<uint8_t> wanted_, shown_;  // that part
+  Int2 low_, size_;                      // the part that is worked on, in pixels
+  std::vector<uint8_t> wanted_, shown_;  // the pixels of that part
   bool stale_ = true;
   double paintedAt_ = -1;
 };

@@ -29,7 +29,7 @@ std::optional<ObbBox2> FootprintOf(const Object& object) {
                  {right.Length() * half.x, ahead.Length() * half.z}};
 }
 
-// Half the length of its shadow on an axis.
+// ReachAlong returns half the length of the box's shadow on an axis.
 float ReachAlong(const ObbBox2& box, Vec2 axis) {
   return box._extent.x * std::abs(Dot(box._axisX, axis)) + box._extent.y * std::abs(Dot(box._axisZ, axis));
 }
@@ -51,7 +51,7 @@ void fov::InitScale(Vec2 scale) {
   Owner().SetLocalScale({scale.x, scale.y, 1});
 }
 
-// The walls of an earlier time are kept: their objects are switched off by now.
+// OnEnabled keeps the walls of an earlier time, because their objects are switched off by now.
 void fov::OnEnabled() {
   HOOK_OVER(&fov::OnEnabled, Renderer::OnEnabled, this);
   PaintedRenderer::OnEnabled();
@@ -114,7 +114,7 @@ void fov::OnLate() {
   updateFOVMask();
 }
 
-// Walls never move, so there is work only when the target enters another cell.
+// updateFOVMask works only when the target has entered another cell, because walls never move.
 void fov::updateFOVMask() {
   HOOK(&fov::updateFOVMask, this);
   const std::optional<Int2> centre =
