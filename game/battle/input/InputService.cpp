@@ -1,4 +1,4 @@
-// From the controls to a command.
+// How InputService turns the controls into a command.
 #include "game/battle/input/InputService.h"
 
 #include "engine/input/Input.h"
@@ -26,7 +26,7 @@ struct UseKey {
   InputCmdUseType use{};
   int id = 0;
 };
-// The first that is held counts.
+// If several of these keys are held, the first one counts.
 constexpr UseKey kUseKeys[] = {
     {KeyBtn::Touch, BtnType::Touch},
     {KeyBtn::UseMolotov, BtnType::Oil},
@@ -35,11 +35,12 @@ constexpr UseKey kUseKeys[] = {
     {KeyBtn::UseBandage, BtnType::Badage, InputCmdUseType::Pills, kBandage},
 };
 
-// What the panels of the HUD order, each with a use of its own.
+// The buttons of the HUD's panels that give an order with a use.
 constexpr PVPKeyCode kOrders[] = {PVPKeyCode::ListItem,     PVPKeyCode::Drop,       PVPKeyCode::Pill,
                                   PVPKeyCode::ChangeWeapon, PVPKeyCode::MakeWeapon, PVPKeyCode::FixWeapon};
 
-// The state that an order asks for, if it takes both hands. Nobody goes through a door in the middle of a blow.
+// WorkOf returns the state that an order asks for, if it needs both hands. A portal counts as such work, so that nobody
+// goes through it in the middle of a blow.
 PlayerBehaviorState WorkOf(const InputCmd& input) {
   using Use = InputCmdUseType;
   using enum PlayerBehaviorState;
@@ -118,7 +119,8 @@ void InputService::CaptureLocalInput() {
   SetThrowState(hasStones && checkData.isThrowState != changesMind);
 }
 
-// A click beside an open box only closes the box, unless there is somebody to strike.
+// ReadClickBeside closes an open box by a click beside it. The click does nothing else, unless there is a foe to
+// strike.
 void InputService::ReadClickBeside() const {
   const bool isBeside = Doing() == PlayerBehaviorState::ListItem && !overUI && !checkData.isThrowState;
   if (!isBeside || !engine::Input::WentDown(Key::Mouse0) || !OwnView() || OwnView()->NearestFoe()) return;
@@ -131,11 +133,11 @@ void InputService::NoteTaps() {
   for (size_t key = size_t(KeyBtn::Up); key < held_.size(); ++key)
     held_[key] = KeyInput::GetButton(KeyBtn(key)) || KeyInput::GetButtonDown(KeyBtn(key));
   Controls::Keys pressed = held_ & ~before;
-  // A click on the HUD is no blow, even if the pointer is elsewhere by the next tick.
+  // A click on the HUD is no blow, even if the pointer has left the HUD by the next tick.
   if (overUI && DoesMouseAim())
     for (const KeyBtn blow : {KeyBtn::Flip, KeyBtn::Thump}) pressed.reset(size_t(blow));
   tapped_ |= pressed;
-  if (inPortal) tapped_.reset(size_t(KeyBtn::Touch));  // or a second tap in the doorway would lead straight back
+  if (inPortal) tapped_.reset(size_t(KeyBtn::Touch));  // a second tap in the doorway would lead straight back
 }
 
 void InputService::SetThrowState(bool aiming) {
@@ -178,7 +180,8 @@ void InputService::FeelHands() {
   if (guide && guide->enabled && !std::exchange(isLed_, true)) hands_.Overlook();
 }
 
-// Whether what the player presses anew leaves the order as it is. The guard's key may also be the one that takes all.
+// GoesWith says whether the order stays as it is although the player has pressed something new. An order to touch a
+// thing stays if only the guard's key was pressed, because that key may also be the one that takes all.
 bool InputService::GoesWith(const InputCmd& order) const {
   const bool hasBegun = !hands_.Waiting();
   const auto unbrokenByAStep = BehaviorRequest::LimitState(PlayerBehaviorState::Move_Normal);
@@ -188,8 +191,9 @@ bool InputService::GoesWith(const InputCmd& order) const {
   return thing && (hands_.Way() == Vec2{} || (!hasBegun && LeadsTo(*thing)));
 }
 
-// What he has asked for before comes first. A tonic or a bandage does not take the controls back; a thumb that is put
-// on the stick does, even if it does not push.
+// LeadOut lets the tree that walks to an exit steer, but carries out an earlier order first. The player takes the
+// controls back by steering, or by putting a thumb on the stick, even without a push. A tonic or a bandage does not
+// take them back.
 void InputService::LeadOut(const InputCmd& input) {
   using enum InputCmdUseType;
   const bool takesStick = std::exchange(takesStick_, false);
@@ -209,7 +213,8 @@ BehaviorTree_Lockstep* InputService::Guide() const {
   return guide ? guide->value.get() : nullptr;
 }
 
-// An open box must not hold up whoever walks on, strikes or throws, least of all while he is being beaten.
+// LeaveList closes an open box when the player walks on, strikes or throws. The box must not hold the player up, least
+// of all during an attack.
 void InputService::LeaveList(InputCmd& input) const {
   const bool isAtList = Doing() == PlayerBehaviorState::ListItem && !input.Has(CmdKey::UseThings);
   if (!isAtList || (!hands_.Waiting() && !input.HasDirection())) return;
@@ -235,14 +240,14 @@ void InputService::CaptureFight(InputCmd& input) {
   } else if (hands_.Hold(KeyBtn::Flip)) {
     if (overUI && DoesMouseAim()) return;
     if (phone || !checkData.isThrowState) return Strike(input, CmdKey::Attack_Light);
-    if (tapped_[size_t(KeyBtn::Flip)]) Throw(input, true);  // and not by a blow that he still holds
+    if (tapped_[size_t(KeyBtn::Flip)]) Throw(input, true);  // a blow that is still held must not throw
   } else if (RoleInputButton::GetButton(PVPKeyCode::Stone)) {
     Throw(input, false);
   }
 }
 
-// One key is bound to the guard and to taking all. Pressed while a box is still being searched, it must not break that
-// off.
+// WaitsToTakeAll is for players who have bound one key to the guard and to taking all. If it is pressed while a box is
+// still being searched, the guard must not break off the search.
 bool InputService::WaitsToTakeAll() const {
   Key guard{}, takeAll{};
   const bool shared = KeyInput::LookBtn(KeyBtn::Defense, guard) && KeyInput::LookBtn(KeyBtn::GetAllList, takeAll) &&
@@ -255,7 +260,7 @@ PlayerBehaviorState InputService::Doing() const {
   return predicted ? predicted->currentRequest.state() : PlayerBehaviorState::None;
 }
 
-// With a mouse the player stands still for it. On a phone the guard faces the way of the stick.
+// Strike makes the player stand still if there is a mouse. On a phone, the guard faces in the direction of the stick.
 void InputService::Strike(InputCmd& input, CmdKey key) {
   if (!GlobalConfig::IsOnPhone()) input.ClearDirection();
   const bool alongTheStick = GlobalConfig::IsOnPhone() && key == CmdKey::Define;
@@ -279,7 +284,7 @@ void InputService::Throw(InputCmd& input, bool stickIsInWorld) {
   SetThrowState(false);
 }
 
-// A key acts once for each press, and a press that finds nothing to do is spent.
+// CaptureUseKeys lets a key act once for each press. A press that finds nothing to do is spent.
 void InputService::CaptureUseKeys(InputCmd& input) {
   const UseKey* pressed = std::ranges::find_if(kUseKeys, [this](const UseKey& each) { return IsHeld(each.key); });
   if (pressed == std::end(kUseKeys)) {
@@ -293,7 +298,7 @@ void InputService::CaptureUseKeys(InputCmd& input) {
     input.Use(InputCmdUseType::UseOil, thingOthers->goods.SID);
 }
 
-// What takes both hands waits until they are free.
+// TakeOrder lets an order that needs both hands wait until they are free.
 void InputService::TakeOrder(InputCmd& input) {
   const PlayerBehaviorState work = WorkOf(input);
   const bool isHeldBlow = BelongTo(work, PlayerBehaviorState::Attack) && !blowIsNew;
@@ -321,21 +326,24 @@ void InputService::Begin(InputCmd& input, const InputCmd& order) {
   input.Use(order.useType, order.useID, order.useNum);
 }
 
-// The truth lets him through a door whatever it finds him doing.
+// SendOrder need not wait for the result of a portal, because the truth lets the player through a door whatever the
+// player is doing.
 void InputService::SendOrder(const InputCmd& input) {
   const InputCmd* order = hands_.Waiting();
   if (order && Carries(input, *order))
     order->Uses(InputCmdUseType::Portal) ? hands_.Forget() : hands_.Send(input.inputIndex);
 }
 
-// The prediction strikes out what he may not do.
+// OfferInput forgets the order if the prediction has struck it out of the command, because the player may not carry it
+// out.
 void InputService::OfferInput(const InputCmd& cmd) {
   HOOK_OVER(&InputService::OfferInput, IInputService::OfferInput, this, cmd);
   IInputService::OfferInput(cmd);
   if (hands_.WasSentWith(cmd.inputIndex) && !Carries(cmd, *hands_.Latest())) hands_.Forget();
 }
 
-// Where the relay has skipped a command, a blow ends a tick later than predicted, and an order may come too early.
+// HearTruth may hear that the hands were full: if the relay has skipped a command, a blow ends a tick later than
+// predicted, and the order has come too early.
 void InputService::HearTruth(int index, PlayerBehaviorState state, bool isNew) {
   HOOK_OVER(&InputService::HearTruth, IInputService::HearTruth, this, index, state, isNew);
   const InputCmd* order = hands_.Latest();
@@ -347,7 +355,8 @@ void InputService::HearTruth(int index, PlayerBehaviorState state, bool isNew) {
                                             : OrderResult::Refused);
 }
 
-// Whoever presses twice in a hurry means it once. Later in a blow he means the next one.
+// IsAtItAlready ignores a second press within kHurry seconds, which is meant as the same order. Later in a blow, it is
+// meant as the next blow.
 bool InputService::IsAtItAlready(PlayerBehaviorState work) const {
   constexpr FP kHurry = FP(1) / 5;  // seconds
   if (Doing() != work || work == PlayerBehaviorState::ThrowStone) return false;
@@ -361,7 +370,7 @@ void InputService::CaptureClicks(InputCmd& input) {
     return pressed;
   };
   if (takeAndRelease(PVPKeyCode::AllListItem)) {
-    input.Set(CmdKey::Define, false);  // the guard shares its key, and would keep the list open
+    input.Set(CmdKey::Define, false);  // the guard may share this key, and would keep the list open
     input.Use(data.useType, data.useID);
   } else if (takeAndRelease(PVPKeyCode::CloseListItem)) {
     input.Use(data.useType);

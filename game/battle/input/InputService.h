@@ -1,5 +1,6 @@
-// Turns keys, mouse, sticks and buttons into the local player's commands, and tells the HUD what the touch key would
-// do. It changes nothing of the battle. InputServiceTouch.cpp has all that concerns the things around the player.
+// InputService turns keys, mouse, sticks and buttons into the local player's commands, and tells the HUD what the touch
+// key would do. It changes nothing in the battle. InputServiceTouch.cpp has all that concerns the things around the
+// player.
 #pragma once
 
 #include "game/battle/goods/Fixtures.h"
@@ -12,7 +13,7 @@ namespace game {
 class PVPSceneMap;
 class ViewPlayer;
 
-// Which use key is held.
+// BtnType says which use key is held.
 enum class BtnType { None, Touch, Oil, Hp, Vit, Badage };
 ENUM(BtnType, None, Touch, Oil, Hp, Vit, Badage)
 
@@ -24,10 +25,10 @@ class InputService : public IInputService {
   ClickData data;
   BtnType touchType{};
   FPQuat cameraEuler;
-  Ref<ThingStatePVPPortal> thingPortal;  // underfoot
-  Ref<ThingStatePVP> thingOthers;        // the nearest one ahead
-  bool searchReset = false;              // the next search tells its result even if that is the same
-  Ref<ThingStatePVP> autoTarget;         // what the player walks up to by themselves
+  Ref<ThingStatePVPPortal> thingPortal;  // the portal on the player's cell
+  Ref<ThingStatePVP> thingOthers;        // the nearest thing ahead
+  bool searchReset = false;              // the next search tells its result even if nothing has changed
+  Ref<ThingStatePVP> autoTarget;         // the thing out of reach that the player is being walked to
   FIELDS(InputService, checkData, overUI, joyMove, rote, data, touchType, cameraEuler, thingPortal, thingOthers,
          searchReset, autoTarget)
 
@@ -51,7 +52,7 @@ class InputService : public IInputService {
   void CaptureStep(InputCmd& input);
   void CaptureFight(InputCmd& input);
   bool WaitsToTakeAll() const;
-  PlayerBehaviorState Doing() const;  // as predicted
+  PlayerBehaviorState Doing() const;  // the player's state, as predicted
   void CaptureUseKeys(InputCmd& input);
   void CaptureClicks(InputCmd& input);
   void LeadOut(const InputCmd& input);
@@ -68,7 +69,7 @@ class InputService : public IInputService {
   void SetThrowState(bool aiming);
   ViewPlayer* OwnView() const;
 
-  // A tick is four frames long, and a tap may be shorter.
+  // NoteTaps remembers the keys of every frame, because a tick is about four frames long, and a tap may be shorter.
   void NoteTaps();
   bool IsHeld(KeyBtn key) const { return tapped_[size_t(key)] || held_[size_t(key)]; }
 
@@ -78,7 +79,7 @@ class InputService : public IInputService {
   bool OffersPortal() const;
   void AutoMoveCollect(InputCmd& input);
   void AutoPortalCheck(InputCmd& input);
-  BehaviorTree_Lockstep* Guide() const;  // leads him out while it is enabled
+  BehaviorTree_Lockstep* Guide() const;  // the tree that walks to an exit while it is enabled
   void LeaveList(InputCmd& input) const;
   void ReadClickBeside() const;
   void ClearThing();
@@ -87,9 +88,9 @@ class InputService : public IInputService {
   Controls::Keys held_, tapped_;
   PairOfHands<InputCmd> hands_;
   Ref<PVPSceneMap> map_;
-  int offeredSID_ = 0;       // that of `thingOthers`, also when somebody else has taken it
-  bool isLed_ = false;       // since he has asked for the way out, until he takes the controls back
-  bool takesStick_ = false;  // a thumb has come down on it since the latest command
+  int offeredSID_ = 0;       // the serial number of `thingOthers`, kept when another player has taken that thing
+  bool isLed_ = false;       // from when the player asks for the way out until the player takes the controls back
+  bool takesStick_ = false;  // a thumb was put on the stick after the latest command
 };
 
 }  // namespace game

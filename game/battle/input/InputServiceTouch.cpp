@@ -1,4 +1,5 @@
-// What the touch key does: the thing ahead, the portal underfoot, and the few steps up to what is out of reach.
+// What the touch key does: it uses the thing ahead or the portal underfoot, and walks the player up to a thing that is
+// a few steps away.
 #include "game/battle/geometry/ToolsUtil.h"
 #include "game/battle/goods/SceneGoods.h"
 #include "game/battle/input/InputService.h"
@@ -14,7 +15,7 @@ void ShowPrompt(TouchType type, bool shown) {
   PostToHud(shown ? PvP_RoleSkillPanel::Mobile_ShowTouch : PvP_RoleSkillPanel::Mobile_HideTouch, type);
 }
 
-// At most one, whatever lay ahead before. A shop is searched, as far as the player is told.
+// ShowThingPrompt shows one prompt at most, and hides all others. For a shop it shows the prompt for searching.
 void ShowThingPrompt(TouchType offer) {
   using enum TouchType;
   const TouchType shown = offer == Shop ? Search : offer;
@@ -31,7 +32,7 @@ TouchType TouchFor(GoodsType kind) {
   using enum GoodsType;
   if (kind == ThingPharos || kind == ThingSearch || kind == ThingSearchList || kind == ThingDeadDrop)
     return TouchType::Search;
-  // Armour lies on the same amber mat as a weapon, and the rules let it be picked up.
+  // Armour is picked up like a weapon: it lies on the same amber mat, and the rules allow it.
   if (kind == ThingArms || kind == ThingPick || kind == ThingPickDrop || kind == ThingEquip) return TouchType::Pick;
   return kind == ThingThorn ? TouchType::Thorn : kind == PVPShop ? TouchType::Shop : TouchType::None;
 }
@@ -65,7 +66,8 @@ void InputService::UpdateTrigger(FPVec3 point) {
   ShowThingPrompt(checkData.touchType);
 }
 
-// Until then the key that has taken up the one weapon would lay it down again for the other.
+// HasLeftWhatHeLaidDown is true when the player has moved away from the weapon that was exchanged. Until then the touch
+// key ignores that weapon, because a second press would exchange the two again.
 bool InputService::HasLeftWhatHeLaidDown() const {
   const auto* thing = BattleWorld::Current().goods->Find<ThingStatePVP>(laidDownSID);
   return !thing || !ToolsUtil::ContainDistance(thing->quadTrans.position, playerPos(), 1);
@@ -109,14 +111,15 @@ void InputService::Touch(InputCmd& input) {
                 : PostToHud(PVP_RoleObjTagIconPanel::SetHidePickTag, true);
 }
 
-// The player may run on to what he wants to touch, and whoever only picks something up does so before he goes.
+// LeadsTo is true if the player's steps do not contradict the order for this thing: the player may run on towards it,
+// and something that is only picked up is taken before the player goes on.
 bool InputService::LeadsTo(const ThingStatePVP& thing) const {
   const bool picksUp = TouchFor(thing.goods.type) == TouchType::Pick && !autoTarget;
   const FPVec3 way = ToolsUtil::GetRelative(playerPos(), thing.quadTrans.position);
   return picksUp || Dot(JoyStickToWorld(joyMove), way) > 0;
 }
 
-// The player walks up to what he has asked for out of reach, and the order waits until he is there.
+// AutoMoveCollect walks the player up to a thing out of reach. The order waits until the player is there.
 void InputService::AutoMoveCollect(InputCmd& input) {
   HOOK(&InputService::AutoMoveCollect, this, input);
   const auto wanted =
@@ -130,7 +133,8 @@ void InputService::AutoMoveCollect(InputCmd& input) {
   input.SetJoyStickLeft(ToolsUtil::GetRelative(playerPos(), wanted->quadTrans.position));
 }
 
-// From island to island. It ends whatever he was on his way to: he may want to search the next one first.
+// AutoPortalCheck sends a player from island to island. It ends any walk that the player had asked for, because the
+// player may want to search the next island first.
 void InputService::AutoPortalCheck(InputCmd& input) {
   HOOK(&InputService::AutoPortalCheck, this, input);
   if (!thingPortal || !thingPortal->autoPortal || !thingPortal->canPortal) return;

@@ -26,7 +26,7 @@ bool ReadPress(PVPKeyCode key, bool ClickState::*flag) {
   return true;
 }
 
-// Their panels write the click data first and then press them.
+// The panels of these buttons write the click data first, and then press the button themselves.
 bool IsPressedByItsPanel(PVPKeyCode key) {
   using enum PVPKeyCode;
   constexpr PVPKeyCode kKeys[] = {JoyStick_Right, ChangeWeapon, Stone,    Pill,          MakeWeapon,

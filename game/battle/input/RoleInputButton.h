@@ -1,4 +1,5 @@
-// Where the battle's on-screen controls leave what the player did, for InputService to collect once a tick:
+// RoleInputButton is where the battle's on-screen controls leave what the player did. InputService collects it once a
+// tick:
 //   RoleInputButton::SetClickData(stack, count, int(InputCmdUseType::DropItem));
 //   RoleInputButton::SetButtonTouch(PVPKeyCode::Drop, true);
 #pragma once
@@ -10,12 +11,12 @@
 namespace game {
 
 struct ClickState {
-  bool downState = false;  // a press that nobody has read yet
-  bool keepState = false;  // held
+  bool downState = false;  // a press that was not read yet
+  bool keepState = false;  // the button is held
   FIELDS(ClickState, downState, keepState)
 };
 
-// The use or the purchase that goes with the next press.
+// ClickData is the use or the purchase that goes with the next press.
 struct ClickData : Hookable {
   InputCmdUseType useType{};
   int useID = 0;
@@ -24,7 +25,7 @@ struct ClickData : Hookable {
   int shopId = 0;  // the shop's row + 10000 x its SID
   FIELDS(ClickData, useType, useID, useNum, castId, castNum, shopId)
 
-  void Clean();  // all but the shop
+  void Clean();  // keeps only the shop
 };
 
 class RoleInputButton : public Hookable {
@@ -34,12 +35,12 @@ class RoleInputButton : public Hookable {
   FIELDS(RoleInputButton, clickDate, JoyLeftOffset, JoyRightOffset, StoneOffect, _buttonTouchStatus)
 
   static Dictionary<PVPKeyCode, ClickState>& buttonTouchStatus();
-  static void Reset();  // a battle begins
+  static void Reset();  // for the start of a battle
 
-  // Both use the press up. Stone and ListItem count as held only until then.
+  // GetButtonDown and GetButton use the press up. Stone and ListItem count as held only until then.
   static bool GetButtonDown(PVPKeyCode key);
   static bool GetButton(PVPKeyCode key);
-  // False also takes back a press that has not been read.
+  // SetButtonTouch with false also takes back a press that was not read yet.
   static void SetButtonTouch(PVPKeyCode key, bool isDown);
 
   static void SetClickData(int id, int num, int itemType);
@@ -47,7 +48,8 @@ class RoleInputButton : public Hookable {
   static ClickData GetClickData();
   static void CleanClick();
 
-  // Of JoyStick_Left, JoyStick_Right and Stone. While CancelSkill is held, no stick moves and no stone is thrown.
+  // These are for JoyStick_Left, JoyStick_Right and Stone. While CancelSkill is held, no stick moves and no stone is
+  // thrown.
   static FPVec2 GetJoyStick(PVPKeyCode key);
   static void SetJoyStick(PVPKeyCode key, FPVec2 offset);
 
@@ -57,7 +59,7 @@ class RoleInputButton : public Hookable {
   Dictionary<PVPKeyCode, ClickState> _buttonTouchStatus;
 };
 
-// Makes its object one of those buttons. A tap that ends before the next tick still counts.
+// RoleInputButtonMono makes its object one of these buttons. A tap that ends before the next tick still counts.
 class RoleInputButtonMono : public Component {
  public:
   PVPKeyCode buttonType{};

@@ -92,7 +92,8 @@ void RoleJoyStickPanelView::OnFrame() {
   if (isTouched) FeedAxes(touchedAxis.ToFloat());
 }
 
-// An axis ends at 1: in canvas units every direction would become a diagonal.
+// FeedAxes divides by the stick's radius, because an axis ends at 1: in canvas units, every direction would become a
+// diagonal.
 void RoleJoyStickPanelView::FeedAxes(Vec2 offset) const {
   KeyInput::SetAxis(KeyAxis::Joy1_Horizontal, offset.x / float(JoyStickRadius));
   KeyInput::SetAxis(KeyAxis::Joy1_Vertical, offset.y / float(JoyStickRadius));

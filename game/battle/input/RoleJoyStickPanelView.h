@@ -1,5 +1,5 @@
-// The on-screen stick of a battle. The window feeds the axes that the player walks by; the component on its knob feeds
-// the stick that the guard faces along.
+// The on-screen stick of a battle. RoleJoyStickPanelView, the window, feeds the axes that the player walks by.
+// RoleJoyStickPanelCtrl, on the stick's knob, feeds the stick that the guard faces along.
 #pragma once
 
 #include "engine/fixed/FPVector.h"
@@ -10,12 +10,12 @@ namespace game {
 
 class RoleJoyStickPanelCtrl : public Component, public ui::EventHandler {
  public:
-  static constexpr int kOrder = -1;  // before the battle reads it
+  static constexpr int kOrder = -1;  // runs before the battle reads the stick
 
   int JoyStickRadius = 200;
   bool isTouched = false;
   Vec2 originPosition;
-  FPVec2 touchedAxis;  // from the place of rest, in canvas units
+  FPVec2 touchedAxis;  // from the stick's place of rest, in canvas units
   FIELDS(RoleJoyStickPanelCtrl, JoyStickRadius, isTouched, originPosition, touchedAxis)
 
   FPVec2 TouchedAxis() const;  // within the unit disc
@@ -31,7 +31,7 @@ class RoleJoyStickPanelCtrl : public Component, public ui::EventHandler {
 
 class RoleJoyStickPanelView : public UIPanel {
  public:
-  static constexpr int kOrder = -1;  // after the axes have sunk back, before the battle reads them
+  static constexpr int kOrder = -1;  // runs after the axes have sunk back, and before the battle reads them
 
   Ref<Object> joyStick;
   int JoyStickMinRadius = 25;

@@ -1,4 +1,4 @@
-// Between a monster's animator and its state machine.
+// The connection between a monster's animator and its state machine.
 #pragma once
 
 #include "engine/animation/Animator.h"
@@ -9,10 +9,11 @@ namespace game {
 struct AnimatorPlugins {
   FIELDS(AnimatorPlugins)
 
-  static float GetClipLength(Animator* animator, const std::string& clip);  // 0 for what is missing
+  static float GetClipLength(Animator* animator, const std::string& clip);  // 0 for a missing clip or animator
 };
 
-// Beside an animator: writes the MonsterState that it has reached into its parameter "CurrState".
+// AnimatorLock stands beside an animator, and writes the MonsterState that the animator has reached into its parameter
+// "CurrState".
 class AnimatorLock : public Component {
  public:
   FIELDS(AnimatorLock)

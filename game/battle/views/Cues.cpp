@@ -14,13 +14,13 @@ namespace game::cue {
 namespace {
 
 constexpr float kEarshot = 22;
-constexpr float kOutOfThePicture = 36;  // from the camera
+constexpr float kOutOfThePicture = 36;  // metres from the camera
 constexpr float kLongestBurst = 2;
 constexpr float kFlinchTime = 0.22f, kRecoil = 0.3f;
-constexpr Color kFlash = Color::Hex(0xFF5A48).WithAlpha(0.2f);  // it outshines also those who are dark
+constexpr Color kFlash = Color::Hex(0xFF5A48).WithAlpha(0.2f);  // bright enough to show on dark figures too
 
 bool IsWitnessed(Vec3 at) {
-  const BattleWorld* battle = BattleWorld::CurrentIfAny();  // a stop on the road has none
+  const BattleWorld* battle = BattleWorld::CurrentIfAny();  // null at a stop on the road
   const Camera* camera = Camera::Main();
   return camera && !(battle && battle->services.GetService<StateService>()->IsPursueFrame) &&
          Distance(camera->Owner().Position(), at) < kOutOfThePicture;

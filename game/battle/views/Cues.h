@@ -1,21 +1,22 @@
-// What is heard and seen for a moment at a place of a battle or a stop. Nothing happens while a battle catches up.
+// A cue is what is heard or seen for a moment at a place of a battle or a stop. There are no cues while a battle
+// catches up.
 #pragma once
 
 #include "game/Common.h"
 
 namespace game::cue {
 
-// A clip of AudioClips/Sound. It fades with the distance, and never has quite the same pitch.
+// Sound plays a clip of AudioClips/Sound. It fades with the distance, and its pitch varies a little.
 void Sound(std::string_view clip, Vec3 at, float volume = 1, float pitch = 1);
-void Fist(Vec3 at);  // through the air
-// A template of Effects/Battle, which plays once.
+void Fist(Vec3 at);  // the sound of a fist through the air
+// Burst plays a template of Effects/Battle once.
 void Burst(std::string_view effect, Vec3 at);
-// Knocks the camera so many metres aside; following brings it back.
+// Jolt knocks the camera `offset` metres aside; following its target brings the camera back.
 void Jolt(Vec3 offset);
-// How long both stand still when a blow lands, so that its weight is felt.
+// How many seconds the attacker and the victim stand still when a blow lands, so that its weight is felt.
 inline constexpr float kImpact = 0.07f;
-// The figure stops dead, is knocked back, squashed and turns red, briefly. Only its body moves, and
-// goes back to its own tint.
+// Flinch stops the figure for a moment, knocks it back, squashes it and turns it red. Only the figure's body moves, and
+// `tint` is the colour that it returns to.
 void Flinch(Object& figure, Color tint = Color::White());
 
 }  // namespace game::cue

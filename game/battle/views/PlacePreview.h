@@ -1,4 +1,5 @@
-// For looking at a plan as it is built, without a battle: ./play --scene PlacePreview. Its scene file names the place.
+// PlacePreview shows a plan as it is built, without a battle: ./play --scene PlacePreview. Its scene file names the
+// place.
 #pragma once
 
 #include "game/Common.h"

@@ -23,7 +23,7 @@ Scenery& AddScenery(Object& place, const char* name) {
 
 void PlaceView::Show(const PlaceDrawing& drawing) {
   const PlaceScenery scenery(drawing);
-  // Merged apart, the floors stay out of the shadow pass.
+  // Floors are merged apart from the rest, so that they stay out of the shadow pass.
   Scenery& floors = AddScenery(Owner(), "Floors");
   Scenery& standing = AddScenery(Owner(), "Scenery");
   for (const PlaceScenery::Piece& piece : scenery.pieces)
@@ -37,7 +37,8 @@ void PlaceView::Show(const PlaceDrawing& drawing) {
   Object& sun = Owner().AddChild("SunLight", false);
   daylight_ = &sun.Add<Daylight>();
   daylight_->cycle = "Models/battles/daylight";
-  // Rooms lie to the east, and no fog may show in the black around them.
+  // Rooms lie to the east of the open ground. The clearing includes them, because no fog may show in the black around
+  // them.
   const Vec2 low{float(drawing.low.x), float(drawing.low.y)};
   const Vec2 high{float(drawing.high.x) + (drawing.areas.back().IsRoom() ? kAroundARoom : 0), float(drawing.high.y)};
   daylight_->clearing = {.middle = (low + high) / 2, .size = high - low};

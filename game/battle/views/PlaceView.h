@@ -1,4 +1,5 @@
-// A place as it is seen and heard: its scenery, its light, and the wind over it. Rooms have a light of their own.
+// PlaceView is a place as it is seen and heard: its scenery, its light, and the wind over it. Rooms have a light of
+// their own.
 #pragma once
 
 #include "engine/audio/AudioSource.h"
@@ -21,7 +22,7 @@ class PlaceView : public Component {
 
   Ref<Daylight> daylight_;
   std::vector<Ref<AudioSource>> ambience_;
-  std::vector<int> rooms_;  // islands have room numbers too, and lie under the sky
+  std::vector<int> rooms_;  // without islands, which have room numbers too, but lie under the sky
   float hour_ = 12;
   bool indoors_ = false;
 };

@@ -1,4 +1,4 @@
-// The names of the fighters' templates, of their parts and of their effects.
+// Res has the names of the fighters' templates, of their parts and of their effects.
 #pragma once
 
 #include "game/Common.h"
@@ -19,7 +19,7 @@ struct Res {
   static constexpr int roleIdRoot = 1001;
   static constexpr Vec3 _FakePos{-256, 0, 256};  // outside every map
 
-  // No figure has these yet.
+  // No figure has the following effects and parts yet.
   static constexpr Name _Fx_Attack_Light = "DaoGuang", _Fx_Attack_Skill = "Skill";
   static constexpr Name _WeaponLv1 = "WeaponLv1", _WeaponLv2 = "WeaponLv2", _WeaponLv3 = "WeaponLv3",
                         _WeaponLv4 = "WeaponLv4", _WeaponLv5 = "WeaponLv5";
@@ -35,7 +35,7 @@ struct Res {
 
   static constexpr int pickDropAID = 211001001, trapMeatAID = 280000011;
 
-  static std::string GetRoleModel(int roleId);  // an unknown hero gets the nearest
+  static std::string GetRoleModel(int roleId);  // an unknown hero gets the nearest one's
 };
 
 struct PlayerWeaponObjData {

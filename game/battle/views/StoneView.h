@@ -1,4 +1,5 @@
-// A thrown stone. The rules fly it level, tick by tick; this one glides after it, tumbles and drops.
+// StoneView is a thrown stone. The rules move the stone level, tick by tick; the view glides after it, tumbles and
+// drops.
 #pragma once
 
 #include "game/Common.h"
@@ -16,7 +17,7 @@ class StoneView : public Component {
 
  private:
   std::shared_ptr<const FlyItemWeapon> stone_;
-  Vec3 level_;  // where it would be without its arc
+  Vec3 level_;  // the position without the arc
   float flown_ = 0, longestFlight_ = 1;
 };
 

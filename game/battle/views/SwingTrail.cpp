@@ -9,7 +9,8 @@ constexpr int kTrailPieces = 14;
 constexpr float kSweepTime = 0.11f, kTrailFade = 0.2f;
 constexpr float kBladeHeight = 0.9f, kWarningHeight = 0.12f;
 constexpr float kTowardsTheEye = 0.15f;
-constexpr float kHalfABody = 0.35f;  // a blow counts by the middle of whoever it meets, but is seen to touch his side
+// The rules measure to the middle of a victim, but the blow should be seen to touch the victim's side.
+constexpr float kHalfABody = 0.35f;
 constexpr Color kWarning = Color::Hex(0xFF5A48);
 
 }  // namespace
@@ -19,7 +20,7 @@ void SwingTrail::Sweep(const Swing& swing) {
   landing_ = Clock::PreciseTime() + swing.landsIn;
 }
 
-// `share` runs along the arc, from where the blow starts.
+// In PointAt, `share` runs along the arc, from where the blow starts.
 Vec3 SwingTrail::PointAt(float share, float distance, float height) const {
   const float turn = swing_.angle * (1 - 2 * share) * (swing_.backhand ? -1 : 1) * kDegToRad;
   return Owner().Position() + Owner().Rotation() * Vec3{std::sin(turn) * distance, height, std::cos(turn) * distance};
@@ -33,7 +34,7 @@ void SwingTrail::Submit(SceneList& list) {
   if (swept == 0) return;
 
   const Color tint = swing_.strong ? strongColour : colour;
-  // Drawn nearer to the eye, at the same place on the screen: it must not vanish in whoever it hits.
+  // The trail is drawn nearer to the camera, at the same place on the screen, so that it does not vanish in the victim.
   const auto corner = [&](float along, float distance, float opacity) {
     const Vec3 place = Lerp(PointAt(along * swept, distance, kBladeHeight), list.Eye().Column(3), kTowardsTheEye);
     return SceneList::Corner{place, {}, Pack(tint.WithAlpha(opacity * strength))};

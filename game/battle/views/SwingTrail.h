@@ -1,4 +1,5 @@
-// The crescent that a blow leaves in the air. It is as long and as wide as the blow, so it also teaches the reach.
+// SwingTrail is the crescent that a blow leaves in the air. It is as long and as wide as the blow, so it also teaches
+// the reach.
 #pragma once
 
 #include "engine/render/Renderer.h"
@@ -10,14 +11,14 @@ class SwingTrail : public Renderer {
  public:
   struct Swing {
     float reach = 0;
-    float angle = 0;    // to either side
+    float angle = 0;    // degrees to either side
     float landsIn = 0;  // seconds
     bool backhand = false;
     bool strong = false;
   };
 
   Color strongColour = Color::Hex(0xFFB43C);
-  bool warns = false;  // until the blow lands, the ground that it will cover fills up
+  bool warns = false;  // until the blow lands, a warning fills the ground that the blow will cover
   FIELDS(SwingTrail, strongColour, warns)
 
   void Sweep(const Swing& swing);

@@ -92,7 +92,7 @@ void ContainerView::ShowWhatIsLeft() {
   emptied_ = container ? container->GetAllAndItem().empty() : !state->IsWorthTaking();
   if (!emptied_) return;
   if (Object* loot = Owner().FindBelow("loot")) loot->SetActive(false);
-  if (container && container->isEmpty) return;  // there never was anything
+  if (container && container->isEmpty) return;  // it was empty from the start
   cue::Burst("Find", Owner().Position());
   cue::Sound("pick_up", Owner().Position());
 }
@@ -125,7 +125,7 @@ void ThornView::Link(ThingState& thing) {
   tween::MoveLocalAxis(Owner(), &Vec3::y, 0, kGrowingSeconds);
 }
 
-// Things are made before the HUD is, so the bar is asked for a frame later.
+// OnStarted asks for the health bar, because things are made before the HUD is, and OnStarted comes a frame later.
 void ThornView::OnStarted() {
   ThingView::OnStarted();
   PostToHud(PvP_RoleBloodBarPanel::SetWhichIHpBar, static_cast<IHpBar*>(this), true);
@@ -140,7 +140,7 @@ void ThornView::OnFrame() {
   if (!bush_) return;
   HpBarTime = bush_->currDeadTime.ToFloat();
   if (std::exchange(burning_, bush_->burnData.inBurn) == bush_->burnData.inBurn) return;
-  if (burning_) cue::Sound("glass", Owner().Position());  // of the bottle
+  if (burning_) cue::Sound("glass", Owner().Position());  // the sound of the bottle of oil
   if (auto* fire = InChild<ParticleSystem>(*this, "Fire")) burning_ ? fire->Play() : fire->Stop();
   if (auto* crackle = InChild<AudioSource>(*this, "Fire")) burning_ ? crackle->Play() : crackle->Stop();
 }

@@ -1,5 +1,5 @@
-// Shows one thing of a battle: its clips, the lid that opens while somebody looks in, and its going. The kinds that
-// show more derive from it. A registry makes these once it has a `root`.
+// ThingView shows one thing of a battle: its clips, the lid that opens while a player looks in, and its disappearance.
+// The kinds that show more derive from it. SceneGoods makes these views if it has a `root`.
 #pragma once
 
 #include "engine/animation/ClipPlayer.h"
@@ -13,7 +13,7 @@ class ThingStatePVPThorn;
 
 class ThingView : public Component, public IThingView {
  public:
-  // The clips that its figure may have.
+  // The names of the clips that the thing's figure may have.
   static constexpr const char* state_Normal = "Prepare";
   static constexpr const char* state_Construct = "Construct";
   static constexpr const char* state_Destruct = "Destruct";
@@ -22,7 +22,8 @@ class ThingView : public Component, public IThingView {
 
   Ref<ThingState> state;
   Ref<ClipPlayer> anim;
-  // Seen and heard when it goes: an effect of Effects/Battle and a sound. What is taken has the same two everywhere.
+  // An effect of Effects/Battle and a sound for the thing's disappearance. A thing that a player takes has the same two
+  // everywhere.
   std::string goingEffect, goingSound;
   FIELDS(ThingView, state, anim, goingEffect, goingSound)
 
@@ -33,13 +34,14 @@ class ThingView : public Component, public IThingView {
 
  protected:
   bool HasClip(const char* name) const;
-  PlayerEntity* Handler() const;  // who is picking it up, searching it, or has it open
+  PlayerEntity* Handler() const;  // the player who is picking the thing up, searching it, or has it open
 
  private:
   int sid_ = 0;
 };
 
-// Whatever is searched. Once emptied it stays open, so that nobody walks up to it again.
+// ContainerView shows a thing that can be searched. Once emptied it stays open, so that the player sees it is not worth
+// another visit.
 class ContainerView : public ThingView {
  public:
   FIELDS(ContainerView)
@@ -52,7 +54,7 @@ class ContainerView : public ThingView {
   bool open_ = false, emptied_ = false;
 };
 
-// A dropped stack shows its item and its count, in the children "Sprite" and "Txt".
+// DroppedStackView shows a dropped stack: its item in the child "Sprite", and its count in the child "Txt".
 class DroppedStackView : public ThingView {
  public:
   FIELDS(DroppedStackView)
@@ -63,7 +65,8 @@ class DroppedStackView : public ThingView {
   std::tuple<ItemType, int, int> shown_{};
 };
 
-// A bush grows out of the ground, burns with its child "Fire", and has a bar with the time that it has left.
+// ThornView shows a thorn bush. It grows out of the ground, burns with its child "Fire", and has a bar with the time
+// that it has left.
 class ThornView : public ThingView, public IHpBar {
  public:
   float hpBarOffsetFactorX = 0, hpBarOffsetFactorY = 1.5f;
@@ -84,7 +87,7 @@ class ThornView : public ThingView, public IHpBar {
   bool burning_ = false;
 };
 
-// A bait that is laid above its end point flies down to it.
+// BaitView lets a bait that is laid above its end point fly down to it.
 class BaitView : public ThingView {
  public:
   FIELDS(BaitView)
@@ -95,7 +98,7 @@ class BaitView : public ThingView {
   float flown_ = 0;
 };
 
-// On a box that the match's HUD counts.
+// ScellectableBoxStatistics marks a box that the match's HUD counts.
 class ScellectableBoxStatistics : public Component {
  public:
   FIELDS(ScellectableBoxStatistics)

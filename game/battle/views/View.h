@@ -1,4 +1,4 @@
-// What the figures of players and monsters share: a scene object that stands for an entity.
+// View is what the figures of players and monsters share: a scene object that stands for an entity.
 #pragma once
 
 #include "game/battle/entities/Views.h"
@@ -11,7 +11,7 @@ class LagService;
 class Services;
 class ToolsService;
 
-// The layer that the camera does not see.
+// The camera does not see this layer.
 inline constexpr const char* kUnseenLayer = "ForgeUse";
 
 class View : public Component, public virtual IView {

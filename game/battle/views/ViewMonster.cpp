@@ -15,18 +15,18 @@ namespace {
 
 constexpr float kSinkDepth = 2, kSinkTime = 60;
 constexpr float kHitDelay = 0.1f, kHurtEffectTime = 0.5f;
-constexpr float kBlowLandsAfter = 0.5f;  // seconds into its clip
+constexpr float kBlowLandsAfter = 0.5f;  // seconds from the start of its clip
 constexpr float kBetweenGrowls = 4;
 
 struct MonsterClip {
   const char* trigger = "";
   float speed = 1;
 };
-// By MonsterAnimParameters, from ToIdle on.
+// The triggers and speeds of a monster's clips, by MonsterAnimParameters, from ToIdle on.
 constexpr MonsterClip kMonsterClips[] = {{"Idle_Normal"}, {"Move_Walk"},       {"Atk_Quan_1"},  {"Hurt", 1.5f}, {"Die"},
                                          {"Idle_Normal"}, {"Move_Walk", 0.8f}, {"Move_Normal"}, {"Search"}};
 
-// Scripts know the figure and the simulated body as one.
+// BodyOf lets scripts use the figure and the simulated body as one.
 void* BodyOf(void* figure) {
   const Ref<MonsterEntity>& entity = static_cast<ViewMonster*>(figure)->entity;
   return entity ? entity->body.get() : nullptr;
@@ -56,7 +56,7 @@ void ViewMonster::Link(Entry& monster) {
   HOOK_OVER(&ViewMonster::Link, View::Link, this, monster);
   View::Link(monster);
   entity = &dynamic_cast<MonsterEntity&>(monster);
-  cue::Burst("Puff", position());  // seen when a lair wakes
+  cue::Burst("Puff", position());  // visible when a lair wakes
   HpBarConstruct();
 }
 
@@ -66,7 +66,8 @@ void ViewMonster::Hide() {
   tween::MoveLocalAxis(Owner(), &Vec3::y, position().y - kSinkDepth, kSinkTime)
       .SetEase(Ease::OutCubic)
       .OnComplete({this, [this] { onHidden(); }});
-  for (Model* model : Owner().GetAllBelow<Model>()) model->silhouette.reset();  // or it would show through the ground
+  // The silhouettes would otherwise show through the ground.
+  for (Model* model : Owner().GetAllBelow<Model>()) model->silhouette.reset();
   HpBarDestruct();
 }
 
@@ -103,7 +104,7 @@ void ViewMonster::SetAnimParameter(MonsterAnimParameters parameter, int value) {
   if (parameter == MonsterAnimParameters::ToAttack) BeginBlow();
 }
 
-// The clip is stretched so that it lands when the rules say.
+// BeginBlow stretches the clip, so that the blow is seen to land when the rules say.
 void ViewMonster::BeginBlow() {
   const AnimClipsTime& clips = entity->body->clips;
   const float landsIn = (clips.GetClipTime(AnimClips::Attack) * clips.GetClipRate(AnimClips::Attack)).ToFloat();

@@ -1,4 +1,5 @@
-// The figure of a monster. It trails the simulation's Monster by one tick, and plays the clip of its state.
+// ViewMonster is the figure of a monster. It follows the simulation's Monster one tick behind, and plays the clip of
+// the monster's state.
 #pragma once
 
 #include "engine/animation/Animator.h"
@@ -16,27 +17,27 @@ class ViewMonster : public View, public IMonsterView, public IHpBar {
  public:
   Ref<MonsterEntity> entity;
   std::vector<Ref<ParticleSystem>> hitPs, roleEffect_Hurt;
-  bool isChase = false;  // on its way through a tick
+  bool isChase = false;  // the figure is on its way to the latest tick's position
   double startTime = 0;
   FPVec3 oldPosition, oldRotation;
-  float hpBarOffest = 1.5f;  // unless the figure has a child "Crown"
+  float hpBarOffest = 1.5f;  // replaced by the height of the figure's child "Crown", if it has one
   HideState hideState{};
   FIELDS(ViewMonster, entity, hitPs, roleEffect_Hurt, isChase, startTime, oldPosition, oldRotation, hpBarOffest,
          hideState)
 
   void Link(Entry& monster) override;
-  void Hide() override;  // it sinks into the ground
+  void Hide() override;  // sinks the figure into the ground
 
   void RePosRot() override;
   void SetAnimParameter(MonsterAnimParameters parameter, int value) override;
   void SetHpRate(float rate) override;
   void DoHitParticle() override;
-  void PlayEffect_Hurt() override;  // for half a second from the first of several hits
+  void PlayEffect_Hurt() override;  // lasts half a second; further hits do not prolong it
   void PlayEffect_Hurt(ParticleState state);
   void Effect_Hurt();
   std::vector<Ref<ParticleSystem>> InitParticle(const std::string& name) const;
 
-  // For scripts.
+  // SetRoleHide to SetActiveFalse are for scripts.
   void SetRoleHide(HideState state);
   void SetTargetLayer(int layer);
   void SetActive(Object* object);
@@ -69,7 +70,7 @@ class ViewMonster : public View, public IMonsterView, public IHpBar {
   float hpRate_ = 1;
 };
 
-// On a monster's template: cries when it gives chase, strikes and dies.
+// MonsterVoice, on a monster's template, plays the monster's cries when it gives chase, strikes and dies.
 class MonsterVoice : public Component {
  public:
   std::string voice;  // "skitter" has the sounds skitter_idle, skitter_attack and skitter_die

@@ -1,4 +1,4 @@
-// Following the entity: place, facing and clip.
+// How a player's figure follows its entity: place, facing and clip.
 #include "game/battle/views/ViewPlayer.h"
 
 #include "engine/animation/Tweens.h"
@@ -17,7 +17,7 @@ namespace {
 
 constexpr float kShrinkTime = 0.5f;
 constexpr float kLyingTime = 2;
-constexpr float kSwingLandsAt = 0.5f;  // of its clip
+constexpr float kSwingLandsAt = 0.5f;  // the share of the clip
 constexpr Color kOwnRing = Color::Hex(0xFFB43C);
 
 template <class Listeners>
@@ -94,7 +94,7 @@ void ViewPlayer::PortalPosition(Vec3 arrival) {
   lerpPosA = arrival;
   lerpPosB = FPVec3::FromFloat(arrival);
   set_position(arrival);
-  // The camera has yet to follow the local player there.
+  // In this frame the camera has yet to follow the local player there.
   CallAfter(0, {this, [arrival] {
                   cue::Burst("Passage", arrival);
                   cue::Sound("portal_pass", arrival);
@@ -113,7 +113,7 @@ FPVec3 ViewPlayer::lerpRotT() const {
   return predicted ? predicted->value : selfEntity->facing();
 }
 
-// The one that lerpPosT comes from.
+// LatestTick returns the tick that lerpPosT comes from.
 int ViewPlayer::LatestTick() const {
   if (selfEntity->Has<OPPositionComponent>()) {
     const auto* predicted = selfEntity->Find<OperateCmdComponent>();
@@ -134,8 +134,8 @@ void ViewPlayer::OnFrame() {
   if (selfEntity->isMain()) MsgCenter::SendMsgEasy(RoleBloodTipAnim::SetData, HpRate());
 }
 
-// A late tick is bridged by running on, but a tick that leaves him where he is has stopped him. Frames longer than a
-// tick bring a new target each, and have him there at once.
+// Update_POS bridges a late tick by letting the figure run on, but a tick that does not move the player stops the
+// figure. If frames are longer than a tick, each brings a new target, and the figure is there at once.
 void ViewPlayer::Update_POS() {
   HOOK(&ViewPlayer::Update_POS, this);
   const FPVec3 target = lerpPosT();
@@ -168,12 +168,13 @@ void ViewPlayer::OnViewAnim(PlayerEntity& entity, PlayerAnimState state) {
   if (state >= Atk_Quan_1 && state <= Atk_Skill_Dao_1) BeginSwing(state >= Atk_Skill_Bat_1);
 }
 
-// The rules land most blows at once. The clip leaves out so much of its drawing back that it lands with them.
+// BeginSwing skips so much of the clip's start that the blow is seen to land when the rules say, which is almost at
+// once.
 void ViewPlayer::BeginSwing(bool skill) {
   PlayerEntity& player = *selfEntity;
   const PlayerAtkType type = skill ? PlayerAtkType::AttackSkill : PlayerAtkType::AttackLight;
   const FP length = attack->SetAtkTime(player, type);
-  const int lateTicks = player.isMain() ? 2 : 1;  // the prediction is ahead of the truth that decides
+  const int lateTicks = player.isMain() ? 2 : 1;  // the truth decides on a hit, and the prediction is ahead of it
   const float untilItLands =
       (attack->SetAtkVoteTime(player, length, type) + GlobalConfig::LockTime * lateTicks).ToFloat();
   anim->Advance(0);
@@ -193,7 +194,7 @@ void ViewPlayer::OnViewAnimSpeed(PlayerEntity& entity, float speed) {
   if (anim) anim->speed = speed;
 }
 
-// These four are for scripts.
+// OnViewWeaponBagId and the three functions below it are for scripts.
 
 void ViewPlayer::OnViewWeaponBagId(PlayerEntity& entity, int id) {
   HOOK(&ViewPlayer::OnViewWeaponBagId, this, entity, id);

@@ -1,5 +1,5 @@
-// The figure of a player. ViewPlayer.cpp moves and animates it, ViewPlayerAim.cpp aims the local player's blows, and
-// ViewPlayerEffects.cpp has its weapons, effects and sounds, and what the HUD reads of it.
+// ViewPlayer is the figure of a player. ViewPlayer.cpp moves and animates it, ViewPlayerAim.cpp aims the local player's
+// blows, and ViewPlayerEffects.cpp has its weapons, effects and sounds, and what the HUD reads of it.
 #pragma once
 
 #include "engine/animation/Animator.h"
@@ -28,14 +28,14 @@ class ViewPlayer : public View,
  public:
   using FxGroup = std::vector<Ref<ParticleSystem>>;
   static constexpr int emptyWeaponId = 1000;
-  static constexpr float LERP_TIME_RATE = 1.5f;  // a late tick is bridged by running on for half a step
+  static constexpr float LERP_TIME_RATE = 1.5f;  // bridges a late tick by letting the figure run on for half a step
 
   Ref<PlayerEntity> selfEntity;
   Ref<Animator> anim;
   PlayerAnimState oldState{};
-  Ref<Object> skillShow;  // the local player's arrow while a stone is aimed
+  Ref<Object> skillShow;  // the arrow that shows the local player where a stone will fly
   Quat cameraEuler;
-  bool portal = false;  // has come through one, and not walked since
+  bool portal = false;  // the player has come through a portal, and not walked since
   float lerpTime = 0;
   Vec3 lerpPosA;
   FPVec3 lerpPosB, lerpRotB;
@@ -55,12 +55,13 @@ class ViewPlayer : public View,
          noiseObj, isShowNoise)
 
   void Link(Entry& entity) override;
-  void LinkExtra();  // for scripts: the player's body is the simulation's own
+  void LinkExtra();  // for scripts: the player's body belongs to the simulation
   void Hide() override;
   void DeadDelay() override;
   void PortalPosition(Vec3 arrival) override;
   void LeftPortal() override { portal = false; }
-  // The prediction, for the player who has one.
+  // lerpPosT and lerpRotT are the pose that the figure follows: the predicted one for the local player, and the true
+  // one for the others.
   FPVec3 lerpPosT() const;
   FPVec3 lerpRotT() const;
 
@@ -72,7 +73,7 @@ class ViewPlayer : public View,
   void OnViewEquipBodyId(PlayerEntity& entity, int id) override;
   void OnViewEquipHandId(PlayerEntity& entity, int id) override;
 
-  // Writes the right stick: towards the mouse, or on a phone towards the nearest foe.
+  // GetAtkPos writes the right stick: towards the mouse, or without a mouse towards the nearest foe.
   void GetAtkPos();
 
   void SetFx(FxEnum fx, SetFxState state, float speed = 0) override;
@@ -83,7 +84,7 @@ class ViewPlayer : public View,
   void PlayRadiation(float time) override;
   void BlowLanded() override;
   void SetHideState(FovHideState state);
-  void InitXrayShader();  // it shows through walls, weapons and all
+  void InitXrayShader();  // lets the figure, with its weapons, show through walls
 
   void ChangeSound(int roomId) override;
   void SearchSound(bool on) override;
@@ -97,8 +98,8 @@ class ViewPlayer : public View,
   bool LayerHide() const override;
   float DisableHpRate() const override;
   float VitRate() const override;
-  std::string Name() const;                  // none for the local player's
-  std::optional<FPVec3> NearestFoe() const;  // within the reach of a blow
+  std::string Name() const;                  // empty for the local player
+  std::optional<FPVec3> NearestFoe() const;  // within 4 metres
 
   Vec3 Point() const override;
   RoleNoiseState NoiseLv() const override;
@@ -131,7 +132,7 @@ class ViewPlayer : public View,
   void CheckRadiation();
   Routine Vanish();
   void BeginSwing(bool skill);
-  Vec3 WayWithoutMouse() const;  // towards that one, or straight on
+  Vec3 WayWithoutMouse() const;  // towards the nearest foe, or straight on
 
   void SetUpEffects();
   void ChooseColour();
@@ -146,8 +147,8 @@ class ViewPlayer : public View,
   WeaponCommonType weapon_{};
   Color tint_ = Color::White();
   int tick_ = 0;
-  bool stands_ = true;  // the latest tick has not moved him
-  int steps_ = 0;       // taken in the present state
+  bool stands_ = true;  // the latest tick has not moved the player
+  int steps_ = 0;       // steps made in the present state
 };
 
 }  // namespace game

@@ -1,4 +1,5 @@
-// Only the local client aims. The direction travels in the command, so floats and the camera may have a hand in it.
+// How the local player's blows are aimed. Only the local client does it, and the direction travels in the command, so
+// floats and the camera may be used here.
 #include "game/battle/input/InputService.h"
 #include "game/battle/lockstep/LagService.h"
 #include "game/battle/rules/MonsterService.h"
@@ -12,7 +13,7 @@ namespace {
 
 constexpr FP kAutoAimReach = 4;
 
-// Where those stand whom he can see.
+// FoesInSightOf returns where the foes stand whom the player can see.
 std::vector<Vec3> FoesInSightOf(const PlayerEntity& own) {
   std::vector<Vec3> feet;
   const auto consider = [&](IView* foe) {
@@ -37,7 +38,7 @@ void ViewPlayer::GetAtkPos() {
   RoleInputButton::SetJoyStick(PVPKeyCode::JoyStick_Right, aim);
 }
 
-// Any player comes before any monster.
+// NearestFoe prefers any player to any monster.
 std::optional<FPVec3> ViewPlayer::NearestFoe() const {
   std::optional<FPVec3> disPos;
   FP disSave;

@@ -1,4 +1,4 @@
-// Weapons, particles and sounds, hiding in the fog, and the answers to the HUD.
+// A player's weapons, particles and sounds, how the fog hides the figure, and what the HUD reads of it.
 #include "engine/core/Strings.h"
 #include "engine/render/Model.h"
 #include "engine/scene/Layers.h"
@@ -16,11 +16,11 @@
 namespace game {
 namespace {
 
-// By FxEnum, from Hurt on.
+// The effects of the body, by FxEnum, from Hurt on.
 constexpr const char* kBodyEffects[] = {Res::_Fx_Attack_Hurt, Res::_Fx_Attack_DefineHurt,
                                         Res::_Fx_HpRecove,    Res::_Fx_VitRecover,
                                         Res::_Fx_Stun,        Res::_Fx_Radiation};
-// By RoleNoiseState, from Level_One on.
+// The rings that show noise, by RoleNoiseState, from Level_One on.
 constexpr const char* kNoiseRings[] = {Res::_Noise_Lv1, Res::_Noise_Lv2, Res::_Noise_Lv3, Res::_Noise_Lv4,
                                        Res::_Noise_Lv5};
 
@@ -30,7 +30,7 @@ struct WeaponLook {
   AudioClipDataBase RoleAudioSources::*skill = nullptr;
   const char* hit = "";
 };
-// By WeaponCommonType.
+// The parts and sounds of weapons, by WeaponCommonType.
 constexpr WeaponLook kWeaponLooks[] = {
     {.hit = "hit_bat"},
     {Res::_BatWeapon, &RoleAudioSources::bat_Light, &RoleAudioSources::bat_Skill, "hit_bat"},
@@ -47,11 +47,13 @@ void PutOnLayer(Object& object, int layer) {
   for (int i = 0; i < object.ChildCount(); ++i) PutOnLayer(object.Child(i), layer);
 }
 
-// Heroes look alike whoever plays them. Everybody but the player's own is tinted, by the slot in the match.
+// A hero looks alike for every player, so all figures but the local player's are tinted, by the player's slot in the
+// match.
 constexpr Color kTints[] = {Color::Hex(0xFFB7A3), Color::Hex(0x9FC2FF), Color::Hex(0xC9F09A),
                             Color::Hex(0xE2B2FF), Color::Hex(0xFFE27A), Color::Hex(0x8FE8DC)};
 
-// Of two words, as the game proposes them to players. The same in every client, and no two in a match end alike.
+// NameOfRobot joins two words, like the names that the game proposes to players. It gives the same name on every
+// client, and no two robots of a match the same second word.
 std::string NameOfRobot(int actorNr, int randomSeed) {
   const auto begins = StaticData::Current().AllStaticFix<FirstNameFix>().Values();
   const auto ends = StaticData::Current().AllStaticFix<SecondNameFix>().Values();
@@ -205,7 +207,7 @@ void ViewPlayer::InitXrayShader() {
   for (Model* model : Owner().GetAllBelow<Model>(Inactive::Include)) model->silhouette = kXray;
 }
 
-// Sounds.
+// The player's sounds.
 
 void ViewPlayer::SoundOut(PlayerAnimState state) {
   using enum PlayerAnimState;
@@ -222,7 +224,7 @@ void ViewPlayer::SoundOut(PlayerAnimState state) {
   if (!isLayerHide) cue::Burst("Puff", position());
 }
 
-// Two in each round of the clip. Who sneaks makes none.
+// SoundSteps plays two steps in each round of the clip. Sneaking is silent.
 void ViewPlayer::SoundSteps() {
   using enum PlayerAnimState;
   if (!anim || (oldState != Move_Normal && oldState != Move_Sprint && oldState != Move_Jogging)) return;
@@ -252,7 +254,7 @@ void ViewPlayer::SetVolume(float factor) {
   soundPlayer->SetVolume(factor);
 }
 
-// The HUD may ask for a frame longer than the entity lives.
+// These functions must work without the entity, because the HUD may ask for a frame longer than the entity lives.
 
 Vec3 ViewPlayer::ScreenPoint() const {
   HOOK_AS("ViewPlayer.get_ScreenPoint", &ViewPlayer::ScreenPoint, this);
@@ -292,7 +294,7 @@ std::string ViewPlayer::Name() const {
   const RelayRoleNet& role = selfEntity->role();
   const BattleWorld* battle = BattleWorld::CurrentIfAny();
   if (role.roleControl == RoleControl::Robot) return NameOfRobot(role.actorNr, battle ? battle->match.randomSeed : 0);
-  return ReplaceAll(role.NickName, "<", "＜");  // what another player has typed must not be read as tags
+  return ReplaceAll(role.NickName, "<", "＜");  // a name that another player has typed must not be read as tags
 }
 
 Vec3 ViewPlayer::Point() const {

@@ -1,4 +1,5 @@
-// Gives a battle all that is seen of it: the place, its things and its zone, and a figure for everybody in it.
+// ViewService gives a battle all that is seen of it: the place, its things and its zone, and the figures of players and
+// monsters.
 //   world.services.AddService<IViewService, ViewService>();   // before the services start
 #pragma once
 
@@ -14,16 +15,16 @@ class ViewService : public IViewService {
   std::vector<Ref<ViewPlayer>> allPlayers;  // in the order of the match's roles
   FIELDS(ViewService, _viewContainer, mainPlayer, allPlayers)
 
-  // That of the current battle, if it is shown.
+  // Current returns that of the current battle, or null if the battle is not shown.
   static ViewService* Current();
-  static int RoomInView();  // the local player's; 0 outdoors
+  static int RoomInView();  // the room of the local player; 0 outdoors
 
   void DoInit(const ServiceTable& table) override;
   void DoAwake(Services& services) override;
   void DoDestroy() override;
 
-  // A name without a folder is looked for in Character/Role or Character/Monster. None, and a log line, if it cannot be
-  // made.
+  // Instantiate looks for a name without a folder in Character/Role or Character/Monster. It returns null, and logs an
+  // error, if the view cannot be made.
   View* Instantiate(const std::string& assetName, std::string_view className);
   template <std::derived_from<View> T>
   T* Instantiate(const std::string& assetName) {

@@ -8,10 +8,10 @@ namespace game {
 namespace {
 
 constexpr int kZonePieces = 160;
-constexpr float kLineFrom = -50, kLinePiece = 0.85f;  // along x
+constexpr float kLineFrom = -50, kLinePiece = 0.85f;  // metres along x
 constexpr float kOverTheFloors = 0.14f;
 constexpr float kEdgeWidth = 0.22f, kCurtainHeight = 2.4f, kOutsideReach = 250;
-constexpr float kCatchUp = 12;  // a second: the rules move it in ticks
+constexpr float kCatchUp = 12;  // per second; smooths the steps that the rules make in each tick
 
 }  // namespace
 
@@ -38,7 +38,7 @@ void ZoneView::SubmitBand(SceneList& list, const Rim& from, const Rim& to, int s
     list.AddQuad({corner(piece, from), corner(piece + 1, from), corner(piece + 1, to), corner(piece, to)}, {}, order);
 }
 
-// Rooms lie far from their doors, and count as being where those are.
+// The zone is not drawn for a player in a room: rooms lie far from their doors, and count as being where the doors are.
 void ZoneView::Submit(SceneList& list) {
   if (!zone || !edge_ || ViewService::RoomInView() != 0) return;
   const float edge = *edge_, outwards = isLine ? -1 : 1;

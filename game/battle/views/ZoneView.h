@@ -1,4 +1,5 @@
-// The edge of the safe ground: a bright line with a low curtain, the violet beyond it, and dashes where it will stop.
+// ZoneView draws the edge of the safe ground: a bright line with a low curtain, violet ground beyond it, and dashes
+// where the edge will stop.
 #pragma once
 
 #include "engine/render/Renderer.h"
@@ -9,7 +10,7 @@ namespace game {
 class ZoneView : public Renderer {
  public:
   Ref<SafeZone> zone;
-  bool isLine = false;  // the ground to its north is safe; otherwise that inside a circle
+  bool isLine = false;  // the ground north of a line is safe; otherwise the ground inside a circle
   Color outside = Color::Hex(0x4B2A78, 0.42f);
   FIELDS(ZoneView, zone, isLine, outside)
 
@@ -26,7 +27,7 @@ class ZoneView : public Renderer {
   Vec3 PointAt(int piece, const Rim& rim) const;
   void SubmitBand(SceneList& list, const Rim& from, const Rim& to, int stride = 1) const;
 
-  std::optional<float> edge_;  // as shown
+  std::optional<float> edge_;  // the edge as it is drawn now
   bool moving_ = false;
 };
 
