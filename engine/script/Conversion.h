@@ -1,4 +1,4 @@
-// For classes that scripts see otherwise than compiled code does.
+// Conversion.h is for classes that scripts see otherwise than compiled code does.
 #pragma once
 
 #include "engine/core/Log.h"
@@ -7,19 +7,21 @@
 
 namespace engine::script {
 
-// One whose contents are not its FIELDS: says how it is made of what a script gives for it.
+// A Conversion is for a class whose contents are not its FIELDS: it makes one from the value that a script gives.
 using Conversion = void (*)(const Value& given, void* place);
-bool ListConversion(TypeGetter type, Conversion convert);  // these three: before main starts
+bool ListConversion(TypeGetter type, Conversion convert);  // call this and the two below before main starts
 
-// An interface with one method: gives an object that calls a function, so that scripts may pass one.
+// An Implementation is for an interface with one method: it makes an object that calls a function, so that scripts may
+// pass a function for the interface.
 using Implementation = std::shared_ptr<void> (*)(const Callable& function);
 bool ListImplementation(TypeGetter interface, Implementation implement);
 
-// One that compiled code has split in two: the other half answers for what the class itself lacks. It may be missing.
+// An OtherHalf is for a class that compiled code has split in two: it finds the object that answers for members that
+// the class itself lacks. The other half may be missing.
 using OtherHalf = void* (*)(void* object);
 bool ListOtherHalf(TypeGetter type, TypeGetter other, OtherHalf find);
 
-// T is made from the function.
+// This one makes a T from the function.
 template <class T, class Interface>
 bool ListImplementation() {
   return ListImplementation(TypeOf<Interface>, [](const Callable& function) -> std::shared_ptr<void> {
@@ -27,9 +29,9 @@ bool ListImplementation() {
   });
 }
 
-// SCRIPTED(IReadyListener, OnReady, (GameEntity & entity), &entity);
-//
-// The usual implementation. A mistake in the function must not stop whoever calls it.
+// SCRIPTED makes the usual Implementation:
+//   SCRIPTED(IReadyListener, OnReady, (GameEntity & entity), &entity);
+// An error in the script's function is logged and does not stop the compiled code that calls it.
 #define SCRIPTED(Interface, Method, parameters, ...)                                               \
   struct Scripted##Interface : engine::Entry, Interface {                                          \
     explicit Scripted##Interface(const engine::script::Callable& scripted) : function(scripted) {} \

@@ -1,5 +1,5 @@
-// The parameter and result types of a function as constant data, and the converters between a typed call and a list
-// of addresses. Everything that needs Lua is in ordinary functions behind this.
+// A Signature has the parameter and result types of a function as constant data, and the converters between a typed
+// call and a list of addresses. Everything that needs Lua is in ordinary functions behind it.
 #pragma once
 
 #include <functional>
@@ -9,7 +9,7 @@
 #include "engine/core/Action.h"
 #include "engine/core/Type.h"
 
-// Code that only runs for scripts. Compiled without optimisation, it costs the build half as much.
+// SCRIPT_ONLY marks code that only runs for scripts. Compiled without optimisation, it costs the build half as much.
 #ifdef __clang__
 #define SCRIPT_ONLY [[clang::optnone, gnu::noinline]]
 #else
@@ -24,7 +24,7 @@ struct Slot;
 enum class Passing : uint8_t { Copy, Read, Write };  // T or T&&, const T&, T&
 
 struct Parameter {
-  TypeGetter type = nullptr;  // none: a void result
+  TypeGetter type = nullptr;  // null: a void result
   Passing passing = Passing::Copy;
 
   const CallbackType* Callback() const { return type ? type().callback : nullptr; }
@@ -42,11 +42,12 @@ struct CallbackType {
   void* (*invoke)(const void* callback, void** arguments) = nullptr;
   void (*bind)(void* callback, const std::shared_ptr<Reference>& function) = nullptr;
   bool (*isSet)(const void* callback) = nullptr;
-  const ActionBase* (*identity)(const void* callback) = nullptr;  // none for a std::function
+  const ActionBase* (*identity)(const void* callback) = nullptr;  // null for a std::function
 };
 
-// Calls a script function; `replaced` is the method that it stands for, if any. The result lies at the returned address
-// until that function is called again. Throws what the script raised, and when a value cannot be converted.
+// CallScript calls a script function; `replaced` is the method that the function replaces, if any. The result lies at
+// the returned address until that function is called again. CallScript throws what the script raised, and if a value
+// cannot be converted.
 void* CallScript(Reference& function, const Signature& signature, Slot* replaced, const void* self, void** arguments);
 [[noreturn]] void ThrowUnsupportedResult();
 
@@ -69,15 +70,16 @@ inline constexpr Parameter kParameter<void>{};
 template <class T>
 SCRIPT_ONLY void End([[maybe_unused]] void* value) {
 #pragma GCC diagnostic push
-#pragma GCC diagnostic ignored "-Wdelete-non-virtual-dtor"  // it was made as exactly this class
+#pragma GCC diagnostic ignored "-Wdelete-non-virtual-dtor"  // `value` was made as exactly this class
   if constexpr (std::is_object_v<T> && !std::is_array_v<T>) ::delete static_cast<T*>(value);
 #pragma GCC diagnostic pop
 }
 
-// The argument at an address, as a function with the parameter type A takes it. Copies are the bridge's own.
+// SCRIPT_ARGUMENT is the argument at an address, as a function with the parameter type A takes it. Copies are the
+// bridge's own, so they may be moved from.
 #define SCRIPT_ARGUMENT(A, address) static_cast<A&&>(*static_cast<std::remove_reference_t<A>*>(address))
 
-// Returns the address of what the call gives: nothing, the thing referred to, or a new object.
+// SCRIPT_RETURN returns the address of a call's result: null, the thing that a reference refers to, or a new object.
 #define SCRIPT_RETURN(R, ...)                                           \
   if constexpr (std::is_void_v<R>) {                                    \
     __VA_ARGS__;                                                        \
@@ -88,7 +90,7 @@ SCRIPT_ONLY void End([[maybe_unused]] void* value) {
     return ::new Plain<R>(__VA_ARGS__);                                 \
   }
 
-// Shared by all functions with the same types, whatever their class.
+// All functions with the same types share one Types, whatever their class.
 template <class R, class... A>
 struct Types {
   static constexpr Parameter kParameters[sizeof...(A) + 1] = {kParameter<A>..., {}};
@@ -142,9 +144,10 @@ struct CallbackOf<Action<A...>> : Callback<Action<A...>, std::index_sequence_for
 
 }  // namespace detail
 
-// A value of any type where it lies. Scripts get it as they get an argument: until their function returns or waits.
+// A Loan is a value of any type where it lies. Scripts get it as they get an argument: until their function returns or
+// waits.
 struct Loan {
-  Parameter type{};  // none: nil
+  Parameter type{};  // null: nil
   void* address = nullptr;
 };
 

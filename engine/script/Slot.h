@@ -1,4 +1,5 @@
-// One method as scripts know it: its name, its types, how to call it, and the script function that replaces it.
+// A Slot is one method as scripts know it: its name, its types, how to call it, and the script function that replaces
+// it.
 // Slots are constant-initialised data; the macros of Hook.h make them.
 #pragma once
 
@@ -17,23 +18,23 @@ struct ScriptClass;
 struct Slot {
   using Invoke = void* (*)(const Slot&, void* self, void** arguments);
 
-  Reference* replacement = nullptr;          // all that an empty hook ever reads
+  Reference* replacement = nullptr;          // the only field that a hook reads while nothing replaces it
   const ScriptClass* replacedFor = nullptr;  // the one class that inherits the method and has that replacement, if any
   SlotKind kind = SlotKind::Hook;
   const char* name = nullptr;   // as the compiler prints the function, or "Class.Method" for a named hook
   const char* owner = nullptr;  // the class name under which it is exposed, if not its own
   const Signature* signature = nullptr;
-  TypeGetter self = nullptr;    // none for a static method
+  TypeGetter self = nullptr;    // null for a static method
   Invoke invoke = nullptr;      // the compiled method
-  Invoke invokeBase = nullptr;  // the one it overrides
-  Slot* next = nullptr;         // among the listed ones
+  Invoke invokeBase = nullptr;  // the method that this one overrides
+  Slot* next = nullptr;         // the next slot in the chain that List makes
 };
 
-// For slots that the linker cannot collect: those of templates and inline functions.
+// List is for slots that the linker cannot collect: those of templates and inline functions.
 bool List(Slot& slot);
 
-// A script may replace an inherited method for one class alone. Makes the slot's replacement the one for this object
-// (a static method has none); false if the method's own body is to run.
+// ChooseReplacement serves scripts that replace an inherited method for one class alone. It makes the slot's
+// replacement the one for this object (a static method has none), and returns false if the method's own body is to run.
 bool ChooseReplacement(Slot& slot, const void* self);
 
 namespace detail {
@@ -48,7 +49,8 @@ struct MethodSlot : Slot {
 template <class C>
 using Owner = std::conditional_t<std::derived_from<C, Hookable>, Hookable, C>;
 
-// Small arguments go on by value: were their addresses taken, even an empty hook would store them on the stack.
+// Small arguments are passed on by value. If their addresses were taken, even a hook without a replacement would store
+// them on the stack.
 template <class A>
 using Passed =
     std::conditional_t<std::is_trivially_copy_constructible_v<A> && !std::is_reference_v<A>, A, const Plain<A>&>;
@@ -141,7 +143,7 @@ struct ListedSlot {
       Hook::MakeSlot(kKind, PrintedName<kMethod>(), Hook::kSelf, kErased<typename Hook::Erased, kMethod>);
 };
 
-// Not a method, but the address of a constant.
+// This one is for the address of a constant instead of a method.
 template <auto kMethod>
 requires std::is_object_v<std::remove_pointer_t<decltype(kMethod)>> && std::is_pointer_v<decltype(kMethod)>
 struct ListedSlot<kMethod, SlotKind::Exposed> {

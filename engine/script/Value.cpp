@@ -27,7 +27,7 @@ bool ConvertNumber(const Type& from, const void* value, const Type& to, void* pl
   return true;
 }
 
-// The object that a Ref, a shared_ptr or a plain pointer leads to.
+// Pointee returns the object that a Ref, a shared_ptr or a plain pointer leads to.
 Instance Pointee(const Type& type, void* value) {
   switch (type.kind) {
     case Kind::Ref:
@@ -152,7 +152,7 @@ bool Callable::Takes(size_t count) const {
 
 Value Callable::operator()(const Values& arguments) const {
   if (IsNil()) return {};
-  const Value callee = *this;  // which may clear this very callable
+  const Value callee = *this;  // a copy, because the callee may clear this callable
   if (const auto function = callee.HeldReference()) return CallScript(*function, arguments);
 
   const CallbackType& callback = *callee.HeldType().Callback();

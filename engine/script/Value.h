@@ -1,5 +1,5 @@
-// Values whose type is known only at run time, for the places where compiled code and scripts pass each other
-// "anything": the arguments of a window, the payload of a broadcast, a listener of either kind.
+// A Value has a type that is known only at run time. It is for the places where compiled code and scripts pass each
+// other "anything": the arguments of a window, the payload of a broadcast, a listener of either kind.
 #pragma once
 
 #include <string>
@@ -11,7 +11,7 @@ namespace engine::script {
 
 class Callable;
 
-// Copies share what they hold. Objects and components are held as Ref.
+// Copies of a Value share what they hold. Objects and components are held as Ref.
 class Value {
  public:
   Value() = default;
@@ -32,18 +32,18 @@ class Value {
 
   static Value Of(const Parameter& type, std::shared_ptr<void> data);
 
-  // Also true for an empty callback, a null pointer and a destroyed object.
+  // IsNil is true also for an empty callback, a null pointer and a destroyed object.
   bool IsNil() const;
 
-  // Whether As<T> would succeed with something other than nil.
+  // Is tells whether As<T> would succeed with something other than nil.
   template <class T>
   bool Is() const {
     T result{};
     return !IsNil() && TryConvert(detail::kParameter<T>, &result);
   }
 
-  // Nil gives an empty T. Numbers convert to each other, objects to their classes and bases, script functions to
-  // callbacks, script tables to records and lists. Throws for anything else.
+  // As gives an empty T for nil. Numbers convert to each other, objects to their classes and bases, script functions to
+  // callbacks, script tables to records and lists. As throws for anything else.
   template <class T>
   T As() const {
     T result{};
@@ -51,7 +51,7 @@ class Value {
     return result;
   }
 
-  // A field of a script table; nil for any other value.
+  // Field returns a field of a script table, and nil for any other value.
   Value Field(std::string_view name) const;
 
   void Convert(const Parameter& to, void* place) const;
@@ -59,11 +59,12 @@ class Value {
 
   const Parameter& HeldType() const { return type_; }
   void* Held() const { return data_.get(); }
-  std::shared_ptr<Reference> HeldReference() const;  // none unless it lives in a Lua machine
+  std::shared_ptr<Reference> HeldReference() const;  // null unless the value lives in a Lua machine
   std::string TypeName() const;
-  std::string ToString() const;  // numbers, texts and members of enumerations as they read; else the type's name
+  std::string ToString() const;  // numbers, texts and enumeration members as text; else the type's name
 
-  // Identity: the same object, table or callback. Numbers and texts are the same only as copies of one Value.
+  // Two values are equal if they are the same object, table or callback. Numbers and texts are equal only as copies of
+  // one Value.
   friend bool operator==(const Value& a, const Value& b);
 
  private:
@@ -79,7 +80,7 @@ class Value {
 
 using Values = std::vector<Value>;
 
-// A script function, an Action or a lambda with fixed parameter types, called with a list of any values.
+// A Callable is a script function, an Action or a lambda with fixed parameter types, called with a list of any values.
 class Callable : public Value {
  public:
   Callable() = default;
@@ -92,10 +93,10 @@ class Callable : public Value {
 
   explicit operator bool() const { return !IsNil(); }
 
-  // Whether it takes exactly this many arguments.
+  // Takes tells whether the callable takes exactly this many arguments.
   bool Takes(size_t count) const;
 
-  // Does nothing when empty. Throws what the callee throws, and for arguments that do not fit.
+  // Calling an empty Callable does nothing. The call throws what the callee throws, and for arguments that do not fit.
   Value operator()(const Values& arguments = {}) const;
 };
 

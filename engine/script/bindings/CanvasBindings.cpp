@@ -1,4 +1,4 @@
-// What scripts see of the widgets, beyond their fields.
+// CanvasBindings exposes what scripts see of the widgets, beyond their fields.
 #include "engine/core/PerWorld.h"
 #include "engine/render/Screenshot.h"
 #include "engine/script/Hook.h"

@@ -1,4 +1,4 @@
-// What scripts see of the clock, the log, signals, JSON, input and the device.
+// CoreBindings exposes what scripts see of the clock, the log, signals, JSON, input and the device.
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
 #include "engine/core/Json.h"

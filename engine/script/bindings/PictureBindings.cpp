@@ -1,4 +1,4 @@
-// What scripts see of the camera, models, the day's light and animation.
+// PictureBindings exposes what scripts see of the camera, models, the day's light and animation.
 #include "engine/animation/Animator.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/ParticleSystem.h"

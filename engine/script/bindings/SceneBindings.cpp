@@ -1,4 +1,4 @@
-// What scripts see of objects, components, scenes and the world.
+// SceneBindings exposes what scripts see of objects, components, scenes and the world.
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
@@ -7,7 +7,7 @@
 namespace engine::script {
 namespace {
 
-// Methods that are templates, overloaded or have default arguments, in the form that scripts call.
+// ForObjects has methods that are templates, overloaded or have default arguments, in the form that scripts call.
 struct ForObjects {
   static Object& Create(const std::string& name, Object* parent) {
     return parent ? parent->AddChild(name) : Object::Create(name);

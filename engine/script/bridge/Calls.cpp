@@ -12,13 +12,13 @@ std::span<const Parameter> ParametersOf(const Signature& signature) {
   return {signature.parameters, signature.count};
 }
 
-// A reference to a plain value is an output: scripts get and give its new value as a further result.
+// IsOutput is true for a reference to a plain value: scripts give and get its new value as a further result.
 bool IsOutput(const Parameter& parameter) {
   const Type& type = parameter.type();
   return parameter.passing == Passing::Write && (type.kind != Kind::Record || (type.plain && !type.whole));
 }
 
-// A table of named values is one value, not several. `n` is what table.pack adds.
+// IsList tells a list of values from a table of named values, which is one value. `n` is what table.pack adds.
 bool IsList(lua_State* lua, int index) {
   if (const Box* box = BoxAt(lua, index)) return box->type->kind == Kind::List;
   if (!lua_istable(lua, index)) return false;
@@ -30,7 +30,7 @@ bool IsList(lua_State* lua, int index) {
   return true;
 }
 
-// A last parameter of type Values takes all remaining arguments, unless they come as one list.
+// TakesRest is true for a last parameter of type Values: it takes all remaining arguments, unless they are one list.
 bool TakesRest(lua_State* lua, const Signature& signature, int parameter, int index) {
   if (parameter != signature.count - 1 || &signature.parameters[parameter].type() != &TypeOf<Values>()) return false;
   return index != lua_gettop(lua) || !IsList(lua, index);
@@ -40,7 +40,8 @@ int FirstArgument(const Slot& slot) {
   return slot.self && slot.kind != SlotKind::Constructor ? 2 : 1;
 }
 
-// Completes the arguments on the stack if those that are left out have defaults, and gives how many it has added.
+// PushDefaults completes the arguments on the stack if those that are left out have defaults, and returns how many it
+// has added.
 int PushDefaults(lua_State* lua, const Slot& slot) {
   const int top = lua_gettop(lua);
   const int missing = slot.signature->count - (top - FirstArgument(slot) + 1);
@@ -60,7 +61,8 @@ int PushDefaults(lua_State* lua, const Slot& slot) {
   return missing - withoutDefault;
 }
 
-// Other arguments that are left out count as nil. Higher is better; below 0 does not fit.
+// Score tells how well the arguments on the stack fit: higher is better, and below 0 they do not fit. Arguments that
+// are left out and have no default count as nil.
 int Score(lua_State* lua, const Signature& signature, int first, int defaults = 0) {
   const int top = lua_gettop(lua);
   int score = defaults == 0 && top - first + 1 == signature.count ? 100 : 0;
@@ -95,7 +97,8 @@ std::string DescribeParameters(const Signature& signature) {
   throw ScriptError(fmt::format("{} takes {}, not ({})", ShortName(NameOf(*overloads.front())), taken, given));
 }
 
-// Leaves the chosen one's defaults on the stack. Of two that fit alike, the one written for scripts wins.
+// Choose returns the overload that fits best and leaves its defaults on the stack. Of two that fit alike, the one
+// written for scripts wins.
 const Slot* Choose(lua_State* lua, const Overloads& overloads) {
   const Slot* best = nullptr;
   int bestScore = -1;
@@ -133,7 +136,8 @@ ArgumentList ReadArguments(lua_State* lua, const Signature& signature, int first
   return list;
 }
 
-// Pushes the result and the outputs, and gives their number. `again` finds a result that is a reference anew.
+// PushResults pushes the result and the outputs, and returns their number. `again` finds a result that is a reference
+// anew.
 int PushResults(lua_State* lua, const Signature& signature, const ArgumentList& list, void* result,
                 const Finder& again = {}) {
   const int top = lua_gettop(lua);
@@ -153,8 +157,8 @@ int PushResults(lua_State* lua, const Signature& signature, const ArgumentList& 
   return lua_gettop(lua) - top;
 }
 
-// What an accessor such as Instance() leads to may be kept: the accessor is simply asked again at each use. One that is
-// exposed as a method may be a plain function, which takes the object.
+// AccessorOf lets scripts keep the result of an accessor such as Instance(): the accessor is simply called again at
+// each use. An accessor that is exposed as a method may be a plain function, which takes the object.
 Finder AccessorOf(lua_State* lua, const Slot& slot) {
   const Signature& signature = *slot.signature;
   const bool takesObject = slot.owner && !slot.self && signature.count == 1 && BoxAt(lua, 1);
@@ -176,7 +180,7 @@ Finder AccessorOf(lua_State* lua, const Slot& slot) {
   };
 }
 
-// The thread that has called the running compiled method.
+// callingThread is the Lua thread that has called the running compiled method.
 constinit lua_State* callingThread = nullptr;
 
 struct CallFrom {
@@ -199,7 +203,7 @@ int CallCallback(lua_State* lua) {
   return PushResults(lua, signature, list, callback.invoke(value.Held(), list.Addresses()));
 }
 
-// Leaves one table on the stack that holds all that was on it.
+// PackArguments leaves one table on the stack that holds all that was on it.
 void PackArguments(lua_State* lua) {
   const int count = lua_gettop(lua);
   lua_createtable(lua, count, 0);
@@ -207,7 +211,8 @@ void PackArguments(lua_State* lua) {
   for (int i = count; i > 0; --i) lua_rawseti(lua, 1, i);
 }
 
-// A result that is a reference, a view or a pointer needs what it refers to alive after the call.
+// KeepResult keeps the result alive after the call, because a reference, a view or a pointer needs the thing that it
+// refers to.
 void* KeepResult(lua_State* lua, int index, const Parameter& result, const Reference& function) {
   const Type& type = result.type();
   const bool refers =
@@ -224,7 +229,8 @@ void* KeepResult(lua_State* lua, int index, const Parameter& result, const Refer
   return address;
 }
 
-// What a script function has returned, from `first` on the stack: the result, then a value for each output.
+// ReadResults reads what a script function has returned, from `first` on the stack: the result, then a value for each
+// output.
 void* ReadResults(lua_State* lua, int first, const Signature& signature, const Reference& function, void** arguments) {
   int next = signature.result.type ? first + 1 : first;
   for (size_t i = 0; i < signature.count; ++i) {
@@ -318,7 +324,7 @@ const Value* CallbackAt(lua_State* lua, int index) {
 
 void* CallScript(Reference& function, const Signature& signature, Slot* replaced, const void* self, void** arguments) {
   const auto state = function.Owner();
-  if (!state && !signature.result.type) return nullptr;  // a listener that has outlived its machine
+  if (!state && !signature.result.type) return nullptr;  // a listener may outlive its machine
   if (!state) throw ScriptError("the script machine of this function is gone");
 
   const Visit visit(state, replaced);
@@ -346,7 +352,7 @@ Value CallScript(const Reference& function, const Values& arguments) {
 }
 
 bool IsTrue(const Reference& condition) {
-  if (!condition.Owner()) return true;  // ends the wait, and with it the routine
+  if (!condition.Owner()) return true;  // true ends the wait, and with it the routine
   const Visit visit(condition.Owner());
   condition.Push(visit.Lua());
   visit.Call(0, 1);

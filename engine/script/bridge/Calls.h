@@ -1,14 +1,15 @@
-// Calls in both directions: a script calls a compiled method or callback, compiled code calls a script function.
+// Calls.h has the calls in both directions: a script calls a compiled method or callback, compiled code calls a script
+// function.
 #pragma once
 
 #include "engine/script/bridge/Box.h"
 
 namespace engine::script {
 
-// An empty value of a type. Throws if scripts cannot make one.
+// NewValue makes an empty value of a type. It throws if scripts cannot make one.
 std::shared_ptr<void> NewValue(const Type& type);
 
-// The addresses of a call's arguments, and the values that were made for it.
+// An ArgumentList has the addresses of a call's arguments, and owns the values that were made for it.
 class ArgumentList {
  public:
   void Add(void* address);
@@ -22,20 +23,21 @@ class ArgumentList {
   std::vector<std::shared_ptr<void>> made_;
 };
 
-// Whether a script may keep what an accessor gives it: then the accessor is asked again at each use.
+// Keeping tells whether a script may keep the result of an accessor. If it is Asked, the accessor is called again at
+// each use.
 enum class Keeping { Asked, Lent };
 
-// Calls the overload that fits the whole stack best and pushes its result, then its output parameters.
-// `target` says which function of the slot to call.
+// CallCompiled calls the overload that fits the whole stack best and pushes its result, then its output parameters.
+// `target` tells which function of the slot to call.
 int CallCompiled(lua_State* lua, const Overloads& overloads, Slot::Invoke Slot::*target = &Slot::invoke,
                  Keeping keeping = Keeping::Asked);
 void PushMethod(lua_State* lua, const Overloads& overloads);
 
-// The stack holds the arguments.
+// Construct takes the arguments from the stack.
 int Construct(lua_State* lua, const ScriptClass& made);
 
 void PushCallback(lua_State* lua, const Value& callback);
-const Value* CallbackAt(lua_State* lua, int index);  // if the function is a compiled callback
+const Value* CallbackAt(lua_State* lua, int index);  // null if the function is no compiled callback
 
 Value CallScript(const Reference& function, const Values& arguments);
 bool IsTrue(const Reference& condition);

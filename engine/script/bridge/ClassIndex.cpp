@@ -7,14 +7,14 @@
 #include "engine/scene/TypeTable.h"
 #include "engine/script/Hook.h"
 
-// The linker's bounds of the section that HOOK fills.
+// These are the linker's bounds of the section that HOOK fills.
 extern engine::script::Slot* const __start_hooks[] __attribute__((weak));
 extern engine::script::Slot* const __stop_hooks[] __attribute__((weak));
 
 namespace engine::script {
 namespace {
 
-// The chain is complete before main begins.
+// List appends to this chain, which is complete before main begins.
 constinit Slot endOfListed;
 constinit Slot* lastListed = &endOfListed;
 
@@ -126,7 +126,7 @@ void ClassIndex::Learn(const Type& type) {
   if (!learnt_.insert(&type).second) return;
   if (type.kind == Kind::Record || type.kind == Kind::Enum) Add(*type.info).type = &type;
   if (type.kind == Kind::Enum) {
-    // One that is wrapped in a struct, and described by the struct's name, goes by that name.
+    // A type that is wrapped in a struct, and described by the struct's name, goes by that name.
     const std::string_view wrapper = SplitLastName(Add(*type.info).qualifiedName).first;
     if (!wrapper.empty() && ShortName(wrapper) == type.name) Add(wrapper).type = &type;
   }
@@ -174,14 +174,15 @@ void ClassIndex::AddMethod(Slot& slot) {
   ScriptClass* const own = slot.self ? &Add(*slot.self().info) : nullptr;
   ScriptClass& owning = own && !NamesItsClass(&slot) ? *own : Add(owner);
   AddMethod(slot, owning, ShortName(method));
-  // Scripts may hold the compiled class's own object, too.
+  // A named hook also becomes a method of the object's own class, because scripts may hold the object itself.
   if (own && slot.kind == SlotKind::NamedHook && own != &owning) AddMethod(slot, *own, ShortName(method));
 }
 
 void ClassIndex::AddMethod(Slot& slot, ScriptClass& owning, std::string_view name) {
   auto& [keptName, overloads] = *owning.methods.try_emplace(std::string(name)).first;
   overloads.push_back(&slot);
-  if (!slot.owner) names_[&slot] = {&owning, keptName};  // else it is another function than the header's of that name
+  // A slot with an owner is not the function of that name in the header, so the header's defaults do not apply to it.
+  if (!slot.owner) names_[&slot] = {&owning, keptName};
 }
 
 Defaults ClassIndex::DefaultsOf(const Slot& slot) const {

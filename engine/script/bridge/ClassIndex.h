@@ -1,5 +1,5 @@
-// All classes and enumerations that scripts can reach: those with hooks or exposed methods, those of the type table,
-// and whatever their fields and signatures lead to.
+// ClassIndex has all classes and enumerations that scripts can reach: those with hooks or exposed methods, those of the
+// type table, and those that their fields and signatures lead to.
 #pragma once
 
 #include <map>
@@ -14,36 +14,37 @@ namespace engine::script {
 
 using Overloads = std::vector<Slot*>;
 
-// For messages: "game::Bag::Add", or for a constructor "Bag".
+// NameOf is for messages: it returns "game::Bag::Add", or for a constructor "Bag".
 std::string NameOf(const Slot& slot);
 
 struct ScriptClass {
   std::string qualifiedName{};
-  const std::type_info* info = nullptr;  // none for a class known only by its static methods
+  const std::type_info* info = nullptr;  // null for a class known only by its static methods
   const Type* type = nullptr;
   std::span<const Field> liveFields{};
-  std::vector<const ScriptClass*> lineage{};  // itself, then its bases, nearest first
+  std::vector<const ScriptClass*> lineage{};  // this class, then its bases, nearest first
   std::map<std::string, Overloads, std::less<>> methods{};
 
   std::string_view Name() const { return ShortName(qualifiedName); }
 
-  // `get_X` and `set_X` also find X and SetX.
+  // OwnMethod and Method find X and SetX also as `get_X` and `set_X`.
   const Overloads* OwnMethod(std::string_view name) const;
   const Overloads* Method(std::string_view name) const;
 };
 
 inline constexpr std::string_view kConstructorName = ".ctor";
-inline constexpr std::string_view kMakerName = "New";  // an exposed function that makes what `Class(…)` gives
+// An exposed function of this name serves as a constructor: `Class(…)` calls it.
+inline constexpr std::string_view kMakerName = "New";
 
 class ClassIndex {
  public:
   ClassIndex();
 
-  // By short name, or with namespaces in front: "scriptframe.Timer". Of equal names the game's own comes first, then
-  // the one with the shorter path.
+  // Find takes a short name, or one with namespaces in front: "scriptframe.Timer". Of equal names the game's own comes
+  // first, then the one with the shorter path.
   const ScriptClass* Find(std::string_view name) const;
 
-  // The same, with all other instances if it is a template.
+  // FindFamily returns the same class and, if it is a template, all its other instances.
   std::vector<const ScriptClass*> FindFamily(std::string_view name) const;
 
   Defaults DefaultsOf(const Slot& slot) const;

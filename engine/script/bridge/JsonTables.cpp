@@ -45,7 +45,8 @@ void PushJson(lua_State* lua, const json::value& value) {
 
 json::value ReadJson(lua_State* lua, int index, int depth);
 
-// They would be lost: of a diary by days, say, that begins on day 1 and skips one. `n` is what table.pack adds.
+// RefuseOtherKeys throws for a table that is partly a list, because its other keys would be lost: for example, those of
+// a diary by days that begins on day 1 and skips one. `n` is what table.pack adds.
 void RefuseOtherKeys(lua_State* lua, int table, lua_Integer length) {
   for (lua_pushnil(lua); lua_next(lua, table); lua_pop(lua, 1)) {
     if (lua_isinteger(lua, -2) && lua_tointeger(lua, -2) >= 1 && lua_tointeger(lua, -2) <= length) continue;

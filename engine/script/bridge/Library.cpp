@@ -11,7 +11,7 @@
 namespace engine::script {
 namespace {
 
-// Where the script stands that has called the function at this level: "Shop.lua:12: ".
+// PlaceAt returns the script's line from which the function at this level was called: "Shop.lua:12: ".
 std::string PlaceAt(lua_State* lua, int level) {
   luaL_where(lua, level);
   std::string place(TextAt(lua, -1));
@@ -19,11 +19,12 @@ std::string PlaceAt(lua_State* lua, int level) {
   return place;
 }
 
-// class(name): nil if there is none.
+// class(name) is nil if there is no such class.
 int FindClass(lua_State* lua) {
   State& state = State::Of(lua);
   const ScriptClass* found = state.classes.Find(TextAt(lua, 1));
-  if (!found) state.unknownName = {std::string(TextAt(lua, 1)), PlaceAt(lua, 2)};  // the prelude asks for a global
+  // The prelude calls this for every unknown global. PushFailure names the last one.
+  if (!found) state.unknownName = {std::string(TextAt(lua, 1)), PlaceAt(lua, 2)};
   found ? PushClass(lua, *found) : lua_pushnil(lua);
   return 1;
 }
@@ -32,7 +33,7 @@ bool KnowsItsObjectsClass(const Slot& slot) {
   return slot.kind != SlotKind::Constructor && slot.self && slot.self().whole;
 }
 
-// The classes of the name, or the class, that `replace` was given.
+// FamilyToReplace returns the classes of the name, or the class, that `replace` was given.
 std::vector<const ScriptClass*> FamilyToReplace(lua_State* lua) {
   if (lua_isnil(lua, 1)) throw ScriptError("replace takes a class, not nil");
   const ScriptClass* given = ClassAt(lua, 1);
@@ -62,7 +63,7 @@ void ReplaceOne(lua_State* lua, const std::vector<const ScriptClass*>& family, s
 }
 
 // replace(class, method, function or nil), or replace(class, {Method = function or false, …}). An inherited method is
-// replaced for that class and its heirs alone.
+// replaced only for that class and the classes derived from it.
 int Replace(lua_State* lua) {
   lua_settop(lua, 3);
   const auto family = FamilyToReplace(lua);
@@ -74,13 +75,15 @@ int Replace(lua_State* lua) {
   return 0;
 }
 
-// Some routines look for their replacement only when they start.
+// StartUnreplaced sets `passed` again when the routine starts, because some routines look for their replacement only
+// then.
 Routine StartUnreplaced(std::weak_ptr<State> state, Slot* slot, const ScriptClass* passed, Routine routine) {
   if (const auto open = state.lock()) open->replacements[slot].passed = passed;
   AWAIT(std::move(routine));
 }
 
-// The method as it would run without the replacement for `passed`, or without any if that is none.
+// CallUnreplaced calls the method as it would run without the replacement for `passed`. If `passed` is null, the method
+// runs without any replacement.
 int CallUnreplaced(lua_State* lua, Slot& slot, const ScriptClass* passed) {
   State& state = State::Of(lua);
   state.replacements[&slot].passed = passed;
@@ -100,7 +103,7 @@ int CallUnreplaced(lua_State* lua, Slot& slot, const ScriptClass* passed) {
   return 1;
 }
 
-// original(...): inside a replacement, the method that it replaces, with whatever arguments.
+// original(...) calls, inside a replacement, the method that it replaces, with whatever arguments.
 int CallOriginal(lua_State* lua) {
   const State::OpenVisit visit = State::Of(lua).visits.back();
   if (!visit.replaced) throw ScriptError("original(...) works inside a replacement, until that waits");
@@ -108,7 +111,8 @@ int CallOriginal(lua_State* lua) {
   return CallUnreplaced(lua, *visit.replaced, visit.replacedFor);
 }
 
-// base(self, method, ...): inside a replacement, the method that the replaced one overrides or that its class inherits.
+// base(self, method, ...) calls, inside a replacement, the method that the replaced one overrides or that its class
+// inherits.
 int CallBase(lua_State* lua) {
   State& state = State::Of(lua);
   const std::string name(TextAt(lua, 2));
@@ -125,13 +129,13 @@ int CallBase(lua_State* lua) {
   return CallCompiled(lua, {visit.replaced}, &Slot::invokeBase);
 }
 
-// alive(x): false for nil and for what is destroyed or gone.
+// alive(x) is false for nil and for an object that is destroyed or gone.
 int IsAlive(lua_State* lua) {
   lua_pushboolean(lua, !ReadValue(lua, 1).IsNil());
   return 1;
 }
 
-// start(function or routine)
+// start(function or routine) runs a routine of the machine's runner.
 int Start(lua_State* lua) {
   luaL_checkany(lua, 1);
   Routine routine;
@@ -151,7 +155,7 @@ int Print(lua_State* lua) {
   return 0;
 }
 
-// The one searcher of `require`.
+// SearchModule is the only searcher of `require`.
 int SearchModule(lua_State* lua) {
   std::string name(TextAt(lua, 1));
   const Machine::Loader& loader = State::Of(lua).loader;
@@ -162,8 +166,8 @@ int SearchModule(lua_State* lua) {
   return 2;
 }
 
-// Calls Lua's own function, the first upvalue, on a coroutine: the second upvalue or the first argument. A coroutine
-// has to be told to be interrupted, as it has a thread of its own.
+// CallInterruptibly calls Lua's own function, the first upvalue, on a coroutine: the second upvalue or the first
+// argument. A coroutine has a Lua thread of its own, so Interrupt must know about it.
 int CallInterruptibly(lua_State* lua) {
   lua_State* wrapped = lua_tothread(lua, lua_upvalueindex(2));
   lua_State* coroutine = wrapped ? wrapped : lua_tothread(lua, 1);
@@ -174,7 +178,7 @@ int CallInterruptibly(lua_State* lua) {
   return lua_gettop(lua);
 }
 
-// coroutine.wrap: the function that Lua's own gives keeps its coroutine as an upvalue.
+// WrapInterruptibly is coroutine.wrap. The function that Lua's own wrap returns keeps its coroutine as an upvalue.
 int WrapInterruptibly(lua_State* lua) {
   lua_pushvalue(lua, lua_upvalueindex(1));
   lua_insert(lua, 1);
@@ -196,7 +200,7 @@ void MakeCoroutinesInterruptible(lua_State* lua) {
   lua_pop(lua, 1);
 }
 
-// What would run code, or a program, that no loader has given.
+// kSystemFunctions run code or programs that no loader has given. A new machine lacks them until OpenSystem.
 constexpr std::pair<const char*, const char*> kSystemFunctions[] = {
     {LUA_GNAME, "dofile"}, {LUA_GNAME, "loadfile"}, {"package", "loadlib"}, {"os", "execute"}, {"io", "popen"}};
 constexpr const char* kClosedFunctions = "engine.ClosedFunctions";

@@ -1,4 +1,4 @@
-// What a new machine finds in its globals: Lua's own libraries, the classes, and the few functions of the bridge.
+// Library.h fills a new machine's globals: Lua's own libraries, the classes, and the few functions of the bridge.
 #pragma once
 
 #include "engine/script/bridge/State.h"
@@ -8,12 +8,12 @@ namespace engine::script {
 void OpenLibrary(lua_State* lua);
 void OpenSystem(lua_State* lua);  // see Machine
 
-// How boxes and classes answer to `.`, `[]`, `#` and `pairs` (Members.cpp).
+// OpenMembers sets how boxes and classes answer to `.`, `[]`, `#` and `pairs` (Members.cpp).
 void OpenMembers(lua_State* lua);
 void PushClass(lua_State* lua, const ScriptClass& pushed);
-const ScriptClass* ClassAt(lua_State* lua, int index);  // none if the value is something else
+const ScriptClass* ClassAt(lua_State* lua, int index);  // null if the value is something else
 
-// The part of the library that is written in Lua (Prelude.cpp).
+// kPrelude is the part of the library that is written in Lua (Prelude.cpp).
 extern const std::string_view kPrelude;
 
 }  // namespace engine::script

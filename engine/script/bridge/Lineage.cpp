@@ -13,7 +13,7 @@ std::string WithoutUnnamedNamespaces(std::string_view name) {
   return ReplaceAll(ReplaceAll(name, "(anonymous namespace)::", ""), "{anonymous}::", "");
 }
 
-// Calls visit(index) for every character outside angle brackets, until it answers true.
+// EachOuterCharacter calls visit(index) for every character outside angle brackets, until `visit` returns true.
 template <class F>
 void EachOuterCharacter(std::string_view text, F visit) {
   int depth = 0;
@@ -66,7 +66,7 @@ std::string QualifiedFunctionName(std::string_view printed) {
   constexpr std::string_view kArgument = "kMethod = ";
   if (const size_t at = printed.find(kArgument); at != printed.npos) printed.remove_prefix(at + kArgument.size());
   std::string text = WithoutUnnamedNamespaces(printed);
-  if (text.starts_with("(& ")) text.erase(0, 3);  // how g++ prints the address of a constant
+  if (text.starts_with("(& ")) text.erase(0, 3);  // g++ prints the address of a constant so
 
   size_t begin = 0;
   size_t end = text.size();

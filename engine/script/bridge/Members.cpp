@@ -23,7 +23,7 @@ struct FoundField {
   }
 };
 
-// Private fields are listed with their underscore, which scripts leave out.
+// FindField also finds private fields, which are listed with their underscore, by the name without it.
 FoundField FindField(const ScriptClass& searched, std::string_view name) {
   for (const ScriptClass* ancestor : searched.lineage) {
     if (!ancestor->type) continue;
@@ -51,8 +51,8 @@ const Overloads* FindSetter(const ScriptClass& searched, std::string_view proper
   return property.empty() ? nullptr : searched.Method(AccessorName("Set", property));
 }
 
-// Who reads a property passes nothing but the object and wants a value: `yard.place` calls no Place(building), and
-// `door.open` no void Open().
+// FindGetter accepts only a method that needs nothing but the object and returns a value: `yard.place` calls no
+// Place(building), and `door.open` no void Open().
 const Overloads* FindGetter(const ClassIndex& classes, const ScriptClass& searched, std::string_view property,
                             int keptArguments) {
   if (property.empty()) return nullptr;
@@ -81,8 +81,8 @@ const Overloads* FindGetter(const ClassIndex& classes, const ScriptClass& search
       fmt::format("{0}.{1} is a method, which replace({0}, \"{1}\", ...) changes", searched.Name(), name));
 }
 
-// The stack holds the object or class, then the name. A class with a method ScriptMember(name) answers for what it
-// lacks.
+// IndexMethods expects the object or class on the stack, then the name. A class with a method ScriptMember(name)
+// answers for the members that it lacks.
 int IndexMethods(lua_State* lua, const ScriptClass& searched, int keptArguments) {
   const std::string_view name = TextAt(lua, 2);
   if (const Overloads* method = searched.Method(name)) {
@@ -98,7 +98,7 @@ int IndexMethods(lua_State* lua, const ScriptClass& searched, int keptArguments)
   return CallCompiled(lua, *getter);
 }
 
-// The stack holds the object or class, the name and the value.
+// CallSetter expects the object or class, the name and the value on the stack.
 int CallSetter(lua_State* lua, const ScriptClass& searched, bool isStatic) {
   const Overloads* setter = FindSetter(searched, TextAt(lua, 2));
   if (!setter) setter = searched.Method(fmt::format("set_{}", TextAt(lua, 2)));
@@ -153,8 +153,8 @@ int IndexBox(lua_State* lua) {
   return box.type->kind == Kind::Map ? IndexMap(lua, box) : IndexRecord(lua, box);
 }
 
-// Assigns the third value of the stack. A list or map is built aside first: the new one may be made of the old one's
-// elements, and a mistake in it must not cost the old one.
+// Assign stores the third value of the stack. A new list or map is built separately first, because it may be made of
+// the old one's elements, and because an error in it must not cost the old one.
 void Assign(lua_State* lua, const Type& type, void* place) {
   if (type.kind != Kind::List && type.kind != Kind::Map) return Read(lua, 3, type, place);
   const std::shared_ptr<void> built = NewValue(type);
@@ -162,7 +162,8 @@ void Assign(lua_State* lua, const Type& type, void* place) {
   CopyOf(type, place, built.get());
 }
 
-// As with a table, one may append behind the last element and drop the last one by assigning nil.
+// AssignInList allows what a Lua table allows: appending behind the last element, and dropping the last one by
+// assigning nil.
 void AssignInList(lua_State* lua, const Type& type, void* list) {
   const auto index = size_t(lua_tointeger(lua, 2) - 1);
   const size_t count = type.count(list);
@@ -182,7 +183,7 @@ void AssignInMap(lua_State* lua, const Type& type, void* map) {
   Assign(lua, type.element(), type.find(map, key.get(), true));
 }
 
-// A setter comes before the field of its name: it may have more to do than store.
+// AssignInRecord prefers a setter to the field of its name, because the setter may do more than store.
 int AssignInRecord(lua_State* lua, Instance object) {
   const ScriptClass& searched = State::Of(lua).classes.Of(*object.info);
   const FoundField found = FindField(lua, object, TextAt(lua, 2));
@@ -206,7 +207,7 @@ int LengthOfBox(lua_State* lua) {
   return 1;
 }
 
-// The upvalues are the keys as they stood when the walk began, and the position in them.
+// The upvalues of NextInBox are the keys as they were when the walk began, and the position in them.
 int NextInBox(lua_State* lua) {
   const lua_Integer position = lua_tointeger(lua, lua_upvalueindex(2)) + 1;
   lua_pushinteger(lua, position);
@@ -263,7 +264,7 @@ int BoxToString(lua_State* lua) {
   return 1;
 }
 
-// A finalizer of the script's may still use it afterwards.
+// CollectBox empties the box but does not destroy it, because a finalizer of the script may still use it afterwards.
 int CollectBox(lua_State* lua) {
   auto& box = const_cast<Box&>(CheckBox(lua, 1));
   box = {box.type};

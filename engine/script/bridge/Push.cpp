@@ -59,7 +59,7 @@ void PushCopy(lua_State* lua, const Type& type, void* address, const std::shared
       return PushMapAsTable(lua, type, address, owner);
     case Kind::Optional:
       return PushCopy(lua, type.element(), type.at(address, 0), owner);
-    case Kind::Address:  // the pointer is the script's, but not what it points to
+    case Kind::Address:  // the script owns the pointer, but not the thing that it points to
       return PushInPlace(lua, type.element(), Lent(lua, *static_cast<void**>(address)));
     default:
       return PushBox(lua, {&type, Owned(owner, address), owner});

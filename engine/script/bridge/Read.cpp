@@ -11,7 +11,8 @@
 namespace engine::script {
 namespace {
 
-constexpr int kMaxStackInConversion = 1000;  // a table that contains itself ends here
+// The conversion of a table that contains itself ends at this stack size.
+constexpr int kMaxStackInConversion = 1000;
 constexpr lua_Integer kMaxListLength = 1 << 24;
 
 auto& ListedConversions() {
@@ -71,7 +72,7 @@ Fit FitOfComposite(lua_State* lua, int index, const Type& type) {
   return FitIf(lua_istable(lua, index) && !type.entry && (!type.name.empty() || type.base), Fit::Loose);
 }
 
-// The same function is always the same object, so that a listener can be taken off again.
+// ReadImplementation gives the same object for the same function, so that a listener can be removed again.
 void ReadImplementation(lua_State* lua, int index, const Type& type, void* place) {
   const Type& interface = type.element();
   std::shared_ptr<void>& object = State::Of(lua).implementations[{Reference::To(lua, index), &interface}];
@@ -83,7 +84,7 @@ void ReadPointer(lua_State* lua, int index, const Type& type, void* place) {
   if (lua_isfunction(lua, index)) return ReadImplementation(lua, index, type, place);
   const Box* box = BoxAt(lua, index);
   if (box || lua_isnil(lua, index)) {
-    const bool mayBeGone = !box || box->type->entry;  // a destroyed object reads as none
+    const bool mayBeGone = !box || box->type->entry;  // a destroyed object is read as null
     const Instance object = !box ? Instance() : mayBeGone ? box->TryResolve() : box->Resolve();
     if (!StorePointer(type, place, object, box ? box->owner : nullptr))
       throw ScriptError(fmt::format("this {} cannot be kept by compiled code", NameOf(type)));
@@ -95,7 +96,7 @@ void ReadPointer(lua_State* lua, int index, const Type& type, void* place) {
   Read(lua, index, type.element(), type.at(place, 0));
 }
 
-// `n` gives the length of a list with nil in it, as table.pack does.
+// ReadList takes the length from `n` if there is one: table.pack sets it, for lists with nil in them.
 void ReadList(lua_State* lua, int index, const Type& type, void* list) {
   const bool packed = RawField(lua, index, "n") == LUA_TNUMBER;
   const lua_Integer count = packed ? lua_tointeger(lua, -1) : lua_Integer(lua_rawlen(lua, index));
@@ -110,7 +111,7 @@ void ReadList(lua_State* lua, int index, const Type& type, void* list) {
   }
 }
 
-// A slip in a name would leave its field empty, and nobody would know why.
+// RefuseUnknownFields throws for a misspelt name. Otherwise its field would stay empty without any message.
 void RefuseUnknownFields(lua_State* lua, int index, const Type& type, void* record) {
   std::vector<std::string_view> names;
   EachField(type, record, [&](const Field& field, void*) { names.push_back(field.name); });
@@ -123,7 +124,7 @@ void RefuseUnknownFields(lua_State* lua, int index, const Type& type, void* reco
   }
 }
 
-// In the order of the keys, since a table has none.
+// ReadMap adds entries in the order of their keys, since a Lua table has no order.
 void ReadMap(lua_State* lua, int index, const Type& type, void* map) {
   const std::shared_ptr<void> key = NewValue(type.key());
   const lua_Integer count = PushSortedKeys(lua, index);
@@ -137,7 +138,7 @@ void ReadMap(lua_State* lua, int index, const Type& type, void* map) {
   lua_pop(lua, 1);
 }
 
-// Fields by name, or in order: {x = 1, y = 2} or {1, 2}.
+// ReadRecord takes fields by name or in order: {x = 1, y = 2} or {1, 2}.
 void ReadRecord(lua_State* lua, int index, const Type& type, void* record) {
   RefuseUnknownFields(lua, index, type, record);
   lua_Integer position = 0;
@@ -160,7 +161,7 @@ void ReadComposite(lua_State* lua, int index, const Type& type, void* place) {
   }
   if (type.kind == Kind::Record) {
     if (lua_istable(lua, index)) return ReadRecord(lua, index, type, place);
-    lua_pushvalue(lua, index);  // a number turns into its text where it lies
+    lua_pushvalue(lua, index);  // a copy, because lua_tolstring turns a number into text in place
     type.parse(place, TextAt(lua, -1));
     return lua_pop(lua, 1);
   }
@@ -283,7 +284,7 @@ Value ReadValue(lua_State* lua, int index) {
   return Value::Of({TypeOf<Reference>}, Reference::To(lua, index));
 }
 
-// A class stands for its name.
+// TextAt takes a class for its name.
 std::string_view TextAt(lua_State* lua, int index) {
   if (const ScriptClass* named = ClassAt(lua, index)) return named->Name();
   size_t size = 0;
@@ -305,7 +306,7 @@ int RawField(lua_State* lua, int table, std::string_view name) {
   return lua_rawget(lua, table);
 }
 
-// Numbers come before texts; other keys are an error.
+// PushSortedKeys puts numbers before texts; other keys are an error.
 lua_Integer PushSortedKeys(lua_State* lua, int table) {
   table = lua_absindex(lua, table);
   std::vector<std::variant<lua_Integer, std::string>> keys;

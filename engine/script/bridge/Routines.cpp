@@ -1,12 +1,13 @@
-// A Lua function as a routine. What it yields says what to wait for: nothing or seconds, a condition, a routine, a
-// running routine or an operation. If the wait fails, the error is handed back in, and `wait` raises it there.
+// RoutineOfFunction runs a Lua function as a routine. What the function yields says what to wait for: nothing or
+// seconds, a condition, a routine, a running routine or an operation. If the wait fails, the error is handed back to
+// the function, where `wait` raises it.
 #include "engine/script/bridge/Calls.h"
 #include "engine/script/bridge/Convert.h"
 
 namespace engine::script {
 namespace {
 
-// Runs the thread up to its next yield and gives what it yielded; nothing when it has ended.
+// Resume runs the thread up to its next yield and returns what it yielded, or nothing when it has ended.
 std::optional<Value> Resume(const Reference& coroutine, const std::string& failure) {
   if (!coroutine.Owner()) return std::nullopt;
   const Visit visit(coroutine.Owner());

@@ -1,4 +1,4 @@
-// The types that cannot be converted by walking their description.
+// kSpecials lists the types that cannot be converted by walking their description.
 #include "engine/script/bridge/Convert.h"
 #include "engine/script/bridge/Library.h"
 

@@ -9,13 +9,14 @@ namespace {
 
 constexpr int kStackRoom = 64;
 
-// The message handler: it runs where the error was raised, while the stack is still there.
+// KeepError is the message handler: it runs where the error was raised, while the stack is still there.
 int KeepError(lua_State* lua) {
   *static_cast<ScriptError*>(lua_touserdata(lua, lua_upvalueindex(1))) = ErrorOf(lua, lua, 1);
   return 1;
 }
 
-// It stays until the script has ended, so that no `pcall` in a loop can keep that going.
+// EndScript stays set as the hook until the script has ended, so that a `pcall` in a loop cannot keep the script
+// running.
 void EndScript(lua_State* lua, lua_Debug*) {
   luaL_where(lua, 0);
   lua_pushliteral(lua, "interrupted");
@@ -158,7 +159,7 @@ Visit::~Visit() {
 void Visit::Call(int arguments, int results) const {
   lua_State* lua = Lua();
   const int handler = lua_gettop(lua) - arguments;
-  ScriptError error("stack overflow, or out of memory");  // when even the handler cannot run
+  ScriptError error("stack overflow, or out of memory");  // used if not even the handler can run
   lua_pushlightuserdata(lua, &error);
   lua_pushcclosure(lua, KeepError, 1);
   lua_insert(lua, handler);
@@ -171,7 +172,7 @@ Running::~Running() {
   thread_ = outer_;
   if (lua_gethook(own_) != EndScript) return;
   lua_sethook(own_, nullptr, 0, 0);
-  Interrupt();  // the script that has called this one is to end, too
+  Interrupt();  // the script that has called this one must end, too
 }
 
 void Interrupt() {

@@ -1,8 +1,9 @@
-// The inside of a Machine, and the two ways compiled code holds on to it: a Reference to one of its values, and a
-// Visit for the length of a call.
+// State is the inside of a Machine. Compiled code holds on to it in two ways: by a Reference to one of its values, and
+// by a Visit for the length of a call.
 #pragma once
 
-// Lua is compiled as C++, so that its errors unwind our stack. How its functions are named differs between systems.
+// Lua is compiled as C++, so that its errors unwind our stack. The names of its functions and headers differ between
+// systems.
 #ifdef LUA_NAMES_ARE_CPP
 #include <lua5.4/lauxlib.h>
 #include <lua5.4/lualib.h>
@@ -21,21 +22,22 @@ namespace engine::script {
 struct State : std::enable_shared_from_this<State> {
   struct OpenVisit {
     uint64_t serial = 0;
-    Slot* replaced = nullptr;                  // the method whose replacement runs, if one does
+    Slot* replaced = nullptr;                  // the method whose replacement is running, if any
     const ScriptClass* replacedFor = nullptr;  // see Slot
   };
 
-  // What a script function returned, kept while compiled code reads it.
+  // A KeptResult is what a script function returned, kept while compiled code reads it.
   struct KeptResult {
     std::shared_ptr<void> value{};
     std::shared_ptr<Reference> source{};
   };
 
-  // The scripts' functions for one method.
+  // Replacements are the scripts' functions for one method.
   struct Replacements {
-    // By the class that `replace` was given; under none for the method's own.
+    // `byClass` has them by the class that `replace` was given; the method's own replacement is under null.
     std::map<const ScriptClass*, std::shared_ptr<Reference>> byClass{};
-    // Set by `base` and `original`: the next call passes over this class and its heirs, or over all if it is none.
+    // `passed` is set by `base` and `original`: the next call passes over the replacement for this class and those
+    // derived from it, or over all replacements if it is null.
     std::optional<const ScriptClass*> passed{};
   };
 
@@ -46,7 +48,7 @@ struct State : std::enable_shared_from_this<State> {
 
   void Replace(Slot& slot, const ScriptClass* heir, std::shared_ptr<Reference> function);
   void Close();
-  // Throws on any thread but the one that made the machine: Lua has no locks.
+  // ExpectOwnThread throws on any thread but the one that made the machine: Lua has no locks.
   void ExpectOwnThread(const Slot* replaced) const;
 
   lua_State* lua = nullptr;
@@ -57,15 +59,16 @@ struct State : std::enable_shared_from_this<State> {
   Ref<Component> runner;
   std::vector<OpenVisit> visits;
   uint64_t visitCount = 0;
-  std::pair<std::string, std::string> unknownName{};  // the last global that was neither set nor a class, and where
+  // The last global that was neither set nor a class, and the place where a script used it.
+  std::pair<std::string, std::string> unknownName{};
   std::unordered_map<Slot*, Replacements> replacements;
   std::unordered_map<const void*, std::weak_ptr<Reference>> references;  // by the address of the Lua value
   std::unordered_map<const void*, KeptResult> keptResults;
   std::map<std::pair<std::shared_ptr<Reference>, const Type*>, std::shared_ptr<void>> implementations;  // of interfaces
 };
 
-// Keeps a function, table or object of a machine from being collected. One Lua value has one Reference, so that a
-// listener can be taken off again.
+// A Reference keeps a function, table or object of a machine from being collected. One Lua value has one Reference, so
+// that a listener can be removed again.
 class Reference {
  public:
   static std::shared_ptr<Reference> To(lua_State* lua, int index);
@@ -74,13 +77,13 @@ class Reference {
   Reference(const Reference&) = delete;
   ~Reference();
 
-  std::shared_ptr<State> Owner() const;  // none once the machine is closed
+  std::shared_ptr<State> Owner() const;  // null once the machine is closed
   void Push(lua_State* lua) const;       // nil in any other machine
 
-  bool IsAlive() const;  // false also for a destroyed object
+  bool IsAlive() const;  // false for a destroyed object, too
   bool IsFunction() const { return luaType_ == LUA_TFUNCTION; }
   bool Takes(size_t count) const;
-  Instance Object() const;  // the compiled object it stands for, if any
+  Instance Object() const;  // the compiled object that it stands for, if any
   std::string TypeName() const;
   std::string Place() const;  // where a function is written: "Shop.lua:12"
 
@@ -93,8 +96,8 @@ class Reference {
   int key_;
 };
 
-// Compiled code enters the machine. Plain pointers that scripts get during a visit are theirs until it ends; then the
-// stack is as before, too.
+// A Visit is compiled code entering the machine. Plain pointers that scripts get during a visit are valid until it
+// ends. Then the stack is as before, too.
 class Visit {
  public:
   explicit Visit(std::shared_ptr<State> state, Slot* replaced = nullptr);
@@ -104,7 +107,7 @@ class Visit {
   lua_State* Lua() const { return state_->lua; }
   int Base() const { return base_; }
 
-  // Calls the function below the arguments on the stack. Throws ScriptError.
+  // Call calls the function that lies below the arguments on the stack. It throws ScriptError.
   void Call(int arguments, int results) const;
 
  private:
@@ -112,7 +115,7 @@ class Visit {
   int base_ = 0;
 };
 
-// For as long as a thread's script runs, so that it can be interrupted.
+// Running lasts as long as a thread's script runs, so that Interrupt can find the thread.
 class Running {
  public:
   explicit Running(lua_State* thread) : own_(thread), outer_(thread_.exchange(thread)) {}
@@ -127,13 +130,14 @@ class Running {
   lua_State* outer_;
 };
 
-// The error at the top of a failed thread's stack, with that thread's traceback.
+// ErrorOf returns the error at the top of a failed thread's stack, with that thread's traceback.
 ScriptError ErrorOf(lua_State* lua, lua_State* failed, int level);
 
-// The message of a failed call, with the script's line. A misspelt global reads as nil, so it is named beside that.
+// PushFailure pushes the message of a failed call, with the script's line. A misspelt global reads as nil, so the
+// message also names the last unknown one.
 void PushFailure(lua_State* lua, const std::exception& failure);
 
-// Every function that Lua calls is wrapped in this: it turns exceptions into errors at the script's line.
+// Protected wraps every function that Lua calls: it turns exceptions into errors at the script's line.
 template <int (*kFunction)(lua_State*)>
 int Protected(lua_State* lua) {
   try {
