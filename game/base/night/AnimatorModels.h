@@ -1,5 +1,6 @@
-// Between a figure of the base and its animator: they turn "move", "attack" or "die" into its parameters, and say which
-// state it is in. content/Animators/Monster.json is a graph that fits. Without an animator they do nothing.
+// AnimatorBaseModel and its classes stand between a figure of the base and its animator: they turn "move", "attack" or
+// "die" into the animator's parameters, and tell which state it is in. content/Animators/Monster.json is an animator
+// that fits. Without an animator they do nothing.
 #pragma once
 
 #include "engine/animation/Animator.h"
@@ -11,7 +12,7 @@ class AnimatorBaseModel : public Component {
  public:
   Ref<Animator> ani;
   bool canMove = true, canAttack = true;
-  int canControlSwitch = 0;  // how many have taken control away and not given it back
+  int canControlSwitch = 0;  // how many callers have taken control away and not given it back
   FIELDS(AnimatorBaseModel, ani, canMove, canAttack, canControlSwitch)
 
   virtual void Move();
@@ -24,7 +25,7 @@ class AnimatorBaseModel : public Component {
   virtual void CanNotControl();
   virtual void CanControl();
   void SetControlSwitch(bool b);
-  // Passes through the control state, back to the ready pose.
+  // Goes through the control state back to the ready pose.
   virtual void ForceChangePrepare();
   Routine ChangeToPrepare();
 
@@ -40,7 +41,7 @@ class AnimatorBaseModel : public Component {
 
  protected:
   bool IsIn(std::string_view path) const { return ani && ani->CurrentState().path == path; }
-  bool HasAnimator() const;  // says so in the log if not
+  bool HasAnimator() const;  // logs it if there is no animator
   void StartAttack(int number);
   void SetAtFullSpeed(const std::string& parameter, float value);
   void SetControl(int value);
@@ -50,7 +51,7 @@ class AnimatorMonsterBaseModel : public AnimatorBaseModel {
  public:
   FIELDS(AnimatorMonsterBaseModel)
 
-  void Attack() override;  // one of two, by chance
+  void Attack() override;  // one of two attacks, by chance
   static int GetRandomNumber();
 };
 
@@ -71,7 +72,7 @@ class AnimatorHeroBaseModel : public AnimatorBaseModel {
   virtual bool SkillState() const;
   virtual bool PickState() const;
   virtual bool SearchState() const;
-  bool AttackState() const override;  // any of these four
+  bool AttackState() const override;  // true in any of the four states below
   bool ArmsAttackState_1_0() const;
   bool ArmsAttackState_2_0() const;
   bool ArmsAttackState_1_1() const;

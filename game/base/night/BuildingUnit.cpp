@@ -13,7 +13,8 @@
 namespace game {
 namespace {
 
-// Within the monsters' reach of the door's middle, and within the turret's.
+// kDoorRowStart leads from the door's position to its first attack point. From the door's attack points monsters reach
+// the middle of the door, and the turret reaches the monsters.
 constexpr Vec3 kDoorRowStart{-2, 0, 1.9f};
 constexpr float kDoorRowInterval = 0.8f;
 constexpr int kRingPoints = 12;
@@ -39,7 +40,8 @@ void BuildingUnit::OnStarted() {
   monsterList.resize(attackedPoint.size());
   if (eagerPointParameter == 0) return;
 
-  // A cell is named after its place among its siblings, which a torn-down one passes on.
+  // A building's object is named after its place among its siblings, and a new building may get the place and the name
+  // of one that was torn down. The registry needs different names.
   std::string& name = Owner().name;
   while (units->allBuildingUnit.Contains(name) || units->destroyedBuildingUnit.Contains(name)) name += '+';
   registered_ = true;
@@ -87,7 +89,8 @@ void BuildingUnit::TakeNightHealth() {
   spared = units ? std::max(0, health - units->MostLost(*Record()) * Magnification()) : 0;
 }
 
-// The first collider is the trigger that offers the building, which is far wider than its walls.
+// The first collider is the trigger that offers the building, and is much wider than its walls. The points are laid out
+// around the first solid collider.
 void BuildingUnit::InitializeOfGetAttackPoint() {
   HOOK(&BuildingUnit::InitializeOfGetAttackPoint, this);
   const std::vector<Collider*> colliders = Owner().GetAllBelow<Collider>();
@@ -128,7 +131,7 @@ void BuildingUnit::GetPointPosition(Vec3 center, int x, int z, int pointCount) {
   SetAttackPoint(center.x - halfWidth, center.z + halfDepth, center.x + halfWidth, center.z - halfDepth, x, z);
 }
 
-// The far side, the near side, left, right, and the corners.
+// Places the points along the far side, the near side, the left and the right side, and then at the corners.
 void BuildingUnit::SetAttackPoint(float xLT, float zLT, float xRB, float zRB, int alongX, int alongZ) {
   HOOK(&BuildingUnit::SetAttackPoint, this, xLT, zLT, xRB, zRB, alongX, alongZ);
   size_t next = 0;

@@ -1,5 +1,6 @@
-// A building's part in the night: its health, the points around it from which monsters strike, and who holds them.
-// The door, the tower and the pump have a companion that lays these points out in a shape of its own.
+// BuildingUnit is a building's part in the night: its health, the points around it from which monsters strike, and
+// which monster holds each point. The door, the tower and the pump also have a component that arranges these points in
+// another shape.
 #pragma once
 
 #include "game/base/building/BuildCell.h"
@@ -14,18 +15,18 @@ class BuildingUnit : public UnitBase {
  public:
   using Points = std::vector<Ref<Object>>;
 
-  int eagerPointDynamic = 0;    // how strongly it draws monsters; 10 beats everything
-  int eagerPointParameter = 0;  // the same as the table has it; at 0 it takes no part
+  int eagerPointDynamic = 0;    // how strongly it draws monsters; 10 beats everything else
+  int eagerPointParameter = 0;  // the value from the table; 0: no part in the fight
   int monsterMaxCount = 4;
   int leastWorkHP = 0;
-  int spared = 0;                                       // the health that is left to it, however the night goes
-  int magnification_Door = 1, magnification_Other = 1;  // night health for each hit point
+  int spared = 0;                                       // the health that no fight can take from it
+  int magnification_Door = 1, magnification_Other = 1;  // health in the night for each hit point
   BuildingHitProperty hitProperty = BuildingHitProperty::None;
   Ref<BuildCell> buildCell;
   Vec3 colliderCenter, colliderSize;
   int xCount = 0, zCount = 0, pointMaxCount = 0;
-  Points pointTransform;                   // all around it
-  Points attackedPoint;                    // the first of those, one for each slot
+  Points pointTransform;                   // all points around the building
+  Points attackedPoint;                    // the first of them, one for each slot
   std::vector<Ref<UnitBase>> monsterList;  // by slot
   FIELDS(BuildingUnit, eagerPointDynamic, eagerPointParameter, monsterMaxCount, leastWorkHP, spared, magnification_Door,
          magnification_Other, hitProperty, buildCell, colliderCenter, colliderSize, xCount, zCount, pointMaxCount,
@@ -34,12 +35,12 @@ class BuildingUnit : public UnitBase {
   std::shared_ptr<BuildingNet> Record() const { return buildCell ? buildCell->Build() : nullptr; }
   bool Is(BuildType kind) const { return buildCell && buildCell->buildingID == kind; }
   int Magnification() const;
-  // Its health as the server counts it. What still stands has at least 1.
+  // The building's health in the server's hit points: at least 1 as long as it stands.
   int HitPoints() const;
   void TakeNightHealth();
-  int Exposed() const { return std::max(0, health - spared); }  // what monsters can still take
+  int Exposed() const { return std::max(0, health - spared); }  // the health that monsters can still take
 
-  int AddMonsterToList(UnitBase* monster);  // the slot, or -1
+  int AddMonsterToList(UnitBase* monster);  // returns the slot, or -1 if all are taken
   Object* GetAttackPoint(int index) const;
   void DeleteMonsterByListIndex(int index);
   bool MonsterListIsFull() const;
@@ -70,11 +71,11 @@ class BuildingUnit : public UnitBase {
   void Withdraw();
   void Collapse();
 
-  float steadyAt_ = 0;  // when the last blow has stopped shaking it
+  float steadyAt_ = 0;  // when the shaking from the last blow ends
   bool registered_ = false;
 };
 
-// Twelve points close around the foot, the corners first.
+// SignalTowerAttackpoint arranges twelve points close around the foot of the building, the corners first.
 class SignalTowerAttackpoint : public Component {
  public:
   FIELDS(SignalTowerAttackpoint)
@@ -82,7 +83,7 @@ class SignalTowerAttackpoint : public Component {
   void ReSetSignalTowerAttackPoint(const BuildingUnit::Points& attackPoint, Vec3 targetCenter, int count);
 };
 
-// A row along the outside.
+// DefenseDoorAttackPoint arranges the points in a row along the door's outside.
 class DefenseDoorAttackPoint : public Component {
  public:
   FIELDS(DefenseDoorAttackPoint)

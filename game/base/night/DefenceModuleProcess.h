@@ -1,5 +1,6 @@
-// Carries one night from the first wave to the morning: it arms the door, notices its fall, and when the fight is over
-// has the result sent, asks for the day and gives the motel its look back. Then it removes itself.
+// DefenceModuleProcess carries one night from the first wave to the morning: it arms the door, notices its fall, and
+// after the fight it has the result sent, asks for the day and gives the motel its daytime look back. Then it removes
+// itself.
 #pragma once
 
 #include "game/Common.h"
@@ -8,15 +9,16 @@ namespace game {
 
 class BuildingUnit;
 
-// The door's two looks, for whoever leads through a night.
+// NightDoorKeeper switches between the door's looks by day and by night. The classes that lead through a night derive
+// from it.
 class NightDoorKeeper : public Component {
  public:
-  Ref<Object> door;  // the armed one
+  Ref<Object> door;  // the armed door
   bool doorDestroyed = false;
   FIELDS(NightDoorKeeper, door, doorDestroyed)
 
   void LoadNightDefenseDoor();
-  static Object* NightDoorOf(const BuildingUnit& unit);  // a new one, on the unit
+  static Object* NightDoorOf(const BuildingUnit& unit);  // makes an armed door on the unit
   void LoadDayDefenseDoor();
   void DoorDestroyedJudgment();
   void DMDoorDestroyedDispose();

@@ -14,7 +14,7 @@ void DefenseUnit::OnCreated() {
   LoadFixParameterData();
 }
 
-// A door that is raised in the middle of the night gets a new turret, but no new fuel.
+// A door that is raised during the night gets a new turret, but the fuel that has been burnt stays burnt.
 void DefenseUnit::LoadFixParameterData() {
   HOOK(&DefenseUnit::LoadFixParameterData, this);
   const PlayerInfo& player = model::Player();

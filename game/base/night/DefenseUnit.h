@@ -1,5 +1,6 @@
-// The turret on the night's door. While a monster is near its muzzle point it burns fuel, and each blast hits all of
-// them. What it burns is added up in the player's `useFuel`; the server takes it off the stock at dawn.
+// DefenseUnit is the turret on the door at night. While a monster is near the turret's muzzle, it burns fuel, and each
+// blast hits all monsters near the muzzle. The fuel is added up in the player's `useFuel`; the server takes it off the
+// stock at dawn.
 #pragma once
 
 #include "engine/animation/ParticleSystem.h"
@@ -10,11 +11,12 @@ namespace game {
 class DefenseUnit : public Component {
  public:
   Ref<Object> attackPoint;
-  Ref<Object> glare;                                          // active while it fires
-  float defenceAttackRaius = 3, defenceSputteringRadiue = 3;  // what starts it, and what a blast hits
-  float defenceAttackSpeed = 0.5f;                            // seconds between blasts
+  Ref<Object> glare;  // active while the turret fires
+  // The radius that starts the fire, and the one that a blast hits.
+  float defenceAttackRaius = 3, defenceSputteringRadiue = 3;
+  float defenceAttackSpeed = 0.5f;  // seconds between blasts
   int defenceAttackPower = 10;
-  float fuelConsumeRate = 1;  // seconds of fire between charges
+  float fuelConsumeRate = 1;  // seconds of fire for which one charge lasts
   int fuelConsumeSpeed = 1;   // fuel for each charge
   int currentFuel = 0, fuelMax = 100;
   bool isAttacking = false, attackStateIsChanged = false;

@@ -1,5 +1,5 @@
-// How a fight went is kept on disk until the server has heard of it: the line may be gone for longer than the session
-// lasts, or the game be closed meanwhile.
+// KeptNight is the result of a fight, kept on disk until the server has received it: the connection may be lost for
+// longer than the session lasts, or the player may close the game.
 #pragma once
 
 #include "game/net/requests/DayRequests.h"
@@ -7,8 +7,8 @@
 namespace game {
 
 struct KeptNight {
-  int day = 0;     // whose night it was
-  int supper = 0;  // the DailyFoodMethod, for a server that has not even heard that night has fallen
+  int day = 0;     // the day whose night it was
+  int supper = 0;  // the DailyFoodMethod, in case the server does not know yet that the night has begun
   SendDefenceModuleResultRequest report{};
 
   void Keep() const;

@@ -17,7 +17,7 @@ void MonsterFigure::Say(const char* cry, float volume) const {
   night::SoundAt(fmt::format("{}_{}", voice, cry), Owner().Position(), volume);
 }
 
-// It rises out of the ground.
+// The monster rises out of the ground.
 void MonsterFigure::Appear() {
   const Vec3 size = Owner().LocalScale();
   Owner().SetLocalScale({size.x, size.y / 10, size.z});
@@ -32,7 +32,7 @@ void MonsterFigure::Strike() {
   night::SoundAt("hit_bat", Owner().Position(), 0.8f);
 }
 
-// It stops short and glows.
+// The monster stops for a moment, and glows.
 void MonsterFigure::Flinch() {
   if (struck) struck->Play();
   if (Animator* animator = Owner().Get<Animator>()) animator->Hold(kStunned);
@@ -43,7 +43,7 @@ void MonsterFigure::Flinch() {
         [body] { return [body](float done) { body->colour = Lerp(kSinged, Color::White(), done); }; });
 }
 
-// It falls over, and sinks before its object goes.
+// The monster falls over, and sinks into the ground before its object is destroyed.
 void MonsterFigure::Fall() {
   if (remains) remains->Play();
   Say("die");

@@ -1,4 +1,5 @@
-// On a monster's template: how this kind walks, sounds and shows a blow, given or taken.
+// MonsterFigure belongs to a monster's template. It has how this kind of monster walks and sounds, and how it shows a
+// blow that it gives or takes.
 #pragma once
 
 #include "engine/animation/ParticleSystem.h"
@@ -8,9 +9,9 @@ namespace game {
 
 class MonsterFigure : public Component {
  public:
-  std::string voice = "loomer";  // Sound/<voice>_idle, _attack and _die
-  float pace = 1;                // a share of the unit's speed
-  float height = 2;              // of its bar
+  std::string voice = "loomer";  // for the sounds Sound/<voice>_idle, _attack and _die
+  float pace = 1;                // factor of the unit's speed
+  float height = 2;              // metres above the ground at which its health bar hangs
   Ref<ParticleSystem> struck, claw, remains;
   FIELDS(MonsterFigure, voice, pace, height, struck, claw, remains)
 

@@ -103,7 +103,7 @@ Routine MonsterGenerateFactory::GenerateMonster(std::string firstKind, std::stri
   finishGenerateMonster = true;
 }
 
-// A full field holds up the end of the wave, too.
+// A wave waits while there are too many monsters, and also ends only when there are few enough.
 Routine MonsterGenerateFactory::EachWaveGenerate(std::string firstKind, std::string secondKind, int wave) {
   using Form = Routine(std::string, std::string, int);
   HOOK_ROUTINE(script::overload<Form>(&MonsterGenerateFactory::EachWaveGenerate), this, firstKind, secondKind, wave);
@@ -119,7 +119,8 @@ Routine MonsterGenerateFactory::EachWaveGenerate(std::string firstKind, std::str
   }
 }
 
-// The name is its key in the registry. Without the second underscore, wave 1's eleventh would be wave 11's first.
+// The monster's name is its key in the registry. Without the second underscore, monster 11 of wave 1 and monster 1 of
+// wave 11 would have the same name.
 void MonsterGenerateFactory::Spawn(const std::string& kind, const Object& point, int wave, int number) {
   const Object* look = Resources::Load(kind);
   if (!look) return;
@@ -199,7 +200,7 @@ void MonsterGenerateFactory::DistoryAllMonsterCtrl() {
   if (monsterHideCtrl) monsterHideCtrl->HideCar();
 }
 
-// Looks for them in the scene: a monster that was born in this very frame is not in the registry yet.
+// Looks for the monsters in the scene, because a monster that was made in this frame is not in the registry yet.
 void MonsterGenerateFactory::DistoryAllMonster() {
   HOOK(&MonsterGenerateFactory::DistoryAllMonster, this);
   for (MonsterUnit* monster : World::Current().FindAllByType<MonsterUnit>()) monster->health = 0;

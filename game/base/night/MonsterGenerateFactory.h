@@ -1,12 +1,13 @@
-// Runs one night's waves and says when the fight is over: when its time is up, when the last monster is dead, or when
-// no building stands. It sits on the UnitManager's object, and serves one night.
+// MonsterGenerateFactory sends one night's waves, and says when the fight is over: when its time is up, when the last
+// monster is dead, or when no building stands. It is a component of the UnitManager's object, and serves one night.
 #pragma once
 
 #include "game/Common.h"
 
 namespace game {
 
-// On the monsters' lair. Its children wait there, except for the scenery ("…_n"); one leaves for each that attacks.
+// MonsterHideProcessCtrl is a component of the monsters' lair. The lair's children, except for the scenery ("…_n"), are
+// waiting monsters; one of them disappears for each monster that attacks.
 class MonsterHideProcessCtrl : public Component {
  public:
   Dictionary<std::string, Ref<Object>> monsters;
@@ -24,21 +25,21 @@ ENUM(MonsterKind, None, MonsterOne, MonsterTwo)
 
 class MonsterGenerateFactory : public Component {
  public:
-  // The night's plan. Times are seconds.
-  int wavesCount = 2, monsterCount = 6;  // monsters in each wave
+  // The plan of the night. Times are seconds.
+  int wavesCount = 2, monsterCount = 6;  // `monsterCount`: monsters in each wave
   float wavesTimeInterval = 0.3f, timeInterval = 0.6f, sumTimer = 120;
-  int monsterMaxCount = 12;      // alive at once
-  int bornOtherMonsterNode = 6;  // every so-manyth is of the second kind
+  int monsterMaxCount = 12;      // alive at the same time
+  int bornOtherMonsterNode = 6;  // every n-th monster is of the second kind
   std::string path, path_m, path_b, monsterCavePath;
   std::vector<Ref<Object>> generatePoint;
 
-  // How far it has come.
+  // The progress of the night.
   float currentTime = 0;
   int currentWaveCount = 0, currentBornMonsterCount = 0;
   bool startGenerateMonster = false, canGenerateMonster = true, finishGenerateMonster = false;
   bool endGenerateMonsterModel = false, defenseDoorDestroyed = false;
   Ref<MonsterHideProcessCtrl> monsterHideCtrl;
-  int sum = 0;  // of Task05
+  int sum = 0;  // used by Task05 only
   FIELDS(MonsterGenerateFactory, wavesCount, monsterCount, wavesTimeInterval, timeInterval, sumTimer, monsterMaxCount,
          bornOtherMonsterNode, path, path_m, path_b, monsterCavePath, generatePoint, currentTime, currentWaveCount,
          currentBornMonsterCount, startGenerateMonster, canGenerateMonster, finishGenerateMonster,
@@ -62,13 +63,13 @@ class MonsterGenerateFactory : public Component {
   void JudgmentMaxMonsterNum();
   void EndGenerateMonsterModel();
   void DefenseDoorDestroyedJudgment();
-  void DefenseDoorDestroyedDispose();  // once, when the door has fallen
+  void DefenseDoorDestroyedDispose();  // acts once, when the door has fallen
 
-  // For testers and scripts: monsters at this object's own place, whatever the night's plan.
-  Routine GenerateMonster(std::string kind);  // of one kind, and otherwise as planned
+  // For testers and scripts: makes monsters at this object's own position, whatever the night's plan says.
+  Routine GenerateMonster(std::string kind);  // monsters of one kind, otherwise as planned
   Routine EachWaveGenerate(std::string kind, int wave);
-  Routine GenerateMonster(std::string kind, Object* place, int waves, float interval);  // the place is not used
-  Object* GenerateMonster(std::string kind, Object* place);                             // the bare figure
+  Routine GenerateMonster(std::string kind, Object* place, int waves, float interval);  // `place` is not used
+  Object* GenerateMonster(std::string kind, Object* place);  // the figure alone, without a unit
   Routine GenerateMonsterAll(int waves, std::string kind, float interval);
   Routine EachWaveMonsterAll(int count, std::string kind, int wave);
   Routine Task05();

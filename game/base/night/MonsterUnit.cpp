@@ -18,7 +18,7 @@ constexpr float kMonsterReach = 3;
 constexpr int kIrresistible = 10;
 constexpr float kCorpseSeconds = 2;
 
-// Each takes the next of the waiting point's children, so that they stand in a crowd.
+// Each monster takes the next of the waiting point's children, so that the waiting monsters form a crowd.
 Object* NextWaitingPlace() {
   const UnitManager* units = UnitManager::Instance();
   Object* point = units ? units->lastTargetPoint.Get() : nullptr;
@@ -65,7 +65,7 @@ void MonsterUnit::OnFrame() {
   SetTargetForCuriosity();
   if (!targetUnit) SetAstarTarget(target.Get());
   if (targetUnit && setAttackPoint) SetAstarTarget(targetUnit->GetAttackPoint(monsterListIndex));
-  // On the way, the path follower turns it.
+  // On its way, the path follower turns the monster.
   if (pathfindOver && targetUnit) RotateTarget(target.Get());
   ArriveTargetJudgment();
 }
@@ -130,7 +130,8 @@ void MonsterUnit::DelayedProcess() {
   if (target) GetPathFindingState(&Owner(), target.Get());
 }
 
-// A wide building's attack points lie beyond the reach from its middle; standing on one is near enough.
+// The attack points of a wide building are farther from its middle than a monster's reach, so a monster that stands on
+// its point has arrived.
 void MonsterUnit::GetPathFindingState(Object* self, Object* goal) {
   HOOK(&MonsterUnit::GetPathFindingState, this, self, goal);
   lastDistance = std::exchange(currentDistance, Distance(self->Position(), goal->Position()));
@@ -189,7 +190,7 @@ void MonsterUnit::MonsterDeathProcess() {
   figure_->Fall();
   if (UnitManager* units = UnitManager::Instance()) units->RemoveUnit(type, Owner().name);
   Destroy(agent.Get());
-  Destroy(Owner().Get<Collider>());  // or it would catch the taps that are meant for the living
+  Destroy(Owner().Get<Collider>());  // or the dead monster would catch taps on the living
   Destroy(&Owner(), kCorpseSeconds);
 }
 

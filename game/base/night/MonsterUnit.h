@@ -1,5 +1,6 @@
-// One monster of the night. It picks the building that draws it most, takes one of that building's attack points, walks
-// there and strikes. While the door stands it can get at nothing else, and waits before the gate for its turn.
+// MonsterUnit is one monster of the night. It picks the building that draws it most, takes one of that building's
+// attack points, walks there and strikes. While the door stands, the monster can attack nothing else, and waits before
+// the gate until a point is free.
 #pragma once
 
 #include "engine/navigation/PathFollower.h"
@@ -21,7 +22,7 @@ class MonsterUnit : public UnitBase {
 
   Ref<Object> target;  // a building, or `targetPoint`
   Ref<BuildingUnit> targetUnit;
-  Ref<Object> targetPoint;  // where it waits
+  Ref<Object> targetPoint;  // where the monster waits
   bool setAttackPoint = false;
   int monsterListIndex = 0;
 
@@ -53,13 +54,13 @@ class MonsterUnit : public UnitBase {
   void MonsterDeathProcess();
 
   // For scripts that steer monsters in their own way.
-  void SetTarget();  // the most compatible building within `detectionRange`
+  void SetTarget();  // chooses the most compatible building within `detectionRange`
   void MoveCtrl(Object* goal);
   void SetTargetPointAStar();
   static Object* SetTargetPosition(UnitBase* unit, int slot);
   static int GetBuildingLvFuntion(int buildingID);
   void EnemyAttackLogic(Object* victim, int8_t power);  // ten blows a second
-  void ReSetTarget();                                   // this and the next are for a script to fill
+  void ReSetTarget();  // ReSetTarget and EagerPointLimit do nothing, unless scripts replace them
   void EagerPointLimit(int eagerness);
   static int GetMonsterWavesFixIDFunction(int day, bool old);  // by an older numbering of the rows
   static UnitBase* GetTargetUnitFunction(Object* goal);

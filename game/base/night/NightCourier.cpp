@@ -23,7 +23,8 @@ void SendStartNight(int method) {
 
 }  // namespace
 
-// The night has begun in the yard, so a supper that can no longer be paid must not keep it from the server.
+// The night has already begun in the yard. If the server refuses the supper that was chosen, the request is therefore
+// sent again without a supper.
 void NightCourier::StartNight() {
   BeginNight(Owner().Get<UnitManager>()->supper);
 }
@@ -39,13 +40,13 @@ void NightCourier::BeginNight(int method) {
 void NightCourier::Skip() {
   const auto moveOn = [this](NightStage stage) {
     Owner().Get<UnitManager>()->stage = stage;
-    UIWindows::Outdate();  // the evening's question can be answered at dusk only
+    UIWindows::Outdate();  // the evening's choice is open at dusk only
   };
   moveOn(NightStage::Dawn);
   const auto burnt = Stock::SetAside({Stock::Of(IdentityValueType::Energy, night::LostAsleep().fuel)});
   const auto endOrGoBackToDusk = [moveOn, burnt](const NetMessage& outcome) {
     if (outcome.OK())
-      MsgCenter::SendMsgEasy(NightDefenceUI::Hide);  // or it would stand behind the result
+      MsgCenter::SendMsgEasy(NightDefenceUI::Hide);  // or that window would stay open behind the result
     else
       moveOn(NightStage::Dusk);
   };
@@ -93,7 +94,8 @@ void NightCourier::StartDay() {
   Enqueue({[] { StartDayRequest().Request(); }, [this](const NetMessage& outcome) { OnMorning(outcome); }});
 }
 
-// If the server is not in a running day after all, the watchman takes it from there.
+// If the day that the server has begun is over already, or the server has refused to begin it, UnitManager's check goes
+// on from there.
 void NightCourier::OnMorning(const NetMessage& outcome) {
   askedForDay_ = false;
   Owner().Get<UnitManager>()->stage = NightStage::Day;

@@ -1,6 +1,6 @@
-// Takes the steps of a night to the server: one at a time, in their order, and again whenever the line goes first.
-// So the fight never waits for the line, and its result is never lost, even if the game ends meanwhile. The server
-// takes each step only once.
+// NightCourier sends the steps of a night to the server, one at a time and in their order, and sends a step again if
+// the connection was lost before the answer. So the fight never waits for the connection, and its result is never lost,
+// even if the game is closed. The server takes each step only once.
 #pragma once
 
 #include <deque>
@@ -18,9 +18,10 @@ class NightCourier : public Component {
   void Skip();
   void Report();  // how the buildings have fared
   void StartDay();
-  // Goes on where an earlier scene, or an earlier game, has left off without a line. False if there is no such night.
+  // Sends the rest of a night that an earlier scene, or an earlier run of the game, could not finish without a
+  // connection. Returns false if there is no such night.
   bool FinishKeptNight();
-  // If another device has seen that night out, the player is told, once.
+  // If the player has finished the kept night on another device, forgets it and tells the player so.
   static void DropOutdatedNight();
 
   void OnFrame() override;

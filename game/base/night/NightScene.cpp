@@ -29,7 +29,7 @@ namespace {
 constexpr int kFirstTurretRow = 2901;
 constexpr float kDuskGrey = 0.99f, kDuskLight = 0.3f;
 constexpr float kGateViewDistance = 35;
-constexpr int kFieldNodes = 64;  // half of them lie beyond the gate
+constexpr int kFieldNodes = 64;  // rows of the walking grid; half of them lie beyond the gate
 
 void SetLight(float intensity) {
   const Object* light = World::Current().FindByName("SunLight");
@@ -37,7 +37,7 @@ void SetLight(float intensity) {
   if (sun && sun->ctrl) sun->ctrl->light.strength = intensity;
 }
 
-// What was destroyed in the fight stands there again as its record has it: as a wreck.
+// Makes new objects for the buildings that were destroyed in the fight. Their records show them as wrecks.
 void RaiseTheFallen(BuildScene& motel, UnitManager& units) {
   for (const auto& [name, building] : units.destroyedBuildingUnit) {
     const bool stillOwned = model::Buildings().Find(building->buildingGUID) == building;

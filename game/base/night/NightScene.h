@@ -1,4 +1,4 @@
-// What the night's windows and its process do to the motel: light, camera, bars and people.
+// What the night's windows and DefenceModuleProcess do to the motel: light, camera, health bars and figures.
 #pragma once
 
 #include "game/Common.h"
@@ -12,34 +12,35 @@ class BuildingUnit;
 namespace night {
 
 bool InMotel();
-bool DayHasRunOut();  // and the server holds the clock until the night is begun
+bool DayHasRunOut();  // the server then holds its clock until the night has begun
 
-// Rows and figures of the coming night. The rows are null if the tables lack them.
+// Table rows and figures for the coming night. A row is null if the tables lack it.
 const MonsterWavesFix* Waves();
-const MonsterLevelFix* Monsters();  // by the tower's record, since its figure may have fallen already
+const MonsterLevelFix* Monsters();  // by the tower's record, because its object may be destroyed already
 const DefenseGateFix* Turret();
 int FoodForSupper();
-rules::NightCosts LostAsleep();                                      // if nobody watches tonight
+rules::NightCosts LostAsleep();  // what the night costs if the player does not stand watch
 std::string NamesOf(const std::vector<std::string>& buildings);      // by GUID, each name once
-BuildingUnit* UnitOf(const std::shared_ptr<BuildingNet>& building);  // none once it has been destroyed
+BuildingUnit* UnitOf(const std::shared_ptr<BuildingNet>& building);  // null once the building has been destroyed
 
-// A clip of AudioClips/Sound, heard from where it happens.
+// Plays a clip of AudioClips/Sound, which is heard from `place`.
 void SoundAt(std::string_view clip, Vec3 place, float volume = 1);
 
 void SetGrey(float amount);
 void Darken();
-void LookAtTheGate();  // from where the scene's "GateView" says
+void LookAtTheGate();  // from the place of the scene's object "GateView"
 void HandCameraToPlayer();
 void TakeCameraBack();
 
 void AddBuildingBars(bool shown);
 void RemoveBuildingBars();
 
-// The walking grid reaches out to the monsters' lair, and the gate is shut by nothing but the door.
+// Extends the walking grid to the monsters' lair, and opens the gate, so that only the door shuts it.
 void OpenTheField(bool open);
-// Monsters without a building wait before the gate, or behind it once nothing shuts it any more.
+// Monsters without a building wait before the gate, or inside it once the door has fallen.
 void LetThemWaitInTheYard(bool inTheYard);
-// Colour, light, people, camera and whatever has fallen; harmless if the night has touched none of them.
+// Restores colour, light, figures, camera and destroyed buildings. It does no harm if the night has changed none of
+// them.
 void RestoreDay();
 
 }  // namespace night

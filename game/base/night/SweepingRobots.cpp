@@ -31,7 +31,7 @@ std::vector<Touch> TouchesOrClick() {
   return touches;
 }
 
-// A robot whose monster has died meanwhile finds another.
+// A robot whose monster has died in the meantime chooses another one.
 void SendOut() {
   UnitManager* units = UnitManager::Instance();
   if (!units) return;
@@ -40,7 +40,7 @@ void SendOut() {
   if (SweepingRobotAI* robot = factory ? factory->CreateRobot() : nullptr) robot->target = units->sweepingRobotTarget;
 }
 
-// Whoever has no mouse turns the view towards the monster that he means.
+// The monster nearest to the middle of the view: a player without a mouse chooses a monster by turning the camera.
 MouseSelectMonster* MonsterInView() {
   const Object& eye = Camera::Main()->Owner();
   MouseSelectMonster* found = nullptr;
@@ -53,7 +53,7 @@ MouseSelectMonster* MonsterInView() {
   return found;
 }
 
-// At once: nobody need wait after a robot that has not come.
+// The cool-down is skipped, because no robot has come.
 void OfferAnother() {
   const UnitManager* units = UnitManager::Instance();
   if (!units || !units->generateMonsterModelState) return;
@@ -63,7 +63,7 @@ void OfferAnother() {
 
 }  // namespace
 
-// The server's amount already has the price taken off.
+// The reply has the amount that is left after the price was paid.
 NET_HANDLER(UseSweepingRobotResponse, StopWithTip) {
   AnalysisResouce(reply);
   SendOut();
@@ -91,8 +91,8 @@ void SweepingRobotGenerateFactory::OnCreated() {
   textTra = Owner().ChildCount() > 0 ? &Owner().Child(0) : &Owner();
 }
 
-// A click on a window is none on the monster behind it, nor is a drag, which turns the camera. Each finger counts by
-// itself: whoever holds a phone has a thumb on one of the plates.
+// A tap counts only if it begins and ends beside all windows, and is no drag, which turns the camera. Each finger
+// counts on its own, because on a phone a thumb may rest on a plate.
 std::optional<Vec2> SweepingRobotGenerateFactory::TapOfThisFrame() {
   std::optional<Vec2> tap;
   for (const Touch& touch : TouchesOrClick()) {
@@ -105,7 +105,8 @@ std::optional<Vec2> SweepingRobotGenerateFactory::TapOfThisFrame() {
   return tap;
 }
 
-// As soon as there is one. What has been refused is not asked for again with each frame.
+// Sends the robot as soon as there is a monster. After a refusal the robot is offered anew, so that the request is not
+// sent again in each frame.
 void SweepingRobotGenerateFactory::SendToTheMonsterInView() {
   MouseSelectMonster* monster = MonsterInView();
   if (!monster) return;

@@ -1,5 +1,5 @@
-// The sweeping robots. The night's HUD arms one, a tap on a monster asks the server for it, and with the answer it sets
-// out, runs the monster down and blows up.
+// The sweeping robots. The player arms one on the night's HUD, and taps a monster. The game then asks the server for
+// the robot, and with the answer the robot sets out, runs to the monster and blows up.
 #pragma once
 
 #include <map>
@@ -9,17 +9,17 @@
 
 namespace game {
 
-// Its first child is the model, its second the blast.
+// SweepingRobotAI steers one robot. The first child of its object is the model, the second the blast.
 class SweepingRobotAI : public Component {
  public:
   Ref<UnitBase> target;
-  Ref<Object> originPoint;  // where it waits while no monster is left
+  Ref<Object> originPoint;  // where the robot waits while there is no monster
   Ref<PathFollower> agent;
-  int hitPercentage = 0;  // of the target's full health, taken from all within the radius
+  int hitPercentage = 0;  // of the target's full health; all monsters within the radius lose it
   int attackPower = 3000, attackRadius = 3, startAttackDistance = 1;
   float robotAgentSpeed = 5, robotMoveSpeed = 5;
   bool targetIsMiss = false;
-  bool startSelfPathFinding = false;  // it has been stuck, and now goes straight
+  bool startSelfPathFinding = false;  // the robot was stuck, and now moves in a straight line
   float lastDistance = 0, currentDistance = 0;
   FIELDS(SweepingRobotAI, target, originPoint, agent, hitPercentage, attackPower, attackRadius, startAttackDistance,
          robotAgentSpeed, robotMoveSpeed, targetIsMiss, startSelfPathFinding, lastDistance, currentDistance)
@@ -37,11 +37,11 @@ class SweepingRobotAI : public Component {
   void BlowUp();
 };
 
-// On the UnitManager's object, for one night.
+// SweepingRobotGenerateFactory makes the robots of one night. It is a component of the UnitManager's object.
 class SweepingRobotGenerateFactory : public Component {
  public:
   Ref<Object> textTra;      // where robots set out
-  Ref<SweepingRobotAI> ai;  // the latest
+  Ref<SweepingRobotAI> ai;  // the robot that was made last
   FIELDS(SweepingRobotGenerateFactory, textTra, ai)
 
   SweepingRobotAI* CreateRobot();
@@ -55,10 +55,10 @@ class SweepingRobotGenerateFactory : public Component {
   std::optional<Vec2> TapOfThisFrame();
   void SendToTheMonsterInView();
 
-  std::map<int, Vec2> pressedAt_;  // by the fingers that went down beside all windows
+  std::map<int, Vec2> pressedAt_;  // where each finger went down, if beside all windows
 };
 
-// On every monster, beside a collider on the layer "MouseRay".
+// MouseSelectMonster is a component of every monster, beside a collider on the layer "MouseRay".
 class MouseSelectMonster : public Component {
  public:
   FIELDS(MouseSelectMonster)

@@ -1,4 +1,4 @@
-// What monsters and buildings share in the night's fight.
+// UnitBase is what monsters and buildings have in common in the night's fight.
 #pragma once
 
 #include "game/Common.h"
@@ -12,11 +12,11 @@ class UnitBase : public Component {
  public:
   int health = 100, maxHealth = 100;
   UnitType type = UnitType::None;
-  int compatibility = 0;  // how attractive it is to a monster that chooses by distance
+  int compatibility = 0;  // how attractive the unit is to a monster that chooses by distance
   FIELDS(UnitBase, health, maxHealth, type, compatibility)
 
   bool HasFallen() const { return health < 1; }
-  // Never below 0.
+  // Health never falls below 0.
   void Hurt(int damage);
 
   void OnStarted() override;
@@ -25,7 +25,7 @@ class UnitBase : public Component {
   virtual void Flinch() {}
 };
 
-// Turns the object's face towards a point, by at most 3 radians a second.
+// Turns the object towards a point, by at most 3 radians a second.
 void TurnTowards(Object& object, Vec3 point);
 
 inline float GroundDistance(const Object& a, const Object& b) {

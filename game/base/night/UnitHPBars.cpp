@@ -44,7 +44,8 @@ void BuildingUnitHPBar::OnStarted() {
   currHp = float(building->health);
 }
 
-// A lone monster strikes every two seconds, and the bar must not blink between its blows.
+// The bar stays for a while after a blow, because a single monster strikes every two seconds, and the bar must not
+// blink.
 void BuildingUnitHPBar::OnFrame() {
   constexpr float kLingerSeconds = 2.2f;
   const float before = std::exchange(currHp, target ? float(std::max(0, target->health)) : 0);

@@ -1,4 +1,4 @@
-// The bars over monsters and buildings. The battle's panel of overhead bars draws them.
+// The health bars over monsters and buildings. The battle's panel of overhead bars draws them.
 #pragma once
 
 #include "game/base/night/UnitBase.h"
@@ -9,7 +9,7 @@ namespace game {
 class UnitHPBar : public Component, public IHpBar {
  public:
   float maxHp = 100, currHp = 100;
-  float hpBarOffest = 2;  // above its anchor
+  float hpBarOffest = 2;  // metres above the bar's anchor
   Ref<UnitBase> target;
   FIELDS(UnitHPBar, maxHp, currHp, hpBarOffest, target)
 
@@ -41,7 +41,7 @@ class MonsterUnitHPBar : public UnitHPBar {
   void OnFrame() override;
 };
 
-// It is shown while the building is being hit.
+// BuildingUnitHPBar is shown while the building is being hit.
 class BuildingUnitHPBar : public UnitHPBar {
  public:
   float radiation = 0, currFuel = 100, maxFuel = 100;  // for scripts

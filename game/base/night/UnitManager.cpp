@@ -46,7 +46,8 @@ void UnitManager::OnCreated() {
   On<&UnitManager::TakeNightHealth>(NightNews::DayRanOut);
 }
 
-// The day's message raises these flags once. For a player who has been away since, the clock raises them again.
+// The server's message about the day sets canStartNight or reconnect2Day only once. For a player who has been away from
+// the motel since, they are set again by the clock.
 void UnitManager::OnStarted() {
   lastTargetPoint = World::Current().FindByTag("TargetPoint");
   PlayerInfo& player = model::Player();
@@ -140,7 +141,7 @@ bool UnitManager::HaveWhatTheyCameFor() const {
   return true;
 }
 
-// A job may have mended a building since the day ran out.
+// The health is taken anew, because a job may have repaired a building since the day ran out.
 void UnitManager::BeginFight() {
   TakeNightHealth();
   stage = NightStage::Fight;
@@ -153,7 +154,8 @@ int UnitManager::GetMonsterWavesFixIDFunction(int dayCount) {
   return rules::WaveRowOf(dayCount, ConfigExtensions::Value<int>(Config::NightMonsterMaxDays));
 }
 
-// Every reconnection raises the flags again. They count only by day: later, the courier has the server catch up.
+// Every reconnection sets canStartNight or reconnect2Day again. They count only during the day; in the other stages,
+// the courier brings the server up to date.
 void UnitManager::OnSecondJudgmentLogic() {
   HOOK(&UnitManager::OnSecondJudgmentLogic, this);
   PlayerInfo& player = model::Player();
@@ -163,7 +165,8 @@ void UnitManager::OnSecondJudgmentLogic() {
     if (byDay && (player.canStartNight || player.reconnect2Day) && Courier().FinishKeptNight())
       player.canStartNight = player.reconnect2Day = false;
     if (std::exchange(player.canStartNight, false) && byDay) BeginDusk();
-    if (stage == NightStage::Dusk) StopPvPLineUp();  // the answer that let him through may come after the day's end
+    // This is repeated, because the answer that puts the hero into the queue may come after the day's end.
+    if (stage == NightStage::Dusk) StopPvPLineUp();
     if (std::exchange(player.reconnect2Day, false) && byDay) Courier().StartDay();
   }
   TargetPointCtrl();
@@ -178,12 +181,13 @@ void UnitManager::BeginDusk() {
   if (model::Dungeon().IsInPVE()) model::Dungeon().DungeoFinish(int(PVEFinishStatus::Night));
   useSweepingCount = supper = 0;
   supperMoney.reset();
-  model::NightResult().result = model::NightResult().meeting = "";  // what lies open still has not been read
-  kit::LeaveWindows();                                              // supper is the only thing on the table
-  SendMsgEasy(BuildShowTime::Hide);  // the evening's banner counts down late where frames are slow
+  // A result or a meeting that is still open is closed below, and must not count as read.
+  model::NightResult().result = model::NightResult().meeting = "";
+  kit::LeaveWindows();               // so that nothing but the supper is open
+  SendMsgEasy(BuildShowTime::Hide);  // at a low frame rate the evening's banner may still be there
   SendMsgEasy(UIBuildConstruction::Hide);
   SendMsgEasy(BuildSceneBuilding::CancelConstrucion);
-  const bool haveEaten = model::Player().needFood == 0;  // before the player left and came back
+  const bool haveEaten = model::Player().needFood == 0;  // true if the player has eaten, and then left and come back
   SendMsgEasy(haveEaten ? NightBeginUI::ShowProcress : NightBeginUI::Show);
 }
 

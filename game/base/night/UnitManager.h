@@ -1,5 +1,5 @@
-// The registry of the night's units, by their objects' names, and the watchman who looks once a second whether the day
-// has run out. Its object's first child is where robots set out; the next six are where monsters appear.
+// UnitManager is the registry of the night's units, by the names of their objects. It also checks once a second whether
+// the day has run out. The first child of its object is where robots set out; the next six are where monsters appear.
 #pragma once
 
 #include "game/base/night/BuildingUnit.h"
@@ -10,32 +10,33 @@ namespace game {
 
 class NightCourier;
 
-// Where the player is in the cycle. After a lost line the server may be a step ahead or behind.
+// NightStage is where the player is in the cycle of day and night. After a lost connection, the server may be one step
+// ahead or behind.
 enum class NightStage { Day, Dusk, Fight, Dawn };
 ENUM(NightStage, Day, Dusk, Fight, Dawn)
 
 class UnitManager : public MsgProcess {
  public:
-  Dictionary<std::string, Ref<UnitBase>> monsterUnit;          // the living
-  Dictionary<std::string, Ref<UnitBase>> buildingUnit;         // those with room for another attacker
-  Dictionary<std::string, Ref<BuildingUnit>> newBuildingUnit;  // the same, as the monsters choose among them
-  Dictionary<std::string, Ref<BuildingUnit>> allBuildingUnit;  // all that are still in the scene
+  Dictionary<std::string, Ref<UnitBase>> monsterUnit;          // the monsters that are alive
+  Dictionary<std::string, Ref<UnitBase>> buildingUnit;         // the buildings with room for another attacker
+  Dictionary<std::string, Ref<BuildingUnit>> newBuildingUnit;  // the same; monsters choose from this list
+  Dictionary<std::string, Ref<BuildingUnit>> allBuildingUnit;  // all buildings whose objects are still in the scene
   Dictionary<std::string, Ref<UnitBase>> fullEnemyUnit;
   Dictionary<std::string, std::shared_ptr<BuildingNet>> destroyedBuildingUnit;  // their objects are gone
   Ref<Object> lastTargetPoint;  // monsters without a building wait around it
 
-  bool generateMonsterModelState = false;  // the waves are running
-  bool canSetSweepingTarget = false;       // the next monster that is tapped gets a robot
+  bool generateMonsterModelState = false;  // true while waves attack
+  bool canSetSweepingTarget = false;       // true if the next monster that is tapped gets a robot
   Ref<UnitBase> sweepingRobotTarget;
   int useSweepingCount = 0;
 
   NightStage stage = NightStage::Day;
-  int supper = 0;                           // the DailyFoodMethod chosen at this dusk
-  std::shared_ptr<const void> supperMoney;  // set aside until the night has begun, which pays for it
+  int supper = 0;                           // the DailyFoodMethod that was chosen at this dusk
+  std::shared_ptr<const void> supperMoney;  // set aside until the server has begun the night, and taken the price
   FIELDS(UnitManager, lastTargetPoint, generateMonsterModelState, canSetSweepingTarget, sweepingRobotTarget,
          useSweepingCount, stage, supper)
 
-  static UnitManager* Instance();  // none outside the motel
+  static UnitManager* Instance();  // null outside the motel
   NightCourier& Courier();
 
   void RegistUint(UnitType type, const std::string& name, UnitBase* unit);
@@ -46,10 +47,12 @@ class UnitManager : public MsgProcess {
   void RemoveDontSetBuilding(const std::string& name, BuildingHitProperty hitProperty);
   void RemoveNewBuildingUnit(const std::string& name);
 
-  BuildingUnit* Standing(BuildType type) const;  // the first of its type that has not fallen
-  // Every building takes its record's hit points, times its factor. Not in the middle of a fight.
+  BuildingUnit* Standing(BuildType type) const;  // the first building of that type that has not fallen
+  // Gives each building its record's hit points, multiplied by the factor of the config table. Does nothing during a
+  // fight.
   void TakeNightHealth();
-  // The hit points that the building would lose if everybody slept. A fight takes no more, and then they leave.
+  // The hit points that the building would lose if the player slept through the night. A fight takes no more than that:
+  // when monsters have taken it from all buildings, they leave.
   int MostLost(const BuildingNet& building) const;
   bool HaveWhatTheyCameFor() const;
   void BeginFight();
@@ -61,7 +64,7 @@ class UnitManager : public MsgProcess {
   void TargetPointCtrl();
   void RomdomDistroyOneMonster();  // for testers
 
-  // Two later ways to start the watchman, for scripts that have stopped him.
+  // Two delayed ways to start the check again, for scripts that have stopped it.
   Routine DelayedStart();
   Routine IsMainMotelJudge();
 
@@ -74,7 +77,7 @@ class UnitManager : public MsgProcess {
   void BeginDusk();
 
   rules::NightCosts asleep_;
-  bool hasLookedBack_ = false;  // whether a night on watch has been reported too late
+  bool hasLookedBack_ = false;  // whether a kept night that is out of date has been looked for
 };
 
 }  // namespace game

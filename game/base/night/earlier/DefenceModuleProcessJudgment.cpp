@@ -43,7 +43,7 @@ void DefenceModuleProcessJudgment::OnFrame() {
     DoorDestroyedJudgment();
     ShowNightFigures(showInfoUI.Get());
   }
-  // The result arrives after the panel has opened.
+  // The result may arrive after the panel has opened.
   if (endUI) FinalResultJudgmentOnceImplement();
 }
 
@@ -106,7 +106,7 @@ void DefenceModuleProcessJudgment::OnClickOfStartDMBtn() {
   LoadNightDefenseDoor();
 }
 
-// A refused skip must not reach the server, which would close the night under the running fight.
+// A skip that is not allowed must not reach the server, because the server would end the night while the fight goes on.
 void DefenceModuleProcessJudgment::OnClickOfSkipDMBtn() {
   HOOK(&DefenceModuleProcessJudgment::OnClickOfSkipDMBtn, this);
   if (!model::Player().allowSkipDefenceModule) return LoadNotAllowSkipTipPanel();

@@ -1,5 +1,5 @@
-// The earlier way through a night, with plain panels of its own from content/TemporaryUI. It looks every frame, so
-// wherever a script adds it, it takes the day's flags before the UnitManager does.
+// DefenceModuleProcessJudgment is the earlier way through a night, with plain panels from content/TemporaryUI. It
+// checks the day's flags in every frame, so if a script adds it, it takes them before the UnitManager does.
 #pragma once
 
 #include "game/base/night/DefenceModuleProcess.h"
@@ -31,9 +31,10 @@ class DefenceModuleProcessJudgment : public NightDoorKeeper {
 
   void StartDefenceModuleJudgment();
   using NightDoorKeeper::LoadNightDefenseDoor;
-  Object* LoadNightDefenseDoor(const std::shared_ptr<BuildingNet>& building);  // shows it, and keeps no account of it
+  // Makes the building's armed door, but does not keep it in `door`.
+  Object* LoadNightDefenseDoor(const std::shared_ptr<BuildingNet>& building);
   void TimeDispsoe(int seconds);
-  void Test();  // for testers, once a frame: X opens the start panel, Z reports the night, V skips it
+  void Test();  // for testers: X opens the start panel, Z reports the night, V skips it
 
   void OnFrame() override;
   void OnDestroyed() override;
@@ -42,7 +43,8 @@ class DefenceModuleProcessJudgment : public NightDoorKeeper {
   Object* Replace(Ref<Object>& panel, const std::string& name) const;
 };
 
-// A counter of the living monsters on its third child, and a lamp below its first that is green while waves run.
+// GenerateModelShowUICtrl shows the number of living monsters on its third child. A lamp below its first child is green
+// while waves attack.
 class GenerateModelShowUICtrl : public Component {
  public:
   FIELDS(GenerateModelShowUICtrl)

@@ -1,4 +1,5 @@
-// The earlier turret, which picks one monster and fires shells at it. It works wherever a template carries it.
+// DefenceUnit is the earlier turret. It picks one monster and fires shells at it. It works on any template that has
+// this component.
 #pragma once
 
 #include "game/base/night/UnitBase.h"
@@ -29,7 +30,7 @@ class DefenceUnit : public Component {
   void OnFrame() override;
 };
 
-// A shell. It follows its monster, and bursts over all that stand near that one.
+// AmmunitionJudgment is a shell. It follows its monster, and hits all monsters near that one when it bursts.
 class AmmunitionJudgment : public Component {
  public:
   Ref<UnitBase> attackTarget;

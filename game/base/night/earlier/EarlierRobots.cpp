@@ -98,7 +98,8 @@ std::vector<std::string> RobotPathFindingAI::GetAllExtentBuildingFunction(Vec3 r
   return between;
 }
 
-// The corner is on the robot's own side in z, and on the target's in x.
+// The robot goes by way of a corner of the building: the one on the robot's own side in z, and on the target's side in
+// x.
 void RobotPathFindingAI::SetTarget() {
   HOOK(&RobotPathFindingAI::SetTarget, this);
   constexpr float kCloseEnough = 0.5f;

@@ -1,4 +1,4 @@
-// Two earlier minds for a robot. They work wherever a template or a script puts them.
+// Two earlier ways to steer a robot. They work wherever a template or a script puts them.
 #pragma once
 
 #include "engine/navigation/PathFollower.h"
@@ -6,7 +6,8 @@
 
 namespace game {
 
-// Follows whichever monster was tapped last. It hurts only that one, and only when it is told to look.
+// SweeopingRobotAI follows the monster that was tapped last. It hurts only that monster, and only when a script has it
+// check.
 class SweeopingRobotAI : public Component {
  public:
   Ref<PathFollower> agent;
@@ -21,7 +22,7 @@ class SweeopingRobotAI : public Component {
   void OnFrame() override;
 };
 
-// A building's footprint on the ground.
+// BuildingVertex is a building's footprint on the ground.
 struct BuildingVertex {
   float liftX = 0, rightX = 0, forwardZ = 0, backZ = 0;
   FIELDS(BuildingVertex, liftX, rightX, forwardZ, backZ)
@@ -36,7 +37,7 @@ struct BuildingVertex {
 enum class RelativePositionOfRobotAndTarget { LT, RT, LB, RB };
 ENUM(RelativePositionOfRobotAndTarget, LT, RT, LB, RB)
 
-// Glides to its target without the walking grid, by way of a corner of each building in between.
+// RobotPathFindingAI glides to its target without the walking grid, by way of a corner of each building in between.
 class RobotPathFindingAI : public Component {
  public:
   using Quarter = RelativePositionOfRobotAndTarget;
@@ -46,7 +47,7 @@ class RobotPathFindingAI : public Component {
   bool pathFindingTargetIsChanged = false;
   Quarter relativePos = Quarter::LT;
   float fiexedY = 0;    // the height of the corners
-  float smooth = 0.3f;  // the share of the way that it covers in a second
+  float smooth = 0.3f;  // the share of the way that the robot covers in a second
   FIELDS(RobotPathFindingAI, target, pathFindingTarget, pathFindingTargetIsChanged, relativePos, fiexedY, smooth)
 
   void SetPathFindingTarget(Vec3 point);
@@ -54,7 +55,7 @@ class RobotPathFindingAI : public Component {
   void SetTarget();
   static BuildingVertex GetBuildingVertexFunction(float posX, float posZ, int orientation, int rangeX, int rangeZ);
   static Quarter GetRelativePosition(float robotPosX, float robotPosZ, float targetPosX, float targetPosZ);
-  // The GUIDs of the buildings whose middles lie strictly inside the rectangle between the two.
+  // The GUIDs of the buildings whose middles lie strictly inside the rectangle between `robot` and `goal`.
   std::vector<std::string> GetAllExtentBuildingFunction(Vec3 robot, Vec3 goal) const;
 
   void OnStarted() override;

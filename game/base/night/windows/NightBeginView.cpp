@@ -20,7 +20,8 @@ constexpr TxT kSupperTitle{16001}, kSupperQuestion{16002}, kNightFalls{16003}, k
 constexpr TxT kTooLittle{16006}, kHungryGuests{16007}, kAllHaveEaten{16008};
 constexpr float kDinnerSeconds = 3, kNoticeSeconds = 2;
 
-// It is paid once the night has begun. Whoever comes back before is not asked again.
+// The key under which the device notes the evening on which the player ordered in. The order is paid when the night has
+// begun; a player who leaves and comes back before that is not asked again.
 constexpr const char* kOrderedIn = "orderedIn";
 
 std::string ThisEvening() {
@@ -31,7 +32,7 @@ int SupperInPB() {
   return int(float(model::Player().needFood) * ConfigExtensions::Value<float>(Config::CostPBCoefficient));
 }
 
-// On credit, more can be spent than is owned.
+// On credit, the player can spend more than is in stock.
 void ShowMeans(kit::Node option, int owned, int spendable, int price) {
   const bool affordable = spendable >= price;
   option.Enable(affordable);
@@ -79,7 +80,7 @@ void NightBeginView::Activate(const script::Values& args) {
   FillAnew();
 }
 
-// Nightfall may catch the fade of a meal by day, which must not go on to begin the night.
+// InitinalData also ends the fade after a meal by day, which would otherwise go on and begin the night.
 void NightBeginView::OnAsked() {
   ctrl->InitinalData();
   OpenWindow();
@@ -114,7 +115,8 @@ void NightBeginCtrl::SelectCostTypeJudgment() {
   const int pbWithCredit = Stock::Spendable(IdentityValueType::PB);
   canCostPB = pbWithCredit >= SupperInPB();
   overdraftPB = canCostPB && pb < SupperInPB();
-  if (canCostFood != (food >= model::Player().needFood)) ui::IgnorePresses(view->Owner());  // the choices change places
+  // The choices change places, so a press could hit the wrong one.
+  if (canCostFood != (food >= model::Player().needFood)) ui::IgnorePresses(view->Owner());
   canCostFood = food >= model::Player().needFood;
 
   const kit::Node window(view);
@@ -139,7 +141,7 @@ void NightBeginCtrl::CostFoodCallBack() {
   Serve(DailyFoodMethod::FOOD);
   UnitManager* units = UnitManager::Instance();
   if (!units) return;
-  // If the line is lost before it has been eaten, the night pays for it.
+  // If the connection is lost before the heroes have eaten, the start of the night pays for the meal.
   units->supperMoney = Stock::SetAside({Stock::Of(IdentityValueType::Food, model::Player().needFood)});
   const auto isServed = [units, larder = Stock::Count(IdentityValueType::Food)](const NetMessage& outcome) {
     if (outcome.OK() || Stock::Count(IdentityValueType::Food) < larder) units->supperMoney.reset();

@@ -1,5 +1,5 @@
-// Supper, at nightfall: ordered in for PB, cooked from the larder, or none. The screen then fades to black, and
-// content/scripts/Base/Nightfall.lua carries the night on.
+// NightBeginView asks at nightfall what the supper is: ordered in for PB, cooked from the stock of food, or none. The
+// screen then fades to black, and content/scripts/Base/Nightfall.lua carries the night on.
 #pragma once
 
 #include "engine/ui/visuals/Image.h"
@@ -48,7 +48,7 @@ class NightBeginCtrl : public Hookable {
 
 class NightBeginView : public UIPanel {
  public:
-  bool simpleModel = false;  // sets itself up, without the window manager
+  bool simpleModel = false;  // the window sets itself up, without the window manager
   std::shared_ptr<NightBeginCtrl> ctrl = std::make_shared<NightBeginCtrl>();
   FIELDS(NightBeginView, simpleModel)
 

@@ -36,7 +36,8 @@ std::array<std::pair<std::string, std::shared_ptr<BuildingNet>>, 2> TowerAndGate
   return {{{"Tower", model::Buildings().GetSignalTower()}, {"Gate", model::Buildings().GetDefenseDoor()}}};
 }
 
-// What the day's screen shows is not true by night. So it is hidden, but stays open, and comes back in the morning.
+// Calls `operation` on the windows of the day's screen. They are hidden at night, because what they show is not true
+// then, but stay open and are shown again in the morning.
 void TellDayScreen(void (IWindow::*operation)()) {
   for (const WindowID id : {WindowID::MainPanel, WindowID::Input, WindowID::RoleState, WindowID::AdvicePanel}) {
     IWindow* window = UIWindows::IsVisible(id) ? UIWindows::Loaded(id) : nullptr;
@@ -44,8 +45,9 @@ void TellDayScreen(void (IWindow::*operation)()) {
   }
 }
 
-// In steps of five percent, which read as the estimate that they are. Without fuel the guns are silent, and a watch
-// saves nothing; with too little they may fall silent before the last wave. True if the watch is worth its while.
+// Says what sleeping through the night would cost, and returns whether the player is advised to stand watch. The damage
+// is given in steps of five percent, to be read as an estimate. Without fuel the guns are silent, and standing watch
+// saves nothing; with too little fuel they may fall silent before the last wave.
 bool ShowWhatTheNightCosts(kit::Node text, const rules::NightCosts& lost, int fuel, int need) {
   constexpr int kStep = 5;
   const auto door = model::Buildings().GetDefenseDoor();
@@ -81,7 +83,7 @@ bool IsInStock(const ShopItemFix& trade) {
   return slot && slot->leftCount > 0;
 }
 
-// A second press, or the other button, must find the night begun.
+// False once the player has chosen, so that a second press, or a press on the other button, does nothing.
 bool NightWaits() {
   const UnitManager* units = UnitManager::Instance();
   return units && (units->stage == NightStage::Dusk || units->stage == NightStage::Day);
@@ -116,7 +118,8 @@ void NightDefenceModelView::Show() {
   TellDayScreen(&IWindow::Hide);
 }
 
-// The fight's screen gives back whatever it found, and the night's result is still to come.
+// When NightMainView closes, it shows all windows that it had hidden. The day's screen stays hidden, because the
+// night's result is still to come.
 void NightDefenceModelView::ReShow() {
   HOOK_OVER(&NightDefenceModelView::ReShow, UIPanel::ReShow, this);
   UIPanel::ReShow();
@@ -127,11 +130,12 @@ void NightDefenceModelView::ProcessEvent(MsgBase* msg) {
   HOOK_OVER(&NightDefenceModelView::ProcessEvent, MsgProcess::ProcessEvent, this, msg);
   switch (msg ? msg->msgId : 0) {
     case NightDefenceUI::Show:
-      kit::LeaveWindows();  // whatever the player was busy with would hide the choice
+      kit::LeaveWindows();  // any other open window would hide the choice
       OpenWindow();
       return ctrl->CameraNightModuel();
     case NightDefenceUI::Hide:
-      // The fight's screen stays until the servers have said how it ended, and gives the day's back by itself.
+      // While NightMainView is open, the day's screen stays hidden: NightMainView closes when the servers have reported
+      // the end of the fight, and shows the day's screen again itself.
       if (UIWindows::IsVisible(WindowID::NightDefenceModelPanel) && !UIWindows::IsVisible(WindowID::NightMainPanel))
         TellDayScreen(&IWindow::ReShow);
       CloseWindow();
@@ -159,7 +163,8 @@ void NightDefenceModelCtrl::ShowForecast() {
   const int door = model::Buildings().GetDefenceDoorHpPercentage();
   window["txt_Door"].Text(kDoorAt, door).Tint(warnIf(door < kWorryingDoorPercent));
   const int fuel = model::Player().currAssestsData.Get(IdentityValueType::Energy);
-  const int need = night::Turret() && door > 0 ? night::Turret()->totalConsume : 0;  // the guns fall with the door
+  // The guns fall together with the door.
+  const int need = night::Turret() && door > 0 ? night::Turret()->totalConsume : 0;
   const TxT fuelForGuns = fuel < need ? kFuelShort : kFuelFor;
   window["txt_Fuel"].Text(need > 0 ? fuelForGuns : kGunsAreDown, fuel, need).Tint(warnIf(need == 0 || fuel < need));
   const rules::NightCosts lost = night::LostAsleep();
@@ -167,14 +172,14 @@ void NightDefenceModelCtrl::ShowForecast() {
   std::vector<std::string> yard;
   for (const rules::YardDamage& damage : lost.yard) yard.push_back(damage.guid);
   window["txt_Yard"].Show(!yard.empty()).Tint(kit::Ink::Short).Text(kTheyGoFor, night::NamesOf(yard));
-  const bool isAnythingLeft = door > 0 || !yard.empty();           // if not, they are gone before one has seen them
-  const bool isChosen = UnitManager::Instance() && !NightWaits();  // on a bad line the answer may take a while
+  const bool isAnythingLeft = door > 0 || !yard.empty();  // if not, the monsters leave before the player has seen them
+  const bool isChosen = UnitManager::Instance() && !NightWaits();  // on a bad connection the answer may take a while
   window["StartOKButton"].Style(isAdvised ? "CommitButton" : "Button").Enable(isAnythingLeft && !isChosen);
   window["SkipButton"].Enable(!isChosen);
-  OfferFuel(fuel < need && door > 0, isAdvised);  // the guns stand on the door
+  OfferFuel(fuel < need && door > 0, isAdvised);  // without a door there are no guns
 }
 
-// Nobody can go to the shop any more, so it comes here.
+// Offers the shop's fuel here, because the player cannot go to the shop at dusk any more.
 void NightDefenceModelCtrl::OfferFuel(bool isShort, bool watchIsAdvised) {
   const ShopItemFix* trade = isShort ? FuelInTheShop() : nullptr;
   const kit::Node button = kit::Node(view)["BuyFuelButton"].Show(trade),
@@ -208,7 +213,8 @@ void NightDefenceModelCtrl::StartOkButtonCallBack() {
   units.Owner().GetOrAdd<MonsterGenerateFactory>().GenerateMonsterCtrl();
 }
 
-// The night is begun all the same, since only that request can say what there was for supper.
+// The night's start is sent even if the player sleeps through it, because only that request tells the server what the
+// supper was.
 void NightDefenceModelCtrl::SkipButtonCallBack() {
   HOOK(&NightDefenceModelCtrl::SkipButtonCallBack, this);
   if (!NightWaits()) return;

@@ -1,5 +1,5 @@
-// After supper: what is coming, and the choice to stand watch or to sleep through it. Its second group, a plain table
-// of the fight's figures, appears only if a script asks for it.
+// NightDefenceModelView is open after supper: it tells what is coming, and lets the player choose to stand watch or to
+// sleep. Its second group, a plain table of the fight's figures, appears only if a script asks for it.
 #pragma once
 
 #include "game/framework/ui/UIPanel.h"
@@ -21,7 +21,7 @@ class NightDefenceModelCtrl : public Hookable {
 
   void ShowResourceInfoOnceImplement();
   void UpdateRealTimeData();
-  void RemoveOnUpdateJudgmentLogic();  // nothing attaches the refresh, unless a script does
+  void RemoveOnUpdateJudgmentLogic();  // only a script can have started the refresh that it stops
   void SendDefenceModuleInfoRequest();
 
  private:
@@ -42,7 +42,8 @@ class NightDefenceModelView : public UIPanel {
   void OnCreated() override;
 };
 
-// Fill a copy of content/UIPanel/Parts/NightFigures.json: what stays the same all night, and what changes.
+// These functions fill a copy of content/UIPanel/Parts/NightFigures.json: ShowNightLimits with what stays the same all
+// night, ShowNightFigures with what changes.
 void ShowNightLimits(Object* figures);
 void ShowNightFigures(Object* figures);
 

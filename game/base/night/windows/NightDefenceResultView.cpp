@@ -18,7 +18,7 @@ constexpr TxT kDestroyed{16030}, kBroken{16031}, kFuelBurnt{16032}, kGoodMorning
 constexpr TxT kMissedWords{16035}, kToldLate{16055}, kSeeTheDamage{16036}, kDoorLeft{16020}, kTowerLeft{16021};
 constexpr TxT kTowerStillDown{16038}, kTheyGotAt{16049};
 
-// After a fight the day has been asked for already.
+// After a fight, the day has already been asked for, and StartDay does nothing.
 void AskForTheDayIfDue() {
   UnitManager* units = UnitManager::Instance();
   if (units && model::Player().dayType == DayType::Night) units->Courier().StartDay();
@@ -64,7 +64,8 @@ void NightDefenceResultView::Activate(const script::Values& args) {
   ctrl->NormalState();
 }
 
-// The goal greets whoever comes back, and would cover what became of the night that he had seen out without a line.
+// The window of the current goal opens when the player comes back to the motel, and would cover the result of a night
+// that was finished without a connection.
 void NightDefenceResultView::OnNormal() {
   if (UIWindows::IsVisible(WindowID::NewAchievementPanel)) kit::LeaveWindows();
   OpenWindow();
@@ -72,7 +73,7 @@ void NightDefenceResultView::OnNormal() {
 }
 
 void NightDefenceResultView::OnReconnected() {
-  kit::LeaveWindows();  // it would be covered by the goal, too
+  kit::LeaveWindows();  // the window of the current goal would cover it
   OpenWindow();
   ctrl->ReConnectState();
 }

@@ -1,4 +1,5 @@
-// How the night went. Whoever left in the middle of one is first told that it went on without them.
+// NightDefenceResultView tells how the night went. A player who left during the night is first told that it went on in
+// the meantime.
 #pragma once
 
 #include "game/framework/ui/UIPanel.h"

@@ -42,7 +42,8 @@ PanelTables NightMainView::Tables() {
                        {"txt_Cancel", kCancelRobot}},
           .clicks = {{"SettingBtn",
                       [this] {
-                        ctrl->CancelActiveAttactButtonCallBack();  // or the first press would do no more than that
+                        // Without this, the first press would only disarm the robot.
+                        ctrl->CancelActiveAttactButtonCallBack();
                         SceneInput::SwitchMenu();
                       }},
                      {"ActiveAttackButton", [this] { ctrl->ActiveAttackButtonCallBack(); }},
@@ -66,8 +67,8 @@ void NightMainView::Initial() {
   ShowByScale(GetGameObject("CancelActiveAtkButton"), false);
 }
 
-// Opening has hidden every other window, but the bars over the fighters belong to this picture, and a refusal
-// must still be seen.
+// Opening this window has hidden every other one. The health bars over the fighters are shown again, and so are short
+// notices, because a refusal must be seen.
 void NightMainView::Show() {
   HOOK_OVER(&NightMainView::Show, UIPanel::Show, this);
   UIPanel::Show();
@@ -152,7 +153,7 @@ void NightMainCtrl::OnUpdateJudgmentLogic() {
   UpdateMaskPanelState();
 }
 
-// From the end of the fight until the morning's answer, the last figures stay.
+// When the fight is over, `generate` is gone, and the last figures stay until the answer in the morning.
 void NightMainCtrl::UpdateRealTimeData() {
   HOOK(&NightMainCtrl::UpdateRealTimeData, this);
   if (!generate) return;
@@ -201,13 +202,14 @@ void NightMainCtrl::ShowHitPoints(const std::shared_ptr<BuildingNet>& building, 
   kit::Node(view)[name + "Health"].Fill(share).Style(inDanger ? "HealthBar" : "GoodBar");
 }
 
-// What comes in by night waits in the stores: the guns have only what there was when they were armed.
+// Shows the fuel that the guns had when they were armed, less what they have burnt. Fuel that comes in at night stays
+// in the store.
 void NightMainCtrl::ShowFuelNumber() {
   HOOK(&NightMainCtrl::ShowFuelNumber, this);
-  constexpr int kOfNoUse = -2;  // once the guns have fallen with the door
+  constexpr int kOfNoUse = -2;  // a value for guns that have fallen with the door
   const BuildingUnit* door = dUnit ? nullptr : night::UnitOf(model::Buildings().GetDefenseDoor());
   if (door) dUnit = door->Owner().GetBelow<DefenseUnit>();
-  if (curGateHP > 0 && !dUnit) return;  // the next door is not armed yet
+  if (curGateHP > 0 && !dUnit) return;  // a door that is being replaced is not armed yet
   const int fuel = curGateHP > 0 ? dUnit->currentFuel : kOfNoUse;
   if (std::exchange(shown_.fuel, fuel) == fuel) return;
   const kit::Node text = kit::Node(view)["CurrentFuel"].Tint(fuel > 0 ? kit::Ink::Text : kit::Ink::Short);
@@ -323,7 +325,7 @@ void NightMainCtrl::SendDefenceModuleInfoRequest() {
   RecoveActiveAttack();
   ShowByScale(view->GetGameObject("ActiveAttackButton"), false);
   kit::Node(view)["txt_Hint"].Text(kNightIsOver).Tint(kit::Ink::Soft);
-  // If the morning's answer takes its time, nobody wants to look at a black screen.
+  // The mask fades out again, so that the screen does not stay black if the answer takes long.
   view->CallAfter(kMaskSeconds + 1, {view.Get(), [this] { MaskHideJudge(); }});
 }
 

@@ -1,4 +1,5 @@
-// The night's HUD, as a watch camera's picture: time, waves, door, tower and fuel, and the button for sweeping robots.
+// NightMainView is the night's HUD, made like the picture of a watch camera: time, waves, door, tower and fuel, and the
+// button for sweeping robots.
 #pragma once
 
 #include "engine/ui/visuals/Image.h"
@@ -16,12 +17,12 @@ class NightMainCtrl : public Hookable {
   Ref<UIPanel> view;
   Ref<MonsterGenerateFactory> generate;
   Ref<DefenseUnit> dUnit;             // the guns on the door
-  int curTowerHP = 0, curGateHP = 0;  // hit points, as the server counts them
+  int curTowerHP = 0, curGateHP = 0;  // in the server's hit points
   int monsterWaveCount = 0;           // monsters of the whole night
   bool canCreateRobot = false;
-  bool startTimer = false;  // the robots' cool-down runs
+  bool startTimer = false;  // true during the robots' cool-down
   float sweepingRobotLeftTime = 10;
-  bool recordMaskPanel = true;  // the closing mask has not begun to fade in
+  bool recordMaskPanel = true;  // true until the closing mask begins to fade in
   FIELDS(NightMainCtrl, view, generate, dUnit, curTowerHP, curGateHP, monsterWaveCount, canCreateRobot, startTimer,
          sweepingRobotLeftTime, recordMaskPanel)
 
@@ -61,7 +62,7 @@ class NightMainCtrl : public Hookable {
   void TempUpdateBuildingInfo();
 
  private:
-  // Looking widgets up and setting texts is dear, so a refresh touches only what has changed.
+  // The values on the screen. To find widgets and set texts is slow, so a refresh touches only what has changed.
   struct Shown {
     int seconds = -1, tower = -1, gate = -1, fuel = -1, born = -1;
     bool withoutMouse = false;
