@@ -1,5 +1,6 @@
-// The root of a tree of rectangles. A canvas with none above it covers the screen; one inside another may take an order
-// of its own. Higher orders are drawn later and hit first; inside a canvas, later siblings lie above earlier ones.
+// A Canvas is the root of a tree of rectangles. A canvas with none above it covers the screen; one inside another may
+// take an order of its own. Higher orders are drawn later and hit first; inside a canvas, later siblings lie above
+// earlier ones.
 #pragma once
 #include <string>
 
@@ -14,7 +15,7 @@ class Canvas final : public Widget {
   std::string sortingLayer = "Default";  // Every other layer lies above this one.
   int sortingOrder = 0;
   bool overrideSorting = false;
-  Ref<Component> camera;    // If it has one, it is shown only while that camera runs.
+  Ref<Component> camera;    // With a camera, the canvas is shown only while that camera runs.
   float planeDistance = 0;  // Among equal orders the nearer canvas lies on top.
   FIELDS(Canvas, sortingLayer, sortingOrder, overrideSorting, camera, planeDistance)
 
@@ -22,20 +23,21 @@ class Canvas final : public Widget {
   bool IsRoot() const { return !ParentCanvas(); }
   Canvas& Root();
 
-  // Pixels per canvas unit.
+  // ScaleFactor returns the pixels per canvas unit.
   float ScaleFactor();
 
-  // Gives a root canvas the screen's size. It happens by itself before every layout.
+  // FitToScreen gives a root canvas the screen's size. Every layout calls it first.
   void FitToScreen();
 
-  // Whether a hit test looks at it: the nearest CanvasHitTest at or above it must be switched on.
+  // TakesPointers tells whether a hit test looks at the canvas: the nearest CanvasHitTest at or above it must be
+  // switched on.
   bool TakesPointers() const;
 
   void OnEnabled() override;
   void OnDisabled() override;
 };
 
-// Scales a root canvas so that its reference size fills the screen's width or height.
+// CanvasScaler scales a root canvas so that its reference size fills the screen's width or height.
 class CanvasScaler final : public Component {
  public:
   FIELDS(CanvasScaler, reference, match)
@@ -43,7 +45,8 @@ class CanvasScaler final : public Component {
   Vec2 Reference() const { return reference; }
   void SetReference(Vec2 size);
 
-  // 0 matches the width, 1 the height. None, the default, takes the one that keeps the whole reference on screen.
+  // A match of 0 fits the width, 1 the height. Without one, which is the default, the canvas takes the one that keeps
+  // the whole reference size on screen.
   std::optional<float> Match() const { return match; }
   void SetMatch(std::optional<float> widthOrHeight);
 
@@ -58,7 +61,8 @@ class CanvasScaler final : public Component {
   std::optional<float> match;
 };
 
-// Lets pointers reach the canvas on its object, and the canvases inside it that have no hit test of their own.
+// CanvasHitTest lets pointers reach the canvas on its object, and the canvases inside it that have no hit test of their
+// own.
 class CanvasHitTest final : public Component {
  public:
   FIELDS(CanvasHitTest)

@@ -1,5 +1,5 @@
-// All running canvases of the world: it lays them out, puts them in order, tests points against them and has them
-// drawn.
+// Canvases has all running canvases of the world: it lays them out, puts them in order, tests points against them and
+// has them drawn.
 #pragma once
 #include <memory>
 #include <vector>
@@ -10,12 +10,12 @@ namespace engine::ui {
 
 class CanvasDrawer;
 
-// Whether the rectangle starts a canvas that is drawn and hit in its own turn, not with its parent.
+// SortsByItself tells whether the rectangle starts a canvas that is drawn and hit in its own turn, not with its parent.
 inline bool SortsByItself(const Rectangle::Parts& parts) {
   return parts.canvas && parts.canvas->overrideSorting;
 }
 
-// Active, not scaled to nothing, and on a canvas that is shown.
+// IsShown is true for an object that is active, not scaled to nothing, and on a canvas that is shown.
 bool IsShown(const Object& object);
 
 class Canvases {
@@ -28,10 +28,10 @@ class Canvases {
 
   void LayOut();
 
-  // The shown canvases that have an order of their own, the lowest first.
+  // InOrder returns the shown canvases that have an order of their own, the lowest first.
   std::vector<Canvas*> InOrder() const;
 
-  // The topmost object there that catches pointers.
+  // HitAt returns the topmost object at the point that catches pointers.
   Object* HitAt(Vec2 screenPoint);
 
   CanvasDrawer& Drawer() { return *drawer_; }

@@ -1,5 +1,5 @@
-// Labels, boxes, buttons, sliders and charts for developers, above all canvases. Nothing is kept: call them in every
-// frame in which they are to be seen. Places are screen pixels from the upper left corner.
+// Diagnostics draws labels, boxes, buttons, sliders and charts for developers, above all canvases. Nothing is kept:
+// call its functions in every frame in which they are to be seen. Places are screen pixels from the upper left corner.
 #pragma once
 #include <functional>
 #include <span>
@@ -12,7 +12,7 @@ namespace engine::ui {
 
 class Painter;
 
-// One per world: PerWorld<Diagnostics>().
+// There is one per world: PerWorld<Diagnostics>().
 class Diagnostics {
  public:
   Diagnostics();
@@ -20,13 +20,13 @@ class Diagnostics {
   void Label(const Rect& place, std::string_view text, Color color = kTextInk, float size = 16);
   void Box(const Rect& place, Color color = Color::Hex(0x1C252F, 0.92f));
 
-  // True in the frame in which it is pressed.
+  // Button returns true in the frame in which it is pressed.
   bool Button(const Rect& place, std::string_view text);
 
-  // Gives the value, as the pointer has moved it.
+  // Slider returns the value, as the pointer has moved it.
   float Slider(const Rect& place, float value, float min, float max);
 
-  // The values from left to right, with `min` at the lower edge and `max` at the upper.
+  // Chart shows the values from left to right, with `min` at the lower edge and `max` at the upper.
   void Chart(const Rect& place, std::span<const float> values, float min, float max, Color color = kTextInk);
 
   void Paint(Painter& painter) const;

@@ -1,4 +1,5 @@
-// The flat geometry of the canvas. y points up, on the screen too, whose origin is its lower left corner.
+// Geometry.h has the flat geometry of the canvas. y points up, on the screen too, whose origin is its lower left
+// corner.
 #pragma once
 #include <algorithm>
 #include <cmath>
@@ -19,7 +20,8 @@ inline float On(const Vec2& v, Axis axis) {
 enum class Align { Left, Center, Right, Top, Middle, Bottom, Stretch };
 ENUM(Align, Left, Center, Right, Top, Middle, Bottom, Stretch)
 
-// How much of the spare room comes before the thing aligned, counted from the left or from the top.
+// RoomBefore returns the share of the spare room that comes before the aligned thing, counted from the left or from the
+// top.
 inline float RoomBefore(Align align) {
   if (align == Align::Center || align == Align::Middle) return 0.5f;
   return align == Align::Right || align == Align::Bottom ? 1 : 0;
@@ -35,7 +37,7 @@ struct Area {
   Vec2 At(Vec2 share) const { return min + Size() * share; }
   bool IsEmpty() const { return !(max.x > min.x && max.y > min.y); }
 
-  // The lower edges belong to it, the upper ones do not.
+  // Points on the lower edges are inside, points on the upper ones outside.
   bool Contains(Vec2 p) const { return p.x >= min.x && p.y >= min.y && p.x < max.x && p.y < max.y; }
 
   Area Grown(float by) const { return {min - Vec2{by, by}, max + Vec2{by, by}}; }
@@ -46,7 +48,7 @@ struct Area {
   }
 };
 
-// Takes points of one flat space into another: where the two unit steps and the origin end up.
+// A Mapping takes points of one flat space into another: it has the images of the two unit steps and of the origin.
 struct Mapping {
   Vec2 x{1, 0};
   Vec2 y{0, 1};
@@ -64,7 +66,7 @@ struct Mapping {
   bool IsUpright() const { return x.y == 0 && y.x == 0 && x.x > 0 && y.y > 0; }
   float Scale() const { return std::sqrt(std::abs(Determinant())); }
 
-  // The point that is mapped to `point`. Not for collapsed mappings.
+  // Back returns the point that is mapped to `point`. Do not call it on a collapsed mapping.
   Vec2 Back(Vec2 point) const {
     const Vec2 d = point - origin;
     return Vec2{d.x * y.y - d.y * y.x, d.y * x.x - d.x * x.y} * (1 / Determinant());

@@ -1,4 +1,4 @@
-// Anchors and sizes. Measuring and arranging a tree of rectangles is in layout/Arranging.cpp.
+// Rectangle.cpp has the anchors and sizes. Measuring and arranging a tree of rectangles is in layout/Arranging.cpp.
 #include "engine/ui/Rectangle.h"
 
 #include "engine/scene/TypeTable.h"
@@ -59,7 +59,7 @@ void Rectangle::ResolveSides(Axis axis, const Sides& sides) {
   if (!sides.size) Owner().GetOrAdd<SizeFitter>().Fit(axis, true);
 }
 
-// Every setter places it first, so that a move of the object counts before the change.
+// Every setter first takes over a move of the object, so that the move counts before the change.
 
 void Rectangle::SetAnchors(Vec2 min, Vec2 max) {
   if (anchorMin == min && anchorMax == max) return;

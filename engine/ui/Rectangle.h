@@ -1,5 +1,5 @@
-// The place and size of an object on the canvas, tied to its parent's rectangle by anchors. The object's own position
-// follows it, and moving the object moves the rectangle: either may be used.
+// A Rectangle is the place and size of an object on the canvas, tied to its parent's rectangle by anchors. The object's
+// own position follows the rectangle, and moving the object moves the rectangle: either may be used.
 #pragma once
 #include <optional>
 #include <vector>
@@ -24,20 +24,20 @@ class Rectangle final : public Component {
   // See content/Theme/README.md.
   std::optional<float> left, right, top, bottom, x, y;
 
-  // What a layout goes by. Call MarkChanged after writing them.
+  // Layouts use these fields. Call MarkChanged after writing them.
   std::optional<float> width, height;  // Absent: what the content needs.
   Vec2 minSize{};
   Vec2 maxSize{1e6f, 1e6f};
-  float grow = 0;      // Its share of the spare room in a row or column.
-  bool loose = false;  // The parent's layout leaves it alone.
+  float grow = 0;      // The rectangle's share of the spare room in a row or column.
+  bool loose = false;  // The parent's layout leaves this rectangle alone.
 
   FIELDS(Rectangle, left, right, top, bottom, x, y, width, height, minSize, maxSize, grow, loose, anchorMin, anchorMax,
          pivot, anchoredPosition, extraSize, placedAt, anchored)
 
-  // The object's rectangle. If it has none yet, it gets one that fills its parent.
+  // Of returns the object's rectangle. If the object has none yet, it gets one that fills its parent.
   static Rectangle& Of(Object& object);
 
-  // Anchors and pivot are shares of the parent's and its own size, from the lower left.
+  // Anchors are shares of the parent's size, and the pivot of the rectangle's own, from the lower left.
   Vec2 AnchorMin() const { return anchorMin; }
   Vec2 AnchorMax() const { return anchorMax; }
   Vec2 Pivot() const { return pivot; }
@@ -45,40 +45,45 @@ class Rectangle final : public Component {
   void SetPivot(Vec2 share);
   void FillParent();
 
-  // From the anchors to the pivot.
+  // AnchoredPosition leads from the anchors to the pivot.
   Vec2 AnchoredPosition() const;
   void SetAnchoredPosition(Vec2 position);
 
-  // The real size, and by how much it exceeds the span of the anchors. They are equal when the anchors meet.
+  // Size is the real size; ExtraSize is the part of it that exceeds the span of the anchors. They are equal when the
+  // anchors meet.
   Vec2 Size() const;
   Vec2 ExtraSize() const { return extraSize; }
   void SetSize(Vec2 size);
   void SetSizeOn(Axis axis, float size);
   void SetExtraSize(Vec2 extra);
 
-  // From the lower left anchor to the lower left corner, and likewise at the upper right.
+  // `min` leads from the lower left anchor to the lower left corner, and `max` from the upper right anchor to the upper
+  // right corner.
   void SetOffsets(Vec2 min, Vec2 max);
 
-  // Around the pivot. On a canvas, world space is the screen in pixels.
+  // LocalRect and LocalArea are measured from the pivot. On a canvas, world space is the screen in pixels.
   Rect LocalRect() const;
   Area LocalArea() const;
   Mapping ToScreen() const { return Mapping::Of(Owner().WorldMatrix()); }
   Area ScreenArea() const { return ToScreen().BoundsOf(LocalArea()); }
-  std::optional<Vec2> ScreenToLocal(Vec2 screenPoint) const;  // None while it is scaled to nothing.
+  std::optional<Vec2> ScreenToLocal(Vec2 screenPoint) const;  // None while the rectangle is scaled to nothing.
   bool ContainsScreenPoint(Vec2 screenPoint) const;
 
   Rectangle* ParentRectangle() const;
 
-  // Layout happens before drawing, and only where something has changed. ForceLayout does it inside the call.
+  // MarkChanged asks for a new layout, which happens before drawing, and only where something has changed. ForceLayout
+  // does it inside the call.
   void MarkChanged();
   void ForceLayout();
 
-  // For layouts: the size it asks for, heights given a width; and putting it into a part of its parent.
+  // These are for layouts: the size that the rectangle asks for, where the height may depend on a given width, and
+  // putting the rectangle into a part of its parent.
   float WantedSize(Axis axis, float givenWidth = 0);
   bool HasOwnSize(Axis axis) const { return (axis == kAcross ? width : height).has_value(); }
   void PutAt(Vec2 fromTopLeft, Vec2 size);
 
-  // The running components of its object and the active rectangles below it, gathered when the tree has changed.
+  // Parts are the running components of the object and the active rectangles below it, gathered when the tree has
+  // changed.
   struct Parts {
     std::vector<Rectangle*> children{};
     std::vector<Visual*> visuals{};
@@ -92,7 +97,7 @@ class Rectangle final : public Component {
   };
   const Parts& Gathered();
 
-  // LocalArea as of the last layout, for drawing and hit tests.
+  // ArrangedArea is LocalArea as of the last layout, for drawing and hit tests.
   const Area& ArrangedArea() const { return arranged_; }
 
   void OnLoaded() override;
@@ -117,10 +122,11 @@ class Rectangle final : public Component {
   Vec2 pivot{0.5f, 0.5f};
   Vec2 anchoredPosition{};
   Vec2 extraSize{100, 100};
-  Vec2 placedAt{};        // The local position last given to the object; any other was set from outside.
-  bool anchored = false;  // The anchors hold: the sides are not read again, not by a copy either.
+  Vec2 placedAt{};        // The local position last given to the object; any other was set by other code.
+  bool anchored = false;  // The anchors are valid: neither this rectangle nor its copies read the sides again.
 
-  Vec2 anchorPoint_{};  // What that position was measured from, and under which parent.
+  // `placedAt` was measured from this point, under this parent.
+  Vec2 anchorPoint_{};
   std::optional<Ref<Object>> placedUnder_;
   Area arranged_{};
   Parts parts_;
@@ -128,7 +134,7 @@ class Rectangle final : public Component {
   bool changed_ = true;
 };
 
-// The base of the components that live on a rectangle.
+// Widget is the base of the components that live on a rectangle.
 class Widget : public Component {
  public:
   FIELDS(Widget)

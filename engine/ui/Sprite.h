@@ -1,4 +1,4 @@
-// A picture for an Image: a vector icon, crisp at every size, or a texture.
+// A Sprite is a picture for an Image: a vector icon, crisp at every size, or a texture.
 #pragma once
 #include <memory>
 #include <string>
@@ -16,17 +16,18 @@ class Svg;
 
 struct Sprite {
   std::string name{};
-  std::string path{};  // By which Load finds it again; empty if it was made in code.
+  std::string path{};  // Load finds the sprite by this path; empty if it was made in code.
   Vec2 size{};         // In canvas units.
   std::shared_ptr<const Svg> drawing{};
   std::shared_ptr<const Texture> texture{};  // Its first row is the top one.
   FIELDS(Sprite, name, path, size)
 
-  // By path in the content folder, without extension. A bare name is one of content/Icons. Missing gives none.
+  // Load takes a path in the content folder, without extension. A bare name is one of content/Icons. A missing picture
+  // gives null.
   static std::shared_ptr<const Sprite> Load(std::string_view path);
   static std::shared_ptr<const Sprite> Find(std::string_view path);  // The same without a warning.
 
-  // An atlas is a folder of pictures. What it lacks is looked for among the icons.
+  // An atlas is a folder of pictures. A picture that it lacks is looked for among the icons.
   static std::shared_ptr<const Sprite> Load(std::string_view atlas, std::string_view name);
 };
 

@@ -18,7 +18,7 @@ json::object ReadThemeFile(std::string_view name) {
   return file ? file->value.as_object() : json::object();
 }
 
-// A style that is "like" another starts from that one's entries.
+// WithInherited handles a style that is "like" another: it starts from that one's entries.
 json::object WithInherited(const json::object& own, const json::object& styles) {
   const json::value* like = own.if_contains("like");
   json::object all = like ? WithInherited(styles.at(like->as_string()).as_object(), styles) : json::object();
@@ -52,7 +52,7 @@ Style ReadStyle(const json::object& entries, const json::object& colors) {
   return style;
 }
 
-// In place, since plates point at their styles.
+// ReadStyles changes the styles in place, since plates point at them.
 void ReadStyles(std::map<std::string, Style>& into) {
   const json::object colors = ReadThemeFile("Colors");
   const json::object styles = ReadThemeFile("Styles");
@@ -60,7 +60,7 @@ void ReadStyles(std::map<std::string, Style>& into) {
     into[entry.key()] = ReadStyle(WithInherited(entry.value().as_object(), styles), colors);
 }
 
-// A colour that is not there yet must not tint the one that is fading in.
+// BlendColors gives a fully transparent colour the hue of the other one, so that it does not tint what is fading in.
 Color BlendColors(Color from, Color to, float t) {
   return Lerp(from.a == 0 ? to.WithAlpha(0) : from, to.a == 0 ? from.WithAlpha(0) : to, t);
 }

@@ -1,4 +1,4 @@
-// The looks of plates in all their states, by name, as content/Theme/Styles.json gives them.
+// A Theme has the looks of plates in all their states, by name, as content/Theme/Styles.json gives them.
 #pragma once
 #include <map>
 #include <string>
@@ -18,14 +18,14 @@ struct Look {
   Color edge = Color::Clear();  // Inside the outline.
   Color halo = Color::Clear();  // Outside it.
   Color lip = Color::Clear();   // Below it: a button's lip or a window's shadow.
-  Color ink = kTextInk;         // Of the text and the one-colour icons on it.
+  Color ink = kTextInk;         // Colour of the text and the one-colour icons on the plate.
   float radius = 0;
   float edgeWidth = 0;
   float haloWidth = 0;
   float lipHeight = 0;
-  float dim = 1;      // Alpha of the pictures on it.
+  float dim = 1;      // Alpha of the pictures on the plate.
   float opacity = 1;  // Of the plate and all that is on it.
-  float pulse = 0;    // By how much the plate alone pales, once a second.
+  float pulse = 0;    // The plate alone pales by this much, once a second.
   Vec2 shift{};       // Moves the plate and all that is on it.
   FIELDS(Look, fill, fillTo, edge, halo, lip, ink, radius, edgeWidth, haloWidth, lipHeight, dim, opacity, pulse, shift)
 };
@@ -42,7 +42,7 @@ class Theme {
  public:
   Theme();
 
-  // An unknown name is logged and gives a plain white style.
+  // Find logs an unknown name and returns a plain white style.
   const Style& Find(const std::string& name);
 
  private:

@@ -25,7 +25,8 @@ void FindSaying(const Object& parent, std::string_view path, Found& found) {
     const size_t before = found.size();
     for (const Object* around = text; !rest.empty() && around && found.size() == before; around = around->Parent()) {
       FindIn(*around, rest, found);
-      // A row that lacks the widget must not borrow its neighbour's: rows are told by their twins.
+      // The search must not go on from a row that lacks the widget to the neighbouring row. Rows are recognised by
+      // siblings of the same name.
       const Found siblings = around->Parent() ? around->Parent()->Children() : Found{};
       const auto isTwin = [around](const Object* other) { return other != around && other->name == around->name; };
       if (!around->name.empty() && std::any_of(siblings.begin(), siblings.end(), isTwin)) break;
@@ -67,7 +68,8 @@ void ScrollTo(const Object& widget) {
   }
 }
 
-// Where the object is drawn: the turn of its canvas, then its places among its siblings from the top down.
+// DrawingRank returns where the object is drawn: the turn of its canvas, then its places among its siblings from the
+// top down.
 std::vector<int> DrawingRank(const Object& object) {
   const std::vector<Canvas*> canvases = PerWorld<Canvases>().InOrder();
   std::vector<int> rank;
@@ -137,7 +139,7 @@ std::string WidgetSearch::ObstacleTo(Object& widget) {
   const Vec2 point = Middle(widget);
   const Object* hit = Area{{}, ScreenSize()}.Contains(point) ? PerWorld<EventSystem>().HitAt(point).object : nullptr;
   if (!hit) return "nothing";
-  // A click on a caption is meant for its button.
+  // A click on a caption is meant for the caption's button.
   const Control* control = widget.Get<Text>() ? widget.GetAbove<Control>() : nullptr;
   return hit->IsInside(control ? control->Owner() : widget) ? "" : hit->Path();
 }

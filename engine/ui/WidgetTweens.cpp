@@ -20,7 +20,7 @@ Tween Property(W& widget, T (W::*getter)() const, void (W::*setter)(T), T to, fl
   return Value(widget, get, set, to, seconds);
 }
 
-// The bytes of the tag that the text begins with; 0 if it begins with a letter.
+// TagLength returns the bytes of the tag that the text begins with, or 0 if it begins with a letter.
 size_t TagLength(std::string_view text) {
   const size_t close = text.front() == '<' ? text.find('>') : text.npos;
   return close != text.npos && ui::ReadLetters(text.substr(0, close + 1), {}, true).empty() ? close + 1 : 0;

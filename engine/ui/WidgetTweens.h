@@ -1,4 +1,4 @@
-// Tweens of widgets. Each ends with the widget it changes.
+// These functions make tweens of widgets. Each tween ends with the widget it changes.
 #pragma once
 
 #include <string>
@@ -21,7 +21,7 @@ Tween Fade(ui::Group& group, float alpha, float seconds);
 Tween Colour(ui::Visual& visual, Color to, float seconds);
 Tween Fill(ui::Image& image, float share, float seconds);
 
-// Writes the words letter by letter, at an even pace. Tags stand whole from the start.
+// Typewrite writes the words letter by letter, at an even pace. Tags are complete from the start.
 Tween Typewrite(ui::Text& text, std::string words, float seconds);
 
 }  // namespace engine::tween

@@ -1,4 +1,4 @@
-// Every widget at once, for the code of windows.
+// Widgets.h includes every widget, for the code of windows.
 #pragma once
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Rectangle.h"

@@ -1,4 +1,4 @@
-// Reports a click when it is released with the pointer still on it, however long the hold.
+// A Button reports a click when it is released with the pointer still on it, however long the hold.
 #pragma once
 #include "engine/ui/controls/Control.h"
 

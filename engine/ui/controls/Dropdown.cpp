@@ -54,7 +54,7 @@ void Dropdown::OnDisabled() {
 void Dropdown::React(EventKind kind, const Event& /*event*/) {
   const bool toggles = kind == EventKind::Click || kind == EventKind::Submit;
   if (toggles && !IsOpen()) return Open();
-  if (kind == EventKind::Cancel && IsOpen()) Input::Take(Key::Escape);  // or the window would hear it as well
+  if (kind == EventKind::Cancel && IsOpen()) Input::Take(Key::Escape);  // otherwise the window would close as well
   if (toggles || kind == EventKind::Cancel) Close();
 }
 

@@ -1,4 +1,5 @@
-// One answer out of a list that opens below it, or above if there is no room. It has the keys as long as that is open.
+// A Dropdown is one answer out of a list that opens below it, or above if there is no room. It has the keys as long as
+// the list is open.
 #pragma once
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/visuals/Text.h"
@@ -7,10 +8,10 @@ namespace engine::ui {
 
 class Dropdown final : public Control {
  public:
-  Signal<int> changed;  // Inside the call, on a real change only.
+  Signal<int> changed;  // Raised inside the call, on a real change only.
   Ref<Text> caption;
   Ref<Object> arrow;    // Turned over while the list is open.
-  Ref<Rectangle> list;  // Active while it is open. A click on it, beside the items, closes it.
+  Ref<Rectangle> list;  // Active while the list is open. A click on it, beside the items, closes it.
   Ref<Button> item;     // Inactive; copied for each option. Its child "Mark" shows the present answer.
   FIELDS(Dropdown, options, value, caption, arrow, list, item)
 

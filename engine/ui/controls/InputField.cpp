@@ -14,7 +14,7 @@ namespace {
 
 constexpr size_t kLongestText = 4000;
 
-// In UTF-16 units, as servers count: they must not refuse what the field has taken.
+// LengthOf counts in UTF-16 units, as servers do: they must not refuse a text that the field has taken.
 size_t LengthOf(std::u32string_view text) {
   return text.size() + std::ranges::count_if(text, [](char32_t character) { return character > 0xFFFF; });
 }
@@ -145,13 +145,13 @@ void InputField::MoveCaret(size_t to, bool selecting) {
   Show();
 }
 
-// The selection, or else what lies between the caret and `other`.
+// Erase removes the selection or, if there is none, the text between the caret and `other`.
 void InputField::Erase(size_t other) {
   if (caret_.from == caret_.at) caret_.from = other;
   Replace({});
 }
 
-// Puts what the field accepts of the characters in place of the selection.
+// Replace puts those of the characters that the field accepts in place of the selection.
 void InputField::Replace(std::u32string_view typed) {
   const std::u32string old = DecodeUtf8(text);
   const auto [low, high] = std::minmax({std::min(caret_.at, old.size()), std::min(caret_.from, old.size())});

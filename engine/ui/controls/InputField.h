@@ -1,4 +1,5 @@
-// A text that the player types. Editing begins when it is selected, and ends with Return, Escape or the selection.
+// An InputField is a text that the player types. Editing begins when the field is selected, and ends with Return,
+// Escape or the selection.
 #pragma once
 #include "engine/ui/controls/Control.h"
 #include "engine/ui/visuals/Text.h"
@@ -14,21 +15,23 @@ ENUM(InputKind, Line, Lines, Integer, Password)
 
 class InputField final : public Control {
  public:
-  Signal<const std::string&> changed;    // Inside the call, also when code sets the text; on a real change only.
-  Signal<const std::string&> editEnded;  // However it ended. After Return the field is still selected.
-  Signal<const std::string&> submitted;  // By Return, just before editEnded.
+  // `changed` is raised inside the call, also when code sets the text; on a real change only.
+  Signal<const std::string&> changed;
+  Signal<const std::string&> editEnded;  // Raised however editing ended. After Return the field is still selected.
+  Signal<const std::string&> submitted;  // Raised by Return, just before editEnded.
   InputKind kind = InputKind::Line;
-  int limit = 0;  // Characters; 0 is as many as a field takes at all.
+  int limit = 0;  // In characters; 0 is the most that any field takes.
   Ref<Text> label;
-  Ref<Text> placeholder;          // Shown while it is empty.
-  bool leavesWithWindow = false;  // Escape ends the typing and is left to the window around it.
+  Ref<Text> placeholder;  // Shown while the field is empty.
+  // With `leavesWithWindow`, Escape ends the typing and also reaches the window around the field.
+  bool leavesWithWindow = false;
   FIELDS(InputField, text, kind, limit, label, placeholder, leavesWithWindow)
 
   const std::string& GetText() const { return text; }
   void SetText(const std::string& value);
 
   bool IsEditing() const { return editing_; }
-  void BeginEditing();  // Selects it, too.
+  void BeginEditing();  // Selects the field, too.
   void EndEditing();
 
   bool LooksSelected() const override { return selected || editing_; }

@@ -9,12 +9,13 @@
 namespace engine::ui {
 namespace {
 
-constexpr float kWheelStep = 112;  // A list row and its gap.
-constexpr float kFriction = 3;     // These three are rates per second.
+constexpr float kWheelStep = 112;  // The height of a list row and its gap.
+constexpr float kFriction = 3;     // This and the next two are rates per second.
 constexpr float kSpring = 16;
 constexpr float kWheelEasing = 20;
 constexpr float kSlowest = 4;
-constexpr float kRunning = 200;  // Who touches a list that runs faster wants to stop it, not what lies there.
+// A press on a list that runs faster than this is meant to stop the list, not to click a row.
+constexpr float kRunning = 200;
 constexpr float kFarthestPull = 160;
 constexpr float kSmallestHandle = 0.1f;
 
@@ -22,14 +23,15 @@ Vec2 Clamped(Vec2 point, const Area& range) {
   return {std::clamp(point.x, range.min.x, range.max.x), std::clamp(point.y, range.min.y, range.max.y)};
 }
 
-// Beyond its ends the content follows the pointer less and less.
+// Resisted makes the content follow the pointer less and less beyond its ends.
 float Resisted(float beyond) {
   return beyond * kFarthestPull / (std::abs(beyond) + 2 * kFarthestPull);
 }
 
 }  // namespace
 
-// The positions at which the content covers the viewport. Content that is too small rests at the top left.
+// Range returns the positions at which the content covers the viewport. Content that is too small rests at the top
+// left.
 Area ScrollView::Range() const {
   const Vec3 place = content->Owner().LocalPosition();
   const Vec3 scale = content->Owner().LocalScale();
@@ -60,7 +62,7 @@ void ScrollView::Reveal(const Rectangle& item) {
   const auto high = Viewport().ScreenToLocal(item.ScreenArea().max);
   if (!low || !high) return;
   Area view = Viewport().LocalArea();
-  view.min.y += fade;  // the lowest row that is seen can hardly be read while there are more below
+  view.min.y += fade;  // rows in the fading band can hardly be read, so the item must lie above it
   Vec2 shift;
   for (const Axis axis : {kAcross, kUp}) {
     On(shift, axis) = std::min(std::max(0.f, On(view.min - *low, axis)), On(view.max - *high, axis));

@@ -1,5 +1,5 @@
-// Moves a content rectangle inside its parent, the viewport: by dragging, the wheel or a scrollbar. It glides on after
-// a drag and springs back from beyond its ends.
+// A ScrollView moves a content rectangle inside its parent, the viewport: by dragging, the wheel or a scrollbar. The
+// content glides on after a drag and springs back from beyond its ends.
 #pragma once
 #include "engine/ui/controls/Scrollbar.h"
 
@@ -7,23 +7,23 @@ namespace engine::ui {
 
 class ScrollView final : public Widget, public EventHandler {
  public:
-  Signal<Vec2> moved;  // With the normalised position, in every frame in which the content has moved.
+  Signal<Vec2> moved;  // Raised with the normalised position, in every frame in which the content has moved.
   Ref<Rectangle> content;
   Ref<Scrollbar> scrollbar;  // Active only while there is something to scroll.
   bool horizontal = false;
   bool vertical = true;
-  float fade = 0;  // Given to the viewport's mask while there is more below.
+  float fade = 0;  // The height of the fading band of the viewport's mask while there is more below.
   FIELDS(ScrollView, content, scrollbar, horizontal, vertical, fade)
 
-  // The content's anchored position.
+  // ContentPosition is the content's anchored position.
   Vec2 ContentPosition() const { return content->AnchoredPosition(); }
   void SetContentPosition(Vec2 position) { content->SetAnchoredPosition(position); }
 
-  // 0 shows the content's left or lower end, 1 its right or upper end.
+  // A normalised position of 0 shows the content's left or lower end, 1 its right or upper end.
   Vec2 NormalizedPosition() const;
   void SetNormalizedPosition(Vec2 share);
 
-  // Scrolls as little as is needed to show something inside the content.
+  // Reveal scrolls as little as is needed to show an item inside the content.
   void Reveal(const Rectangle& item);
 
   void StopMovement() { velocity_ = wheelOwed_ = {}; }
@@ -48,7 +48,7 @@ class ScrollView final : public Widget, public EventHandler {
   std::optional<Vec2> grip_;  // While dragged: from the pointer to the content's position, in the viewport.
   Vec2 lastPosition_{};
   std::optional<Area> lastRange_;
-  bool showing_ = false;  // The scrollbar is being set from here.
+  bool showing_ = false;  // The view itself is setting the scrollbar.
 };
 
 }  // namespace engine::ui

@@ -1,4 +1,4 @@
-// A handle that slides along its parent. The value is 0 at the left or the bottom.
+// A Scrollbar is a handle that slides along its parent. The value is 0 at the left or the bottom.
 #pragma once
 #include "engine/ui/controls/Control.h"
 
@@ -6,7 +6,7 @@ namespace engine::ui {
 
 class Scrollbar final : public Control {
  public:
-  Signal<float> changed;  // Inside the call, on a real change only.
+  Signal<float> changed;  // Raised inside the call, on a real change only.
   bool horizontal = false;
   Ref<Rectangle> handle;
   FIELDS(Scrollbar, value, size, horizontal, handle)
@@ -14,7 +14,7 @@ class Scrollbar final : public Control {
   float Value() const { return value; }
   void SetValue(float share);
 
-  // The handle's share of the track.
+  // Size is the handle's share of the track.
   float Size() const { return size; }
   void SetSize(float share);
 
@@ -28,7 +28,7 @@ class Scrollbar final : public Control {
 
   float value = 0;
   float size = 0.2f;
-  float grip_ = 0;  // From the handle's lower end to where it was grabbed, as a share of the track.
+  float grip_ = 0;  // From the handle's lower end to the point where it was grabbed, as a share of the track.
 };
 
 }  // namespace engine::ui

@@ -48,7 +48,7 @@ Axis Slider::Along() const {
   return bar && (bar->fillWay == FillWay::Up || bar->fillWay == FillWay::Down) ? kUp : kAcross;
 }
 
-// Turns a share of the range into one of the track, and back.
+// FromStart turns a share of the range into one of the track, and back.
 float Slider::FromStart(float share) const {
   return bar && (bar->fillWay == FillWay::Left || bar->fillWay == FillWay::Down) ? 1 - share : share;
 }

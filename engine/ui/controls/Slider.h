@@ -1,4 +1,4 @@
-// An amount between two limits. Not interactable and without a knob, it is a progress bar.
+// A Slider is an amount between two limits. If it is not interactable and has no knob, it is a progress bar.
 #pragma once
 #include "engine/ui/controls/Control.h"
 #include "engine/ui/visuals/Image.h"
@@ -7,7 +7,7 @@ namespace engine::ui {
 
 class Slider final : public Control {
  public:
-  Signal<float> changed;  // Inside the call, on a real change only.
+  Signal<float> changed;  // Raised inside the call, on a real change only.
   bool wholeNumbers = false;
   Ref<Image> bar;       // Filled up to the value. Its fill way is the slider's direction.
   Ref<Rectangle> knob;  // Travels across its parent.
@@ -16,7 +16,7 @@ class Slider final : public Control {
   float Value() const { return value; }
   void SetValue(float wanted);
 
-  // 0 at the lower limit, 1 at the upper.
+  // A normalised value is 0 at the lower limit, 1 at the upper.
   float NormalizedValue() const { return InverseLerp(min, max, value); }
   void SetNormalizedValue(float share) { SetValue(Lerp(min, max, share)); }
 

@@ -55,7 +55,8 @@ void ToggleGroup::SwitchAllOff() {
   allowsNone = allowed;
 }
 
-// A group stands above its toggles. Asked only when one changes, so a search is cheaper than keeping a list right.
+// Members searches below the group's object. It is called only when a toggle changes, so a search is cheaper than a
+// list that must be kept right.
 std::vector<Toggle*> ToggleGroup::Members() const {
   std::vector<Toggle*> members = Owner().GetAllBelow<Toggle>(Inactive::Include);
   std::erase_if(members, [this](const Toggle* toggle) { return toggle->FindGroup() != this; });

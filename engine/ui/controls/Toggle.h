@@ -1,4 +1,4 @@
-// A switch, a tab or a row that is on or off. In a group at most one is on.
+// A Toggle is a switch, a tab or a row that is on or off. In a group at most one is on.
 #pragma once
 #include "engine/ui/controls/Control.h"
 
@@ -8,9 +8,9 @@ class ToggleGroup;
 
 class Toggle final : public Control {
  public:
-  Signal<bool> changed;    // Inside the call, on a real change only.
+  Signal<bool> changed;    // Raised inside the call, on a real change only.
   Ref<ToggleGroup> group;  // If absent, a group on its parent counts.
-  Ref<Object> mark;        // Active while it is on.
+  Ref<Object> mark;        // Active while the toggle is on.
   FIELDS(Toggle, on, group, mark)
 
   bool IsOn() const { return on; }
@@ -29,7 +29,7 @@ class Toggle final : public Control {
 
 class ToggleGroup final : public Component {
  public:
-  bool allowsNone = false;  // If not, the toggle that is on cannot be switched off by itself.
+  bool allowsNone = false;  // Otherwise a click on the toggle that is on does not switch it off.
   FIELDS(ToggleGroup, allowsNone)
 
   Toggle* Chosen() const;

@@ -1,4 +1,5 @@
-// Raised when the player presses any toggle of this world, and not when its value is set: PerWorld<TogglePresses>().
+// TogglePresses is raised when the player presses any toggle of this world, and not when code sets a toggle:
+// PerWorld<TogglePresses>().
 #pragma once
 #include "engine/core/Signal.h"
 

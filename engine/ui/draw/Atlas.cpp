@@ -7,7 +7,7 @@
 namespace engine::ui {
 namespace {
 
-constexpr int kLargestSide = 4096;  // More than some phones can take.
+constexpr int kLargestSide = 4096;  // Some phones take only smaller textures.
 constexpr int kGap = 1;             // Keeps neighbours out of filtered samples.
 constexpr int kShelfStep = 8;
 
@@ -25,7 +25,8 @@ Atlas::Atlas() {
 }
 
 void Atlas::Clear() {
-  texture_ = std::make_shared<Texture>(side_, side_);  // A new one, since fading windows still draw with the old.
+  // A new texture, since fading windows still draw with the old one.
+  texture_ = std::make_shared<Texture>(side_, side_);
   glyphs_.clear();
   icons_.clear();
   shelves_.clear();
@@ -77,7 +78,8 @@ Atlas::Cell Atlas::Store(Vec2 corner, int width, int height, std::span<const uin
           {Point(x, shelf->y + height) * texel, Point(x + width, shelf->y) * texel}};
 }
 
-// A shelf that is a little too high wastes less than another one of its own height, and any is better than none.
+// ShelfFor prefers a shelf that is a little too high: it wastes less than another shelf of the right height. If there
+// is no room for another, any shelf that is high enough will do.
 Atlas::Shelf* Atlas::ShelfFor(int width, int height) {
   height = (height + kShelfStep - 1) / kShelfStep * kShelfStep;
   if (Shelf* shelf = LowestShelf(width, height, height + height / 4)) return shelf;

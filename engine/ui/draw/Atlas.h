@@ -1,5 +1,5 @@
-// One texture for all glyphs and icons. Each is rasterised at the very size at which it is shown, when first needed,
-// which keeps it crisp on every screen and lets a whole window be drawn in a few calls.
+// An Atlas is one texture for all glyphs and icons. Each is rasterised at the very size at which it is shown, when it
+// is first needed. That keeps it crisp on every screen and lets a whole window be drawn in a few calls.
 #pragma once
 #include <cstdint>
 #include <map>
@@ -43,10 +43,10 @@ class Atlas {
   Vec2 White() const { return white_; }
   const std::shared_ptr<Texture>& Pixels() const { return texture_; }
 
-  // Whether something found no room. Its cell is empty then, until the atlas is cleared.
+  // Overflowed tells whether a picture found no room. Its cell is then empty, until the atlas is cleared.
   bool Overflowed() const { return overflowed_; }
   void Clear();
-  // Clears it and doubles its side. False if it is as large as it may be.
+  // Grow clears the atlas and doubles its side. It returns false if the atlas is as large as it may be.
   bool Grow();
 
  private:

@@ -23,7 +23,8 @@ void TakeOver(Brush& brush, const Rectangle::Parts& parts, const Mapping& space)
   brush.offset += space.Direction(parts.entrance->from) * (1 - arrival);
 }
 
-// A canvas with its own order fades and moves with what is above it, but is free of its masks.
+// InheritedBrush is the brush of a canvas with its own order: the canvas fades and moves with the objects above it, but
+// their masks do not cut it.
 Brush InheritedBrush(const Rectangle& rectangle) {
   Rectangle* parent = rectangle.ParentRectangle();
   if (!parent) return {};
@@ -41,7 +42,7 @@ void ClipTo(Painter& painter, const Mask& mask, const Area& area) {
   clip = {both, mask.radius * scale, fade};
 }
 
-// Calls visit(batch, first vertex) for the quads from `begin` up to `end`.
+// EachQuad calls visit(batch, first vertex) for the quads from `begin` up to `end`.
 template <class F>
 void EachQuad(const DrawList& list, size_t begin, size_t end, F visit) {
   for (const Batch& batch : list.batches) {
@@ -79,7 +80,7 @@ const DrawList& CanvasDrawer::Paint(Vec2 screen) {
     atlas_->Clear();
     PaintCanvases(screen);
   }
-  if (atlas_->Overflowed() && atlas_->Grow()) PaintCanvases(screen);  // one frame alone has filled it
+  if (atlas_->Overflowed() && atlas_->Grow()) PaintCanvases(screen);  // a single frame has filled the atlas
   if (const auto* diagnostics = PerWorldIfMade<Diagnostics>()) {
     Painter painter(*atlas_, list_, screen);
     diagnostics->Paint(painter);
@@ -101,7 +102,7 @@ void CanvasDrawer::PaintCanvases(Vec2 screen) {
     PaintTree(painter, canvas->Box(), false);
     PaintGhosts([canvas](const Ghost& ghost) { return ghost.canvas == canvas; });
   }
-  PaintGhosts([](const Ghost&) { return true; });  // whose canvas has gone as well
+  PaintGhosts([](const Ghost&) { return true; });  // ghosts whose canvas has gone as well
 }
 
 void CanvasDrawer::PaintTree(Painter& painter, Rectangle& rectangle, bool insideSpan) {

@@ -1,5 +1,5 @@
-// Walks the canvases in their order and paints a frame of them. Windows that are still fading out are painted where
-// they stood: in front of what they lay in front of, and behind all that lies or comes up there.
+// CanvasDrawer walks the canvases in their order and paints a frame of them. Windows that are still fading out are
+// painted where they were: in front of what lay behind them, and behind everything that lies or comes up in front.
 #pragma once
 #include "engine/core/FunctionRef.h"
 #include "engine/ui/Rectangle.h"
@@ -15,26 +15,26 @@ class CanvasDrawer {
   explicit CanvasDrawer(Canvases& canvases);
   ~CanvasDrawer();
 
-  // Needs no graphics card.
+  // Paint needs no graphics card.
   const DrawList& Paint(Vec2 screen);
 
  private:
-  // The quads that a window with an Entrance took in a frame.
+  // A Span is the quads that a window with an Entrance took in a frame.
   struct Span {
     Ref<Entrance> entrance{};
-    Ref<Canvas> canvas{};  // that is drawn in its own turn
+    Ref<Canvas> canvas{};  // the nearest canvas that is drawn in its own turn
     size_t begin = 0;
     size_t end = 0;
     Vec2 travel{};
   };
 
-  // The last picture of a window that has gone.
+  // A Ghost is the last picture of a window that has gone.
   struct Ghost {
     DrawList list{};
     Vec2 travel{};
     double leftAt = 0;
     Ref<Canvas> canvas{};
-    std::vector<Ref<Entrance>> below{};  // on the same canvas
+    std::vector<Ref<Entrance>> below{};  // windows that lay behind it, on the same canvas
     bool isPainted = false;              // in this frame
   };
 
@@ -53,7 +53,7 @@ class CanvasDrawer {
   std::vector<Span> spans_;
   std::vector<Span> lastSpans_;
   std::vector<Ghost> ghosts_;
-  Canvas* canvas_ = nullptr;  // that is being painted
+  Canvas* canvas_ = nullptr;  // the one that is being painted
   int64_t paintedFrame_ = -2;
 };
 

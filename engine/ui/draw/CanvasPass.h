@@ -1,4 +1,4 @@
-// Sends a draw list to the graphics card. This is the only place where the canvas meets OpenGL.
+// CanvasPass sends a draw list to the graphics card. This is the only place where the canvas meets OpenGL.
 #pragma once
 #include <memory>
 

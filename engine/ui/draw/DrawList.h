@@ -1,4 +1,5 @@
-// A frame of the canvas as triangles in screen pixels, cut into as few batches as textures and masks allow.
+// A DrawList is a frame of the canvas as triangles in screen pixels, cut into as few batches as textures and masks
+// allow.
 #pragma once
 #include <array>
 #include <cstdint>
@@ -16,7 +17,7 @@ namespace engine::ui {
 
 using Rgba8 = std::array<uint8_t, 4>;  // The colours are multiplied by alpha.
 
-// Everything is a textured, rounded box with an edge; the shader works out the outline from `local`.
+// Everything is drawn as a textured, rounded box with an edge; the shader works out the outline from `local`.
 struct Vertex {
   Vec2 position{};
   Vec2 uv{};

@@ -8,7 +8,7 @@
 namespace engine::ui {
 namespace {
 
-constexpr float kLargestIcon = 768;  // In pixels; beyond these the picture is stretched.
+constexpr float kLargestIcon = 768;  // In pixels; larger icons are stretched.
 constexpr float kLargestGlyph = 256;
 constexpr float kSeenMargin = 8;
 constexpr float kLargeBox = 33;
@@ -23,7 +23,8 @@ int InSteps(float pixels) {
   return static_cast<int>(pixels * Atlas::kSteps + 0.5f);
 }
 
-// Large boxes meet their neighbours edge to edge. Small ones and pictures keep their size wherever they stand.
+// OnWholePixels moves the edges of large boxes to whole pixels, so that they meet their neighbours. Small boxes and
+// pictures keep their size wherever they stand.
 Area OnWholePixels(const Area& area, bool isPicture) {
   Area pixels{Rounded(area.min), Rounded(area.max)};
   for (const Axis axis : {kAcross, kUp}) {
@@ -34,13 +35,14 @@ Area OnWholePixels(const Area& area, bool isPicture) {
   return pixels;
 }
 
-// One of the nine parts of the unit square, row by row.
+// Slice returns one of the nine parts of the unit square, row by row.
 Area Slice(int index, Vec2 inset) {
   const Vec2 lines[] = {{0, 0}, inset, Vec2{1, 1} - inset, {1, 1}};
   return {{lines[index % 3].x, lines[index / 3].y}, {lines[index % 3 + 1].x, lines[index / 3 + 1].y}};
 }
 
-// Where a ray from the middle leaves the unit square; `turn` counts whole turns clockwise from the top.
+// OnRim returns the point where a ray from the middle leaves the unit square; `turn` counts whole turns clockwise from
+// the top.
 Vec2 OnRim(float turn) {
   const Vec2 ray{std::sin(turn * 2 * kPi), std::cos(turn * 2 * kPi)};
   return Vec2{0.5f, 0.5f} + ray * (0.5f / std::max(std::abs(ray.x), std::abs(ray.y)));
@@ -172,7 +174,8 @@ void Painter::Shape(const Area& area, const BoxPaint& paint, const TexturePart& 
   for (int i = 0; i < cut.count; ++i) Quad(box, paint, part, cut.quads[i]);
 }
 
-// The inside of a large box needs no outline worked out, which matters where there is no graphics card.
+// RimAndInside draws the inside of a large box apart: it needs no outline worked out, which saves time without a
+// graphics card.
 void Painter::RimAndInside(const Placed& box, const BoxPaint& paint) {
   const float rim = std::ceil(std::max(box.shape.radius, box.shape.edgeWidth));
   const Vec2 inset{std::min(rim / box.drawn.Size().x, 0.5f), std::min(rim / box.drawn.Size().y, 0.5f)};

@@ -1,4 +1,4 @@
-// Turns boxes, pictures and glyphs into the triangles of a draw list. What stands upright is set on whole pixels.
+// A Painter turns boxes, pictures and glyphs into the triangles of a draw list. Upright ones are set on whole pixels.
 #pragma once
 #include "engine/ui/Sprite.h"
 #include "engine/ui/Theme.h"
@@ -11,7 +11,7 @@ namespace engine::ui {
 class Control;
 enum class FillWay;
 
-// What an object hands down to its children.
+// A Brush is what an object hands down to its children.
 struct Brush {
   Vec2 offset{};  // In pixels.
   float alpha = 1;
@@ -20,7 +20,7 @@ struct Brush {
   Clip clip{};
   const Control* control = nullptr;
 
-  // White stands for the ink.
+  // InkFor takes white to mean the ink.
   Color InkFor(Color own) const { return own.WithAlpha(1) == Color::White() ? ink * own : own; }
 };
 
@@ -32,7 +32,7 @@ struct BoxPaint {
   float edgeWidth = 0;
 };
 
-// The part of an area that is drawn: up to four quads, in shares of the area.
+// A Cut is the part of an area that is drawn: up to four quads, in shares of the area.
 struct Cut {
   using Quad = std::array<Vec2, 4>;
   std::array<Quad, 4> quads{Quad{Vec2{0, 0}, Vec2{1, 0}, Vec2{1, 1}, Vec2{0, 1}}};
@@ -50,12 +50,12 @@ struct TexturePart {
 
 class Painter {
  public:
-  Mapping space;  // From the points given to the screen.
+  Mapping space;  // Maps the points given to the painter to the screen.
   Brush brush;
 
   Painter(Atlas& atlas, DrawList& list, Vec2 screen);
 
-  // For what must be drawn into a texture before the canvas can show it.
+  // Prepare adds a pass that must draw into a texture before the canvas can show it.
   void Prepare(std::function<void()> pass) { list_.preparations.push_back(std::move(pass)); }
 
   bool MaySee(const Area& area) const;
@@ -65,15 +65,16 @@ class Painter {
   void Picture(const Area& area, const Sprite& sprite, Color tint) {
     Textured(area, PartFor(sprite, area.Size()), tint);
   }
-  // The sprite at the size at which it will be shown. A `white` icon keeps only its outline, to be tinted.
+  // PartFor returns the sprite at the size at which it will be shown. A `white` icon keeps only its outline, to be
+  // tinted.
   TexturePart PartFor(const Sprite& sprite, Vec2 size, bool white = false);
-  // `border` is in the area's units, `share` the same of the picture.
+  // `border` is in the area's units, and `share` is the border's share of the picture.
   void Sliced(const Area& area, const TexturePart& whole, float border, Vec2 share, Color tint);
   void Textured(const Area& area, const TexturePart& part, Color tint, float radius = 0, const Cut& cut = {});
   void Glyph(Vec2 pen, const Letter& letter, Color color, float grow = 0);
 
  private:
-  // A box in pixels around its middle.
+  // Placed is a box in pixels around its middle.
   struct Placed {
     Mapping toScreen{};
     Area drawn{};

@@ -1,4 +1,4 @@
-// How far a press may slide and still be a click, in pixels.
+// ClickReach returns how far a press may slide and still be a click, in pixels.
 #pragma once
 
 namespace engine::ui {

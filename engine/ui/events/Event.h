@@ -1,4 +1,5 @@
-// What pointers and keys tell the objects they concern, and the interface of the components that listen.
+// An Event is what pointers and keys tell the objects they concern. EventHandler is the interface of the components
+// that listen.
 #pragma once
 #include "engine/scene/Object.h"
 
@@ -40,7 +41,7 @@ struct Event {
   PointerButton button = PointerButton::Left;
   int finger = -1;  // -1 is the mouse.
   bool dragging = false;
-  Ref<Object> hit{};  // The topmost object under the pointer, and where.
+  Ref<Object> hit{};  // The topmost object under the pointer, and the point where the pointer hits it.
   Vec3 worldPoint{};
   Ref<Object> pressed{};
   Ref<Object> dragged{};
@@ -48,7 +49,7 @@ struct Event {
          dragged)
 };
 
-// An event goes to the nearest object, at or above the one hit, with a running component that handles its kind.
+// An event goes to the nearest object, at or above the one hit, with a running EventHandler that handles its kind.
 class EventHandler {
  public:
   virtual bool Handles(EventKind kind) const = 0;
@@ -58,10 +59,11 @@ class EventHandler {
   ~EventHandler() = default;
 };
 
-// That object, searched from `from` upwards. To pass an event on, send it to HandlerAt(Owner().Parent(), kind).
+// HandlerAt returns that object, searched from `from` upwards. To pass an event on, send it to
+// HandlerAt(Owner().Parent(), kind).
 Object* HandlerAt(Object* from, EventKind kind);
 
-// To all handlers of that kind on the object itself. None is ignored.
+// Send calls all handlers of that kind on the object itself. A null object is ignored.
 void Send(Object* to, EventKind kind, const Event& event);
 
 }  // namespace engine::ui

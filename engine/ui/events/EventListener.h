@@ -1,5 +1,5 @@
-// Offers the events of its object as signals. It takes only the kinds that somebody listens to; the others go on
-// upwards.
+// EventListener offers the events of its object as signals. It takes only the kinds that have a listener; the others go
+// on upwards.
 #pragma once
 #include <array>
 

@@ -28,8 +28,8 @@ constexpr KeyMeaning kKeyMeanings[] = {
     {Key::Escape, EventKind::Cancel},
 };
 
-// The system moves the mouse along with the first finger. So since a finger has pointed, the mouse counts as away, and
-// nothing hovers where the finger has lifted, until the mouse itself stirs.
+// kAway is the place of the mouse once a finger has touched the screen, until the mouse itself moves. The system moves
+// the mouse along with the first finger, so otherwise a widget would stay hovered where the finger has lifted.
 constexpr Vec2 kAway{-1, -1};
 
 bool MouseStirs() {
@@ -40,8 +40,9 @@ bool MouseStirs() {
          std::ranges::any_of(Input::KeyEvents(), isButton);
 }
 
-// A click that opens a window, or closes one, may put something else under the pointer. Whoever clicks twice in one go
-// does not mean that. But the next row of a list may have taken the place of the one that he has clicked.
+// LatestClick recognises the second click of a double click that would hit something else, because the first one has
+// opened or closed a window. The player does not mean that second click. But a row of a list may have taken the place
+// of the row that was clicked: that one may be clicked at once.
 struct LatestClick {
   Ref<Object> taker;
   Ref<WindowFrame> window;
@@ -62,7 +63,8 @@ size_t IndexOf(PointerButton button) {
   return static_cast<size_t>(button);
 }
 
-// A pointer on a child is on its parents, too: all who care hear of it, the outermost first.
+// HoverListenersAbove returns the listeners on the object and all above it, the outermost first, because a pointer on a
+// child is on its parents, too.
 std::vector<Ref<Object>> HoverListenersAbove(Object* hit) {
   std::vector<Ref<Object>> listeners;
   for (const EventKind kind : {EventKind::Exit, EventKind::Enter}) {
@@ -74,7 +76,8 @@ std::vector<Ref<Object>> HoverListenersAbove(Object* hit) {
 
 }  // namespace
 
-// A fingertip rolls over as much of the picture on every screen, and so over more pixels where they are finer.
+// ClickReach grows with the screen's resolution: a fingertip rolls over the same part of the picture on every screen,
+// and so over more pixels where they are finer.
 float ClickReach() {
   const float fineness = std::min(float(Device::ScreenWidth()) / 1280, float(Device::ScreenHeight()) / 720);
   return EventSystem::kDragThreshold * std::max(1.0f, fineness);
@@ -103,7 +106,7 @@ Hit EventSystem::HitAt(Vec2 screenPoint) {
   return nearest;
 }
 
-// What was pressed on a widget stays there until it is released, wherever the pointer has been dragged.
+// A press on a widget counts as over the UI until it is released, wherever the pointer has been dragged.
 bool EventSystem::IsPointerOverUi() const {
   const auto isWidget = [](const Ref<Object>& object) { return object && object->Get<Rectangle>(); };
   const auto holdsWidget = [&](const Press& press) { return isWidget(press.pressed) || isWidget(press.dragged); };
@@ -170,7 +173,7 @@ void EventSystem::RunMouse() {
       if (change.key == key && change.down) PressDown(mouse, button);
       if (change.key == key && !change.down) Release(mouse, button);
     }
-    if (!Input::IsHeld(key)) Release(mouse, button);  // It went up while nobody was looking.
+    if (!Input::IsHeld(key)) Release(mouse, button);  // The button went up while the window did not see it.
   }
   if (Input::Wheel() == Vec2{}) return;
   Event event = EventOf(mouse);
@@ -178,10 +181,10 @@ void EventSystem::RunMouse() {
   Send(HandlerAt(mouse.hit.Get(), EventKind::Scroll), EventKind::Scroll, event);
 }
 
-// A finger that lifts is kept until the next frame, so that "over UI" still holds for its tap.
+// A finger that lifts is kept until the next frame, so that IsPointerOverUi still holds for its tap.
 void EventSystem::RunTouches() {
-  // Something to drag, such as a stick, has come up where a finger was put down before, maybe on a loading screen that
-  // is gone. No button is pressed so.
+  // takesHoldNow is true if something to drag, such as a stick, has come up under a finger that was already down, for
+  // example on a loading screen that is gone. No button is pressed in this way.
   const auto takesHoldNow = [this](const Pointer& finger) {
     const Press& press = finger.presses[0];
     const auto isThere = [](const Ref<Object>& object) { return object && IsShown(*object); };
@@ -258,7 +261,7 @@ void EventSystem::PressDown(Pointer& pointer, PointerButton button) {
            .dragged = HandlerAt(hit, EventKind::Drag)};
   if (!press.pressed) press.pressed = HandlerAt(hit, EventKind::Up);
   if (!press.pressed) press.pressed = press.clickable;
-  if (!press.pressed) press.pressed = hit;  // a bare plate, which keeps the press from the scene all the same
+  if (!press.pressed) press.pressed = hit;  // a bare plate also keeps the press from the scene
   if (!press.dragged) press.dragged = HandlerAt(hit, EventKind::BeginDrag);
 
   if (isLeft) {
@@ -290,9 +293,10 @@ void EventSystem::Release(Pointer& pointer, PointerButton button) {
   const Press press = std::exchange(pointer.presses[IndexOf(button)], {});
   if (!press.down) return;
   Send(press.pressed.Get(), EventKind::Up, event);
-  const bool isThere = press.clickable && IsShown(*press.clickable);  // or a click in this same frame has hidden it
+  const bool isThere = press.clickable && IsShown(*press.clickable);  // a click in this same frame may have hidden it
   const bool overIt = isThere && press.clickable == HandlerAt(event.hit.Get(), EventKind::Click);
-  // Under a pointer that has rested, a list may have grown or a notice come up since. What was pressed is still meant.
+  // A press that has not moved is meant for the widget that was pressed, even if a list has grown or a notice has come
+  // up under the pointer since.
   const bool rested = isThere && event.position == press.position;
   if (overIt || rested) {
     if (button == PointerButton::Left)

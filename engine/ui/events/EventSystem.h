@@ -1,4 +1,5 @@
-// Turns the mouse, fingers and keys into events, once a frame. One per world: PerWorld<EventSystem>().
+// EventSystem turns the mouse, fingers and keys into events, once a frame. There is one per world:
+// PerWorld<EventSystem>().
 #pragma once
 #include <array>
 #include <optional>
@@ -14,7 +15,7 @@ struct Hit {
   float distance = 0;
 };
 
-// Finds what lies under a pointer where no canvas is hit: colliders seen through a camera, for one.
+// A HitTester finds what lies under a pointer where no canvas is hit, such as colliders seen through a camera.
 class HitTester {
  public:
   virtual std::optional<Hit> HitTest(Vec2 screenPoint) = 0;
@@ -31,26 +32,28 @@ class EventSystem {
 
   EventSystem();
 
-  // A component; it is asked while it runs. The nearest hit wins.
+  // The tester must be a component; it is asked while it runs. The nearest hit wins.
   void AddHitTester(Ref<HitTester> tester);
   Hit HitAt(Vec2 screenPoint);
 
-  // As of this frame's events, for the mouse or any finger.
+  // IsPointerOverUi and IsPointerInside are as of this frame's events, for the mouse or any finger.
   bool IsPointerOverUi() const;
   bool IsPointerInside(const Object& object) const;
-  // Whether a pointer has gone down on it and is still held.
+  // IsPressed tells whether a pointer has gone down on the object and is still held.
   bool IsPressed(const Object& object) const;
-  // Whether a click there would be heard now, and not be taken for one that was meant for something else.
+  // HearsClickAt tells whether a click at the point would be heard now, and not ignored as one that was meant for
+  // something else.
   bool HearsClickAt(Vec2 screenPoint);
 
-  // The object that gets the keys.
+  // Selected is the object that gets the keys.
   Object* Selected() const { return selected_.Get(); }
   void Select(Object* object);
 
-  // Whether the keys belong to an input field now, so that shortcuts should rest.
+  // IsTyping tells whether the keys belong to an input field now, so that shortcuts must not act.
   bool IsTyping() const;
 
-  // The press of that pointer will not become a click: a list has started to scroll, say.
+  // CancelClick keeps the press of that pointer from becoming a click, for example because a list has started to
+  // scroll.
   void CancelClick(const Event& event);
 
  private:

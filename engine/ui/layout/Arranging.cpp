@@ -1,4 +1,4 @@
-// How a tree of rectangles is measured and arranged. A branch in which nothing has changed is not entered.
+// Arranging.cpp measures and arranges a tree of rectangles. It does not enter a branch in which nothing has changed.
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/controls/Control.h"
@@ -12,7 +12,8 @@
 namespace engine::ui {
 namespace {
 
-// An object without a rectangle only groups its children: they count as its parent's.
+// GatherChildren counts the children of an object without a rectangle as its parent's, because such an object only
+// groups them.
 void GatherChildren(const Object& parent, std::vector<Rectangle*>& children) {
   for (int i = 0; i < parent.ChildCount(); ++i) {
     const Object& child = parent.Child(i);

@@ -1,4 +1,4 @@
-// Puts children into equal cells, from the top left: row by row, or column by column.
+// GridLayout puts children into equal cells, from the top left: row by row, or column by column.
 #pragma once
 #include "engine/ui/layout/Layout.h"
 

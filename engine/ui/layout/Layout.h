@@ -1,4 +1,4 @@
-// The base of the components that place their object's active children.
+// Layout is the base of the components that place their object's active children.
 #pragma once
 #include "engine/core/Strings.h"
 #include "engine/ui/Rectangle.h"
@@ -29,7 +29,7 @@ class Layout : public Widget {
   Padding padding;
   FIELDS(Layout, padding)
 
-  // The size that the children need; a height depends on the width given.
+  // Measure returns the size that the children need; a height depends on the width given.
   virtual float Measure(Axis axis, float width) = 0;
   virtual void Arrange(Vec2 size) = 0;
 

@@ -1,4 +1,4 @@
-// Makes a rectangle as wide or as high as its content: its text, its layout or its children.
+// SizeFitter makes a rectangle as wide or as high as its content: its text, its layout or its children.
 #pragma once
 #include "engine/ui/Rectangle.h"
 

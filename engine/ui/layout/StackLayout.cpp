@@ -52,7 +52,7 @@ float StackLayout::WantedLength(Rectangle& item, float innerWidth) const {
   return horizontal ? item.WantedSize(kAcross) : item.WantedSize(kUp, Breadth(item, innerWidth, 0));
 }
 
-// Growing items keep their proportions, so the neediest decides for all of them.
+// Items that grow keep their proportions, so the one that needs the most room decides for all of them.
 float StackLayout::NeededLength(const Rectangles& items, float innerWidth) const {
   float fixed = Gaps(items);
   float shares = 0;
@@ -69,7 +69,7 @@ float StackLayout::NeededLength(const Rectangles& items, float innerWidth) const
   return fixed + shares * perShare;
 }
 
-// In a row that is too narrow, the items without a width of their own give way, so that their text wraps.
+// ShareOut makes items without a width of their own narrower if the row is too narrow, so that their text wraps.
 std::vector<float> StackLayout::ShareOut(const Rectangles& items, Vec2 inner) const {
   std::vector<float> lengths;
   float spare = On(inner, Along()) - Gaps(items);

@@ -1,4 +1,5 @@
-// Lines children up in a column or a row. Each gets the size it asks for; those that `grow` share what is left.
+// StackLayout lines children up in a column or a row. Each gets the size it asks for; those that `grow` share what is
+// left.
 #pragma once
 #include "engine/ui/layout/Layout.h"
 

@@ -22,7 +22,7 @@ namespace engine::ui {
 namespace {
 
 constexpr const char* kFamily = "Noto Sans CJK SC";
-constexpr char32_t kLastKerned = 0x24F;  // Latin only: Chinese stands on a grid.
+constexpr char32_t kLastKerned = 0x24F;  // Latin only: Chinese characters stand on a grid.
 
 FT_Pos InSixtyFourths(float pixels) {
   return std::lround(pixels * 64);
@@ -33,7 +33,7 @@ struct FontFile {
   int face = 0;
 };
 
-// Without our family the system offers its nearest, which may lack Chinese.
+// FindFont returns the nearest font of the system if our own family is missing. That font may lack Chinese.
 FontFile FindFont(FcConfig* fonts, bool bold) {
   using Pattern = std::unique_ptr<FcPattern, void (*)(FcPattern*)>;
   const Pattern wanted(FcPatternBuild(nullptr, FC_FAMILY, FcTypeString, kFamily, FC_WEIGHT, FcTypeInteger,

@@ -1,4 +1,5 @@
-// The game's typeface, Noto Sans CJK SC in two weights: measures for layout, and glyph pictures at any pixel size.
+// Font is the game's typeface, Noto Sans CJK SC in two weights: measures for layout, and glyph pictures at any pixel
+// size.
 #pragma once
 #include <cstdint>
 #include <memory>
@@ -17,10 +18,10 @@ struct GlyphPicture {
 // Measures are fractions of the font size, so that a text breaks alike on every screen.
 class Font {
  public:
-  // How far the baseline lies below the middle of a line.
+  // kBaselineBelowMiddle is how far the baseline lies below the middle of a line.
   static constexpr float kBaselineBelowMiddle = 0.42f;
 
-  // Throws if the font package is not installed.
+  // The constructor throws if the system has no font.
   Font();
   ~Font();
 

@@ -1,4 +1,5 @@
-// The spacing of letter pairs, read from an OpenType font's GPOS table, which FreeType leaves to its callers.
+// Kerning is the spacing of letter pairs, read from an OpenType font's GPOS table, which FreeType leaves to its
+// callers.
 #pragma once
 #include <cstdint>
 #include <optional>
@@ -11,7 +12,7 @@ class Kerning {
   Kerning() = default;
   explicit Kerning(std::vector<uint8_t> table);
 
-  // What to add to the first glyph's advance, in font units.
+  // Between returns what to add to the first glyph's advance, in font units.
   int Between(uint32_t first, uint32_t second) const;
 
  private:

@@ -14,7 +14,7 @@ constexpr char32_t kBrokenCharacter = 0xFFFD;
 constexpr size_t kLongestTag = 24;
 constexpr int kLargestSize = 200;
 
-// The pure colours cannot be read on slate, so their names stand for the theme's nearest.
+// The pure colours cannot be read on slate, so their names stand for the theme's nearest colours.
 constexpr std::pair<std::string_view, uint32_t> kColourNames[] = {
     {"red", 0xFF9280FF},  {"green", 0xA6D391FF}, {"lime", 0xA6D391FF},  {"yellow", 0xFFC566FF}, {"orange", 0xF0A63CFF},
     {"blue", 0x9AD2F0FF}, {"cyan", 0x9AD2F0FF},  {"white", 0xF4EFE6FF}, {"grey", 0xBFCAD4FF},   {"black", 0x22170AFF},
@@ -52,7 +52,8 @@ std::optional<uint32_t> ParseColour(std::string_view value) {
   return number && value.size() == 7 ? *number << 8 | 0xFF : number;
 }
 
-// The typeface sets quotation marks and the ellipsis the Chinese way, a whole square each.
+// WithLatinPunctuation writes quotation marks and the ellipsis as plain ASCII, because the typeface sets them the
+// Chinese way, a whole square each.
 std::vector<Letter> WithLatinPunctuation(const std::vector<Letter>& letters) {
   std::vector<Letter> latin;
   for (Letter letter : letters) {
@@ -65,7 +66,7 @@ std::vector<Letter> WithLatinPunctuation(const std::vector<Letter>& letters) {
   return latin;
 }
 
-// The looks of the open tags, the plain one at the bottom.
+// LookStack has the looks of the open tags, the plain one at the bottom.
 class LookStack {
  public:
   explicit LookStack(const Letter& plain) : looks_{plain} {}

@@ -1,4 +1,4 @@
-// Turns UTF-8 text into characters with their look. Tags: <color=#RRGGBB>, <color=red>, <b>, <i>, <size=36>.
+// Markup turns UTF-8 text into characters with their look. Tags: <color=#RRGGBB>, <color=red>, <b>, <i>, <size=36>.
 // Anything else in angle brackets is ordinary text.
 #pragma once
 #include <cstdint>
@@ -23,7 +23,7 @@ inline bool IsChinese(char32_t character) {
 // `plain` gives the look outside all tags. Without `tags` there is one letter for each character, as it stands.
 std::vector<Letter> ReadLetters(std::string_view text, const Letter& plain, bool tags);
 
-// Broken bytes become U+FFFD.
+// DecodeUtf8 turns broken bytes into U+FFFD.
 std::u32string DecodeUtf8(std::string_view text);
 std::string EncodeUtf8(std::u32string_view characters);
 

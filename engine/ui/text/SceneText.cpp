@@ -14,7 +14,7 @@ constexpr int kMargin = 4;
 constexpr int kSheetSide = 1024;
 constexpr float kLineHeight = 1.25f;
 
-// Glyphs lie in rows on a few sheets, so that a text is drawn by one call.
+// GlyphTextures keeps glyphs in rows on a few sheets, so that a text is drawn by one call.
 class GlyphTextures {
  public:
   struct Glyph {

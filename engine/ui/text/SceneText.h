@@ -1,4 +1,4 @@
-// Words that stand in the scene, on a sign or over a head, centred on their object. Tags work as in a Text.
+// SceneText shows words in the scene, on a sign or over a head, centred on their object. Tags work as in a Text.
 #pragma once
 
 #include "engine/render/SpriteRenderer.h"
@@ -16,7 +16,7 @@ class SceneText final : public Renderer {
   void Submit(SceneList& list) override;
 
  private:
-  // Measured in font sizes from the middle of the text.
+  // A PlacedGlyph is measured in font sizes from the middle of the text.
   struct PlacedGlyph {
     Rect place{};
     std::optional<Color> colour{};  // of its tag

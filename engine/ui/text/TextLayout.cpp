@@ -41,7 +41,8 @@ std::vector<PlacedLetter> Measure(Font& font, const std::vector<Letter>& letters
   return measured;
 }
 
-// No Chinese character stands alone on the last line: the one before it goes there, too, unless the box is tiny.
+// WithCompany keeps a Chinese character from standing alone on the last line: the one before it goes there, too, unless
+// the box is tiny.
 size_t WithCompany(const std::vector<PlacedLetter>& letters, size_t begin, size_t next) {
   constexpr size_t kLeast = 4;
   if (next < begin + kLeast || !IsChinese(letters[next].character) || !IsChinese(letters[next - 1].character))
@@ -78,7 +79,7 @@ TextLine PlaceLine(std::vector<PlacedLetter>& letters, size_t begin, size_t end)
   return line;
 }
 
-// Drops everything that does not fit on the line at `begin` together with an ellipsis.
+// CutWithEllipsis drops the letters that do not fit on the line at `begin` together with an ellipsis.
 void CutWithEllipsis(Font& font, std::vector<PlacedLetter>& letters, size_t begin, float width) {
   PlacedLetter dot = letters[begin];
   dot.character = U'.';

@@ -1,4 +1,4 @@
-// Breaks letters into lines and gives each its place: Latin between words, Chinese between characters.
+// TextLayout breaks letters into lines and gives each its place: Latin between words, Chinese between characters.
 #pragma once
 #include <limits>
 #include <vector>
@@ -16,10 +16,10 @@ struct PlacedLetter : Letter {
 };
 
 struct TextLine {
-  size_t begin = 0;  // Indices of its letters, with the spaces and the line break that end it.
+  size_t begin = 0;  // Indices of the line's letters, with the spaces and the line break that end it.
   size_t end = 0;
-  float width = 0;  // Without those.
-  float size = 0;   // Of its largest letter; 0 if it has none.
+  float width = 0;  // Without those spaces.
+  float size = 0;   // Of the line's largest letter; 0 if it has none.
 };
 
 struct TextLayout {

@@ -71,7 +71,7 @@ class PathReader {
     while (in_.More()) {
       if (in_.AtLetter()) command = in_.Letter();
       if (!Run(command)) break;
-      if (command == 'M' || command == 'm') --command;  // Further pairs are lines: 'L' stands before 'M'.
+      if (command == 'M' || command == 'm') --command;  // Further pairs are lines: 'L' is the letter before 'M'.
       if (command == 'Z' || command == 'z') command = 0;
     }
     return std::move(outline_);
@@ -149,7 +149,7 @@ class PathReader {
     return Curve(at_ + (control - at_) * (2.f / 3), end + (control - end) * (2.f / 3), end);
   }
 
-  // Works on the unit circle: the chord is scaled by the radii, which grow if they cannot span it.
+  // Arc works on the unit circle: the chord is scaled by the radii, which grow if they cannot span it.
   bool Arc(Vec2 origin) {
     Vec2 radii = in_.Point();
     const float tilt = in_.Number() * kPi / 180;

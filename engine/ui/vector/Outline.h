@@ -1,4 +1,5 @@
-// Shapes as closed or open runs of straight lines: what curves and strokes become before they are filled.
+// An Outline is a shape as closed or open runs of straight lines: what curves and strokes become before they are
+// filled.
 #pragma once
 #include <string_view>
 #include <vector>
@@ -19,14 +20,14 @@ struct Pen {
   bool roundJoins = false;
 };
 
-// Reads SVG path data (M L H V C S Q A Z, also relative). It stops at the first thing it cannot read.
+// ParsePath reads SVG path data (M L H V C S Q A Z, also relative). It stops at the first thing it cannot read.
 Outline ParsePath(std::string_view data);
 std::vector<Vec2> ParsePoints(std::string_view list);
 
 Contour EllipseContour(Vec2 centre, Vec2 radii);
 Contour RoundedBoxContour(Vec2 corner, Vec2 size, float radius);
 
-// The area that the pen covers along the outline, as contours that all turn the same way.
+// Stroke returns the area that the pen covers along the outline, as contours that all turn the same way.
 Outline Stroke(const Outline& outline, const Pen& pen);
 
 }  // namespace engine::ui

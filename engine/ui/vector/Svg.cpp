@@ -10,7 +10,7 @@ namespace {
 
 constexpr int kLinesPerPixel = 16;
 
-// What stands between "<" and ">".
+// An Element is what stands between "<" and ">".
 struct Element {
   std::string_view text{};
 
@@ -64,7 +64,7 @@ void AddShapes(std::vector<Svg::Shape>& shapes, const Element& element) {
   }
 }
 
-// Fills by the non-zero rule along many lines per row of pixels; across a line the coverage is exact.
+// Filler fills by the non-zero rule along many lines per row of pixels; across a line the coverage is exact.
 class Filler {
  public:
   Filler(int width, int height) : width_(width), lines_(height * kLinesPerPixel), row_(width + 1) {}
@@ -79,7 +79,7 @@ class Filler {
     }
   }
 
-  // The coverage of one row, or null if nothing touches it. It uses the row's edges up.
+  // TakeRow returns the coverage of one row, or null if nothing touches it. It uses the row's edges up.
   const float* TakeRow(int y) {
     const auto first = lines_.begin() + y * kLinesPerPixel;
     if (std::all_of(first, first + kLinesPerPixel, [](const Line& line) { return line.empty(); })) return nullptr;
@@ -101,7 +101,7 @@ class Filler {
     return line > 0 ? static_cast<int>(std::min(line, static_cast<float>(lines_.size()))) : 0;
   }
 
-  // Notes where coverage begins and ends; the running sum in TakeRow fills what lies between.
+  // TakeLine notes where coverage begins and ends; the running sum in TakeRow fills what lies between.
   void TakeLine(Line& line) {
     std::sort(line.begin(), line.end(), [](Crossing a, Crossing b) { return a.x < b.x; });
     int winding = 0;

@@ -1,5 +1,5 @@
-// The little of SVG that the icons use: flat-coloured paths, boxes, ellipses, polygons and lines, filled or stroked.
-// A picture is read once and can then be rasterised at any size.
+// Svg reads the little of SVG that the icons use: flat-coloured paths, boxes, ellipses, polygons and lines, filled or
+// stroked. A picture is read once and can then be rasterised at any size.
 #pragma once
 #include <cstdint>
 #include <optional>
@@ -12,12 +12,13 @@ namespace engine::ui {
 
 class Svg {
  public:
-  // Nothing if the text has no <svg> element with a size. Unknown elements and attributes are passed over.
+  // Parse returns nothing if the text has no <svg> element with a size. Unknown elements and attributes are passed
+  // over.
   static std::optional<Svg> Parse(std::string_view text);
 
   Vec2 Size() const { return size_; }
 
-  // Four bytes a pixel, top row first, the colours already multiplied by alpha.
+  // Rasterise returns four bytes a pixel, top row first, the colours already multiplied by alpha.
   std::vector<uint8_t> Rasterise(int width, int height) const;
 
   struct Shape {

@@ -1,5 +1,5 @@
-// Lets a window glide and fade in whenever it comes into view, and out when it is hidden or destroyed. It changes only
-// what is drawn: showing and hiding stay immediate for the game and for pointers.
+// An Entrance lets a window glide and fade in whenever it comes into view, and out when it is hidden or destroyed. It
+// changes only what is drawn: showing and hiding stay immediate for the game and for pointers.
 #pragma once
 #include "engine/ui/Rectangle.h"
 
@@ -14,7 +14,7 @@ class Entrance final : public Widget {
   float delay = 0;
   FIELDS(Entrance, from, seconds, delay)
 
-  // 0 to 1, eased.
+  // Arrival goes from 0 to 1, eased.
   float Arrival() const;
 
   void OnEnabled() override { shownAt_.reset(); }

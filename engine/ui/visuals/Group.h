@@ -1,4 +1,4 @@
-// Fades, locks or makes transparent to pointers everything at and below its object.
+// A Group fades, locks or makes transparent to pointers everything at and below its object.
 #pragma once
 #include "engine/ui/Rectangle.h"
 

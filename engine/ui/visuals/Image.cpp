@@ -42,7 +42,7 @@ float Image::Measure(Axis axis, float /*width*/) {
 void Image::Draw(Painter& painter, const Area& area) {
   const float share = ShownFill(StayedInView());
   if (ShownSprite()) return DrawSprite(painter, area, share);
-  if (inked || !sprite.empty()) return;  // An icon that is missing, or not chosen yet.
+  if (inked || !sprite.empty()) return;  // An icon that is missing, or not chosen yet, shows nothing.
   const Color tint = color * CrossFade();
   painter.Box(area, {.top = tint, .bottom = tint, .radius = radius}, CutFor(fillWay, share));
 }

@@ -1,4 +1,4 @@
-// Cuts off what its object's children draw outside its rectangle; there they are not hit either.
+// A Mask cuts off what its object's children draw outside its rectangle; there they are not hit either.
 #pragma once
 #include "engine/ui/Rectangle.h"
 

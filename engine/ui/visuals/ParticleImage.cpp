@@ -14,7 +14,7 @@ void ParticleImage::OnCreated() {
 }
 
 void ParticleImage::Draw(Painter& painter, const Area&) {
-  // A drawing is rasterised for each size at which it is shown, so its particles grow in steps.
+  // A vector picture is rasterised for each size at which it is shown, so its particles grow in steps.
   constexpr float kSpriteSizeStep = 4;
   if (!system_) return;
   for (const Particle& particle : system_->Particles()) {

@@ -1,4 +1,5 @@
-// Draws the ParticleSystem of its object in a window, in canvas units around the pivot: as dots, or as a sprite.
+// ParticleImage draws the ParticleSystem of its object in a window, in canvas units around the pivot: as dots, or as a
+// sprite.
 #pragma once
 
 #include "engine/animation/ParticleSystem.h"

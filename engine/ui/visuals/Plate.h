@@ -1,5 +1,5 @@
-// A rounded box in one of the theme's styles. It shows the state of the nearest control at or above it, and gives
-// its ink to the text and icons on it. `color` tints it; a fill shortens it, which makes a bar.
+// A Plate is a rounded box in one of the theme's styles. It shows the state of the nearest control at or above it, and
+// gives its ink to the text and icons on it. `color` tints it; a fill shortens it, which makes a bar.
 #pragma once
 #include "engine/ui/Theme.h"
 #include "engine/ui/visuals/Image.h"

@@ -1,4 +1,4 @@
-// Shows a texture that is made at run time: a map, a portrait, a render target.
+// A RawImage shows a texture that is made at run time: a map, a portrait, a render target.
 #pragma once
 #include "engine/ui/visuals/Visual.h"
 
@@ -13,7 +13,8 @@ namespace engine::ui {
 class RawImage final : public Visual {
  public:
   std::shared_ptr<const Texture> texture;  // Its first row is the lowest. Without one nothing is shown.
-  std::shared_ptr<Material> material;      // If there is one, what its shader and values make of the texture is shown.
+  // With a material, the image shows what the material's shader and values make of the texture.
+  std::shared_ptr<Material> material;
   Rect uv{0, 0, 1, 1};
   float radius = 0;
   FIELDS(RawImage, uv, radius)

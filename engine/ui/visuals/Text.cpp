@@ -13,7 +13,8 @@ constexpr Color kSelectionColor = kCaretColor.WithAlpha(0.35f);
 constexpr float kCaretWidth = 3;
 constexpr double kBlinkSeconds = 1.06;
 
-// Texts say pure red for a shortage and pure green for enough. On slate those glare, so they get the theme's shades.
+// Softened replaces the pure red for a shortage and the pure green for enough: on slate those glare, so texts get the
+// theme's shades.
 uint32_t Softened(uint32_t rgb) {
   return rgb == 0xFF0000 ? 0xFF9280 : rgb == 0x00FF00 ? 0xA6D391 : rgb;
 }
@@ -42,7 +43,8 @@ float Text::Measure(Axis axis, float width) {
 const TextLayout& Text::Lines(float width) {
   const auto layOut = [this](float room, float height) {
     std::vector<Letter> letters = ReadLetters(text, {.size = height, .bold = bold}, tags);
-    // Somebody is still typing: his latest letter is not the last, and takes no other to the next line.
+    // While the player is typing, the latest letter is not the last one of the text, so it must not take the letter
+    // before it to the next line.
     if (caret) letters.push_back({.size = height});
     return LayOutText(PerWorld<Font>(), letters, room, maxLines);
   };

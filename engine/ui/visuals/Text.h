@@ -1,5 +1,5 @@
-// A label. White, its default colour, stands for the ink of the plate under it. It is broken into lines only when
-// its text, its type or its width has changed.
+// A Text is a label. White, its default colour, stands for the ink of the plate under it. It is broken into lines only
+// when its text, its type or its width has changed.
 #pragma once
 #include <string>
 
@@ -12,11 +12,11 @@ class Text final : public Visual {
  public:
   Align align = Align::Left;
   Align valign = Align::Middle;
-  float outline = 0;  // Its width.
+  float outline = 0;  // The outline's width.
   Color outlineColor = Color::Hex(0x0D131A);
   FIELDS(Text, text, size, smallest, bold, tags, wraps, maxLines, align, valign, outline, outlineColor)
 
-  // Shown while an input field is edited. The letters between the two ends are selected.
+  // The Caret is shown while an input field is edited. The letters between its two ends are selected.
   struct Caret {
     size_t at = 0;
     size_t from = 0;
@@ -33,20 +33,21 @@ class Text final : public Visual {
   void SetBold(bool on) { ChangeLayout(bold, on); }
   void SetWraps(bool on) { ChangeLayout(wraps, on); }
 
-  // Switch them off for what other players have typed.
+  // Switch tags off for texts that other players have typed.
   bool ReadsTags() const { return tags; }
   void SetReadsTags(bool on) { ChangeLayout(tags, on); }
 
-  // The width of its longest unbroken line, and its height at the rectangle's present width.
+  // PreferredWidth is the width of the longest unbroken line, and PreferredHeight the height at the rectangle's present
+  // width.
   float PreferredWidth() { return Measure(kAcross, 0); }
   float PreferredHeight() { return Measure(kUp, Box().Size().x); }
   float Advance(char32_t character) const;
 
-  // The part of its rectangle that the lines take up; and whether they end in an ellipsis.
+  // InkArea is the part of the rectangle that the lines take up. IsCut tells whether they end in an ellipsis.
   Area InkArea();
   bool IsCut() { return Lines(Box().Size().x).cut; }
 
-  // The gap between two letters that is nearest to a point of the rectangle.
+  // GapAt returns the gap between two letters that is nearest to a point of the rectangle.
   size_t GapAt(Vec2 localPoint);
 
   float Measure(Axis axis, float width) override;
@@ -71,13 +72,14 @@ class Text final : public Visual {
 
   std::string text;
   float size = 28;
-  float smallest = 0;  // Above 0, a line that does not fit is written smaller, down to this size, before it is cut.
+  // Above 0, a line that does not fit is written smaller, down to this size, before it is cut.
+  float smallest = 0;
   bool bold = false;
   bool tags = true;
   bool wraps = true;
-  int maxLines = 0;  // Above 0, what does not fit ends in an ellipsis.
+  int maxLines = 0;  // Above 0, a longer text ends in an ellipsis.
 
-  Source source_;  // What the two layouts were made of.
+  Source source_;  // The two layouts were made of this.
   TextLayout unbroken_;
   TextLayout broken_;
   std::optional<float> brokenWidth_;

@@ -1,4 +1,4 @@
-// The base of everything that is drawn in a rectangle and that pointers can hit.
+// Visual is the base of everything that is drawn in a rectangle and that pointers can hit.
 #pragma once
 #include "engine/ui/Rectangle.h"
 
@@ -10,18 +10,18 @@ class Visual : public Widget {
  public:
   Color color;
   bool catchesPointers = true;
-  float reach = 0;  // How far beyond its rectangle it catches them.
+  float reach = 0;  // The visual also catches pointers this far beyond its rectangle.
   FIELDS(Visual, color, catchesPointers, reach)
 
-  // Takes a second tint, which multiplies `color`, to the target in unscaled time.
+  // CrossFadeColor takes a second tint, which multiplies `color`, to the target in unscaled time.
   void CrossFadeColor(Color target, float seconds);
   void CrossFadeAlpha(float alpha, float seconds) { CrossFadeColor(fadeTo_.WithAlpha(alpha), seconds); }
   Color CrossFade() const;
 
-  // The size it would like; a height may depend on the width.
+  // Measure returns the size that the visual asks for; a height may depend on the width.
   virtual float Measure(Axis /*axis*/, float /*width*/) { return 0; }
 
-  // What it changes in the painter's brush holds for the object's children, too.
+  // Draw may change the painter's brush, which then holds for the object's children, too.
   virtual void Draw(Painter& painter, const Area& area) = 0;
 
  private:
@@ -31,7 +31,7 @@ class Visual : public Widget {
   float fadeSeconds_ = 0;
 };
 
-// How far a motion that began at `start`, in real time, has come: 0 to 1.
+// ProgressSince returns the share, 0 to 1, of a motion that began at `start`, in real time.
 float ProgressSince(double start, float seconds);
 
 inline float EaseOut(float t) {
