@@ -29,7 +29,8 @@ int KeyOfStack(const ItemInfo& stack) {
   return stack.itemID + Whole(Parameter::ItemPacking) * int(stack.itemType);
 }
 
-// What he has not brought himself stays there, which is news only if he would want it.
+// OfferOf names a weapon, and says whether it is better than the hero's. A weapon that the hero has not brought along
+// cannot be taken home, which is said only if it is better.
 std::string OfferOf(const PlayerEntity& own, const ThingStatePVPArms& arm) {
   constexpr TxT kBetterThanYours{19136}, kNoBetterThanYours{19137}, kStaysHere{19157};
   constexpr int kAttack = int(ArmAbilityType::AtkDmg);
@@ -43,7 +44,7 @@ std::string OfferOf(const PlayerEntity& own, const ThingStatePVPArms& arm) {
   return arm.dropped && arm.dropped->broughtBy == own.number() ? words : TxTExtensions::txt_f(kStaysHere, words);
 }
 
-// No blow asks for the armour that is found in a match.
+// Armour found in a match is only for show: no blow takes it into account.
 std::string OfferOf(const PlayerEntity&, const ThingStatePVPEquip& armour) {
   constexpr TxT kOnlyForShow{19156};
   const auto* row = StaticData::Current().StaticFix<EquipFix>(armour.thingEquipID);
@@ -91,7 +92,7 @@ void HudActions::FindWayOut() {
   if (!own || !own->Has<BehaviorComponent>()) return;
   const auto& tree = own->Get<BehaviorComponent>().value;
   if (!tree) return;
-  tree->SetEnabled(false);  // it stays on where its way has ended
+  tree->SetEnabled(false);  // the tree stays on after its way has ended, so it must be switched off first
   tree->SetEnabled(true);
 }
 

@@ -1,6 +1,6 @@
-// All that the battle's windows do and ask, so that they need not know which kind of fight they show. This class is a
-// match's: it changes nothing, and leaves presses for the next command. A stop on the road overrides it and says
-// PROVIDES(HudActions, …) while it runs.
+// HudActions is all that the battle's windows do and ask, so that they need not know which kind of fight they show.
+// This class is for a match: it changes nothing, and leaves presses for the next command. A stop on the road overrides
+// it, and says PROVIDES(HudActions, …) while it runs.
 #pragma once
 
 #include "game/Common.h"
@@ -14,17 +14,20 @@
 
 namespace game {
 
-// The key that takes an offer, pressed where nothing else is offered; and whoever was to be led out is out.
+// Invite is sent for a press of the touch key where nothing else is offered, and takes the offer of people to come
+// along. Arrived is sent when the person whom the hero had to lead out is out.
 MESSAGE_GROUP(Companions, 41010, 41014, Invite, Arrived)
-// Whoever would leave a stop is asked first if the boot cannot take all that he has.
+// AskToDriveOff is sent when the hero walks off a stop although the boot cannot take all finds: the player is asked
+// first.
 MESSAGE_GROUP(AtTheCar, 41015, 41019, AskToDriveOff)
 
-// Metres from his feet up to the bar that says how far he is with what he does.
+// Metres from the hero's feet up to the bar that shows the progress of the hero's work.
 inline constexpr float kBarOverHead = 2.9f;
 
 class HudActions {
  public:
-  // Whose list is open: a thing of a match by its serial number, or a box or a house of a stop.
+  // Container says whose list is open: that of a thing of a match, by its serial number, or that of a box or a house of
+  // a stop.
   struct Container {
     int listId = -1;
     Ref<Component> holder{};
@@ -32,14 +35,15 @@ class HudActions {
   struct Vitals {
     float hp = 0, hpMax = 0, vit = 0;
 
-    // In whole points: the most as on his sheet at home, and what the numbers over his head have left of it.
+    // These are whole points: the full health as on the hero's sheet at home, and what the damage numbers have left of
+    // it.
     int Most() const { return int(hpMax); }
     int Left() const { return std::max(Most() - int(hpMax - hp), int(hp > 0)); }
   };
   struct Boxes {
     int left = 0, all = 0;
   };
-  // Something worth a tag.
+  // Thing is something worth a tag.
   struct Thing {
     Ref<Entry> what{};
     Vec3 place{};
@@ -52,42 +56,44 @@ class HudActions {
   virtual void TakeAll(const Container& from);
   virtual void CloseList(const Container& shown);
   virtual void Drop(const ItemInfo& stack);
-  virtual void Throw(Vec2 stick);  // its offset, as on the screen
+  virtual void Throw(Vec2 stick);  // `stick` is the stick's offset on the screen
   virtual void FindWayOut();
 
   virtual Vitals HeroVitals() const;
-  virtual int WeaponInHand() const;  // a melee arm's row
-  virtual int Dressing() const;      // the pill on the belt
+  virtual int WeaponInHand() const;  // the row of a melee weapon
+  virtual int Dressing() const;      // the pill that hangs on the hero's belt
   bool IsSearching() const;          // in a match, until the list opens
-  // The arm that he has brought along and still wears. None if he wears none there, or has found a better one.
+  // FromHome returns the arm that the hero has brought along and still wears. Null if there is none in that slot, or if
+  // the hero has found a better one.
   const ArmCommonFix* FromHome(EquipShowType slot) const;
-  std::string NameOf(const IHpBar& owner) const;  // of another player; empty for all else
+  std::string NameOf(const IHpBar& owner) const;  // the name of another player; empty for all other owners
   virtual std::vector<Thing> Things() const;
   virtual PlaceSketch Sketch() const;
-  // Names what he could pick up here, and says of a weapon or an armour whether it is better than his own.
+  // OfferedFind names what the hero could pick up here, and says whether a weapon is better than the hero's own.
   virtual std::string OfferedFind() const;
-  // The HUD hears of a change of these two. A panel that is built anew asks for them.
+  // The HUD hears of changes of Offered and IsAtCar by messages. A panel that is built anew calls these functions.
   virtual TouchOffer Offered() const;
   virtual bool IsAtCar() const { return false; }
 
-  // Only a stop has these.
+  // The functions below are for stops only.
   virtual bool IsStop() const { return false; }
   virtual bool CanUseCar() const { return false; }
-  virtual void ComeToCar() {}  // until he leaves it, he stands there
+  virtual void ComeToCar() {}  // the hero stands at the car until LeaveCar
   virtual void LeaveCar() {}
-  virtual void GoToOffer() {}  // to the thing that he could take
+  virtual void GoToOffer() {}  // sends the hero to the thing on offer
   virtual void DriveOff() {}
-  virtual std::vector<ItemInfo> LeftByTheBoot() const { return {}; }  // if he drove off as he is
+  // LeftByTheBoot returns what would stay behind if the hero drove off now.
+  virtual std::vector<ItemInfo> LeftByTheBoot() const { return {}; }
   virtual void OpenDoor() {}
-  virtual bool IsAtDoor() const { return false; }  // and at no box
+  virtual bool IsAtDoor() const { return false; }  // at a door, and at no box
   virtual void Follow(Component& /*npc*/) {}
   virtual INoise* Listener() const { return nullptr; }
   virtual Boxes CountBoxes() const { return {}; }
   virtual bool IsChased() const { return false; }
-  virtual bool HasFinds() const { return false; }  // in his bag
+  virtual bool HasFinds() const { return false; }  // the hero's bag has finds in it
 };
 
-// Leaves a use and a press for the next command of the match.
+// PressInMatch leaves a use and a press for the next command of the match.
 void PressInMatch(PVPKeyCode key, InputCmdUseType use, int id, int count);
 
 }  // namespace game

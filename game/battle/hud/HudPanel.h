@@ -1,4 +1,4 @@
-// What the windows of a battle have in common.
+// HudPanel is the base of the windows of a battle.
 #pragma once
 
 #include "engine/scene/Pool.h"
@@ -9,7 +9,7 @@ namespace game {
 
 class HudPanel : public UIPanel {
  public:
-  bool isSimple = false;  // placed in a scene by hand: it does not wait for the window manager
+  bool isSimple = false;  // placed in a scene by hand, so it does not wait for the window manager
   FIELDS(HudPanel, isSimple)
 
   void OnStarted() override;
@@ -18,10 +18,10 @@ class HudPanel : public UIPanel {
  protected:
   kit::Node Child(std::string_view path) const { return kit::Node(this)[path]; }
   void OpensAndClosesOn(MsgId show, MsgId hide);
-  void Ignore() {}  // for On<>: the other payloads of that id pass by
+  void Ignore() {}  // for On<>, to ignore a message's other payloads
 };
 
-// Copies of a child that come and go beside it: bars, numbers, notices.
+// WidgetPool hands out copies of a child that come and go beside it: bars, numbers, notices.
 class WidgetPool {
  public:
   WidgetPool() = default;
@@ -35,15 +35,16 @@ class WidgetPool {
   Ref<Object> parent_;
 };
 
-// "12.5"
+// Kilograms returns text such as "12.5".
 std::string Kilograms(float grams);
-// "12.5 / 20.0 kg": the load in the colour of how it compares, and the limit marked if it is above the usual one.
+// LoadText returns text such as "12.5 / 20.0 kg". The colour of the load shows how near it is to the limit, and the
+// limit is marked if it is above the usual one.
 std::string LoadText(float grams, float limit, float usualLimit);
-// "02:05"
+// MinutesAndSeconds returns text such as "02:05".
 std::string MinutesAndSeconds(int seconds);
-// Puts a widget over a point of the scene.
+// PlaceOver puts a widget over a point of the scene.
 void PlaceOver(Object& widget, Vec3 world);
-// 0 if the whole is 0.
+// ShareOf returns 0 if `whole` is 0.
 inline float ShareOf(float part, float whole) {
   return whole > 0 ? part / whole : 0;
 }

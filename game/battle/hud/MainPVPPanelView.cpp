@@ -41,8 +41,8 @@ void MainPVPPanelView::InitPanel() {
            Strip::SetWeapon_Activit_False, PVP_RoleKillsLivesPanel::Show})
     SendMsgEasy(id);
   UIWindows::OpenWindow(WindowID::PVP_RoleBloodTipAnimPanel);
-  // The marks over things and the bars over figures move with them, and must pass under the buttons and the clocks. The
-  // marks lie lowest, because the window with the bars has the hero's own as well.
+  // The marks over things and the bars over figures move with them, so they must pass under the buttons and the clocks.
+  // The marks lie lowest, because the window of the bars also has the hero's own large ones.
   for (const WindowID marks : {WindowID::RoleBloodBarOtherPanel, WindowID::RoleObjTagIconPanel})
     if (auto* window = dynamic_cast<UIPanel*>(UIWindows::Loaded(marks))) window->Owner().SetAsFirstSibling();
 }

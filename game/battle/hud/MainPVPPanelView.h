@@ -1,5 +1,5 @@
-// The root of a battle's HUD: it asks the other windows to show themselves, takes them all down at the end, and shakes
-// the camera when a blow of the hero lands.
+// MainPVPPanelView is the root of a battle's HUD. It asks the other windows to show themselves, takes them all down at
+// the end, and shakes the camera when a blow of the hero lands.
 #pragma once
 
 #include "engine/ui/visuals/Image.h"
@@ -26,7 +26,7 @@ class MainPVPPanelView : public HudPanel {
   void Shake();
 };
 
-// Orders images by the number after the "_" in their names.
+// BatteryListSort orders images by the number after the "_" in their names.
 struct BatteryListSort : Hookable {
   FIELDS(BatteryListSort)
 

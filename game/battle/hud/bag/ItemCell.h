@@ -1,4 +1,5 @@
-// A stack in full: icon, name in the colour of its quality, weight, and its description or what it breaks down into.
+// ItemCell shows a stack in full: icon, name in the colour of its quality, weight, and its description or what it
+// breaks down into.
 #pragma once
 
 #include "game/Common.h"
@@ -12,11 +13,11 @@ class ItemCell : public Component {
   FIELDS(ItemCell)
 
   void ShowStack(const Item_Fix& item, int count);
-  void Describe(const Item_Fix& item);  // or say what it breaks down into
+  void Describe(const Item_Fix& item);  // or says what the item breaks down into
   void ShowItemSplit(int bonusId);
 };
 
-// The cell for the chosen item of the bag.
+// This cell shows the chosen item of the bag.
 class RoleCollectItemBagPanel_GridComponent : public ItemCell {
  public:
   int which = -1;
@@ -26,13 +27,13 @@ class RoleCollectItemBagPanel_GridComponent : public ItemCell {
   void CleanData();
 };
 
-// So many of one row of the item tables.
+// RoleCollectItemData is a row of the item tables with a count.
 struct RoleCollectItemData {
   std::shared_ptr<Item_Fix> itemdata{};
   int num = 0;
   FIELDS(RoleCollectItemData, itemdata, num)
 
-  static RoleCollectItemData Of(ItemType type, int id, int count);  // without a row if the tables have none
+  static RoleCollectItemData Of(ItemType type, int id, int count);  // `itemdata` is null if the tables have no such row
   ItemInfo Stack() const { return {itemdata->itemType, itemdata->itemID, num}; }
   int Weight() const { return itemdata->itemWeight * num; }
 };

@@ -48,7 +48,7 @@ void PVPCastItemShopView::UpdateShop(ThingStatePVPShop* shop) {
   UpdateThingData(shop);
 }
 
-// What can be paid for changes with it.
+// UpdatePb shows the offers anew, because the player's PB decide which ones can be paid for.
 void PVPCastItemShopView::UpdatePb() {
   HOOK(&PVPCastItemShopView::UpdatePb, this);
   UpdateThingData(shopThing.Get());
@@ -91,14 +91,16 @@ PVPCastItemShopView::Chances PVPCastItemShopView::ChancesOf(const PVPCastItemFix
           .isAffordable = model::Player().GetAbsolutelyPbPoint() >= item.CastPb * count};
 }
 
-// Of a purchase that is refused nothing is heard.
+// CountOrdered forgets an order after kLongestAnswer seconds, because the server does not answer a purchase that it
+// refuses.
 int PVPCastItemShopView::CountOrdered(int itemId) {
   constexpr double kLongestAnswer = 3;  // seconds
   std::erase_if(ordered_, [](const Order& order) { return Clock::RealTime() - order.at > kLongestAnswer; });
   return int(std::ranges::count(ordered_, itemId, &Order::itemId));
 }
 
-// Whoever presses again and again gets no more than there is, and than he can carry.
+// Buy counts the orders that are not confirmed yet, so that quick presses cannot buy more than the stall has, or more
+// than the hero can carry.
 void PVPCastItemShopView::Buy(int itemId) {
   HOOK(&PVPCastItemShopView::Buy, this, itemId);
   constexpr int kShopsPerSerial = 10000;

@@ -1,4 +1,5 @@
-// The stall in a match. A purchase goes into the next command; stock and PB change when it has been confirmed.
+// PVPCastItemShopView is the stall in a match. A purchase goes into the next command; the stock and the player's PB
+// change when the purchase has been confirmed.
 #pragma once
 
 #include "game/battle/goods/Fixtures.h"
@@ -40,7 +41,7 @@ class PVPCastItemShopView : public HudPanel {
   int CountOrdered(int itemId);
   void Buy(int itemId);
 
-  std::vector<Order> ordered_;  // and not confirmed yet
+  std::vector<Order> ordered_;  // orders that are not confirmed yet
 };
 
 }  // namespace game

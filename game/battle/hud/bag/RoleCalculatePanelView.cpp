@@ -39,7 +39,8 @@ void RoleCalculatePanelView::Initial() {
   Child("Button").Show(!GlobalConfig::IsOnPhone());
 }
 
-// What lies beside it are a thumb's controls. They answer at once, or it would hold up whoever is being beaten.
+// A touch beside the keypad closes it. A thumb's controls lie there and must answer at once, because the hero may be
+// under attack.
 void RoleCalculatePanelView::OnFrame() {
   HOOK_OVER(&RoleCalculatePanelView::OnFrame, Component::OnFrame, this);
   if (!IsVisible()) return;
@@ -50,7 +51,8 @@ void RoleCalculatePanelView::OnFrame() {
   if (std::ranges::any_of(Input::Touches(), isBeside)) CloseWindow();
 }
 
-// Right above a crate's list, or whoever is full could make no room at it. Notices and the menu lie higher.
+// Show puts the keypad right above a container's list, because a player with a full bag must make room there. Notices
+// and the menu lie higher.
 void RoleCalculatePanelView::Show() {
   HOOK_OVER(&RoleCalculatePanelView::Show, HudPanel::Show, this);
   if (const auto* list = dynamic_cast<const UIPanel*>(UIWindows::Loaded(WindowID::RoleItemListPanel))) {

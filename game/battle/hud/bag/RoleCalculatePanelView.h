@@ -1,4 +1,4 @@
-// Asks how many of a stack to drop. A digit is the amount itself.
+// RoleCalculatePanelView asks how many of a stack to drop. A digit is the amount itself.
 #pragma once
 
 #include "game/battle/hud/HudPanel.h"
@@ -24,7 +24,7 @@ class RoleCalculatePanelView : public HudPanel {
   void Initial() override;
   void Show() override;
   void OnFrame() override;
-  void DropPanelShow(int amount);  // below 0: all
+  void DropPanelShow(int amount);  // an amount below 0 means all
 
  private:
   void SetItem(const CalculateData& stack);

@@ -11,13 +11,13 @@
 namespace game {
 namespace {
 
-// The heaviest stack first.
+// This order puts the heaviest stack first.
 int RoleCollectItemBagPanel_WeightSort(const RoleCollectItemData& x, const RoleCollectItemData& y) {
   HOOK_AS("RoleCollectItemBagPanel_WeightSort.Compare", &RoleCollectItemBagPanel_WeightSort, x, y);
   return x.Weight() != y.Weight() ? y.Weight() - x.Weight() : x.itemdata->itemID - y.itemdata->itemID;
 }
 
-// The best first.
+// This order puts the best item first.
 int RoleCollectItemBagPanelSort(const RoleCollectItemData& x, const RoleCollectItemData& y) {
   HOOK_AS("RoleCollectItemBagPanelSort.Compare", &RoleCollectItemBagPanelSort, x, y);
   const int better = y.itemdata->itemQuality - x.itemdata->itemQuality;
@@ -46,7 +46,8 @@ void RoleCollectItemBagPanelView::OnCreated() {
   On<&RoleCollectItemBagPanelView::SetItemData>(Message::SetItemData);
   On<&RoleCollectItemBagPanelView::WeighDressings>(PvP_RoleUseItemTip::ShowBandage);
   On<&RoleCollectItemBagPanelView::SetClickWhich>(Message::SetClickWhich);
-  On<&RoleCollectItemBagPanelView::HideDropButton>(Message::HideWeight);  // scripts know these two crosswise
+  // Scripts know HideWeight and HideDrop by each other's names.
+  On<&RoleCollectItemBagPanelView::HideDropButton>(Message::HideWeight);
   On<&RoleCollectItemBagPanelView::HideLoad>(Message::HideDrop);
 }
 
@@ -55,10 +56,10 @@ void RoleCollectItemBagPanelView::Initial() {
   HudPanel::Initial();
   const BattleWorld* battle = BattleWorld::CurrentIfAny();
   if (battle && IDExtensions::IsPharosPVP(battle->sceneId)) defaultWeight = battle->sceneData->maxWeight.ToInt();
-  if (battle && IDExtensions::IsTeachPVE(battle->sceneId)) HideDropButton();  // nothing can be dropped there
+  if (battle && IDExtensions::IsTeachPVE(battle->sceneId)) HideDropButton();  // nothing can be dropped in a lesson
 }
 
-// A message box would stop the hero in mid-fight, so the refusal is a line of the feed.
+// OpenUnlessEmpty says in a line of the feed that the bag is empty. A message box would stop the hero during a fight.
 void RoleCollectItemBagPanelView::OpenUnlessEmpty() {
   if (!itemDataList.empty()) return OpenWindow();
   Close();
@@ -87,7 +88,7 @@ void RoleCollectItemBagPanelView::SetMaxWeight(int grams) {
   UpdateWeight();
 }
 
-// They hang on his belt and are not listed, but he carries them.
+// WeighDressings adds the bandages to the load. They hang on the hero's belt and are not listed.
 void RoleCollectItemBagPanelView::WeighDressings(int count) {
   const Item_Fix* dressing = StaticData::Current().FindItem(ItemType::Pills, HudActions::Current().Dressing());
   dressings_ = dressing ? float(dressing->itemWeight * count) : 0;
@@ -119,7 +120,7 @@ std::string RoleCollectItemBagPanelView::GetTextString(float grams, float limit)
   return LoadText(grams, limit, float(defaultWeight));
 }
 
-// The chosen item stays chosen, wherever it moves, and the keypad follows its count.
+// SetItemData keeps the chosen item chosen, wherever it moves in the list, and the keypad follows its count.
 void RoleCollectItemBagPanelView::SetItemData(const PvP_RoleCollectItemBagPanelView_ItemData& stack) {
   HOOK(&RoleCollectItemBagPanelView::SetItemData, this, stack);
   const RoleCollectItemData changed = RoleCollectItemData::Of(stack.itemType, stack.itemId, stack.itemNum);

@@ -1,4 +1,5 @@
-// What the hero carries, and how near that comes to his limit. It never reads his bag: every change is posted to it.
+// RoleCollectItemBagPanelView shows what the hero carries, and how near its weight is to the hero's limit. It never
+// reads the hero's bag: every change is posted to it.
 #pragma once
 
 #include "game/battle/hud/HudPanel.h"
@@ -9,11 +10,11 @@ namespace game {
 
 class RoleCollectItemBagPanelView : public HudPanel {
  public:
-  std::vector<RoleCollectItemData> itemDataList;  // as listed
+  std::vector<RoleCollectItemData> itemDataList;  // in the order of the list
   float currWeight = 0, maxWeight = 0;            // grams
-  int defaultWeight = 0;                          // a limit above it has been won
-  int currInt = -1;                               // the chosen entry
-  int clickWhich = -1;                            // the last one that a script chose
+  int defaultWeight = 0;                          // grams; a `maxWeight` above it was won during the match
+  int currInt = -1;                               // the index of the chosen entry
+  int clickWhich = -1;                            // the index that a script chose last
   bool isShowCalculatePanel = false;
   FIELDS(RoleCollectItemBagPanelView, itemDataList, currWeight, maxWeight, defaultWeight, currInt, clickWhich,
          isShowCalculatePanel)
@@ -23,7 +24,7 @@ class RoleCollectItemBagPanelView : public HudPanel {
   void Initial() override;
   void Show() override;
 
-  std::string SetCurrWeight(float grams);  // the words for it
+  std::string SetCurrWeight(float grams);  // returns the text for this load
   void ShowWeightImage(float share);
   std::string GetTextString(float grams, float limit);
   void UpdateListData(const RoleCollectItemData& entry);

@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-// The best first, and then the heaviest piece.
+// This order puts the best item first, and among equals the heaviest.
 int RoleItemListPanelSort(const RoleCollectItemData& x, const RoleCollectItemData& y) {
   HOOK_AS("RoleItemListPanelSort.Compare", &RoleItemListPanelSort, x, y);
   const auto key = [](const Item_Fix& item) { return std::tuple(-item.itemQuality, -item.itemWeight, item.itemID); };
@@ -73,7 +73,8 @@ void RoleItemListPanelView::CleanAll() {
   SetGridData({});
 }
 
-// A row stays until the take is true: a stack that is too heavy would otherwise vanish from the list.
+// SetGridData shows only what has been confirmed. A row stays until its stack is really taken, because a stack that is
+// too heavy would otherwise vanish from the list.
 void RoleItemListPanelView::SetGridData(const Rows& rows) {
   HOOK(&RoleItemListPanelView::SetGridData, this, rows);
   showData.clear();

@@ -1,4 +1,5 @@
-// What lies in the container that the hero has opened. A click on a row takes it; what is left comes back as a message.
+// RoleItemListPanelView shows what is in the container that the hero has opened. A click on a row takes it; what is
+// left comes back as a message.
 #pragma once
 
 #include "game/battle/hud/HudActions.h"

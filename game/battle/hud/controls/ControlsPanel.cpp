@@ -12,9 +12,10 @@
 namespace game {
 namespace {
 
-// The key that opens the choices at the car presses the amber one, too. Whoever presses it more often than he means to,
-// as on his way here, must not leave what he has come for. The hunted have no time to be asked, and with a full boot
-// another question follows.
+// StyleOfLeaving decides whether one press of a key may leave the stop, as with a MainButton. The key that opens the
+// choices at the car also presses the amber one among them, so a player who presses it too often could leave a stop
+// that is not searched yet. A hero who is chased has no time to confirm, and if the boot is too full, another question
+// follows.
 const char* StyleOfLeaving() {
   const HudActions& hud = HudActions::Current();
   const HudActions::Boxes boxes = hud.CountBoxes();
@@ -39,12 +40,13 @@ PanelTables ControlsPanel::Tables() {
 void ControlsPanel::Initial() {
   HOOK_OVER(&ControlsPanel::Initial, HudPanel::Initial, this);
   HudPanel::Initial();
-  On<&ControlsPanel::OnDepotTriggerBtn>(AtTheCar::AskToDriveOff);  // a question would stand in the way of the keys
+  // A hero who walks off with too much gets the choices at the car, because a message box would block the keys.
+  On<&ControlsPanel::OnDepotTriggerBtn>(AtTheCar::AskToDriveOff);
   Child("DepotBtn").Hide();
   Child("DepotPanel").Hide();
   touchDic[HudActions::Current().Offered().type] = true;
   isAtCar_ = HudActions::Current().IsAtCar();
-  // What these slots hold is sold in matches only.
+  // The items of these slots are sold in matches only.
   for (const char* well : {"Well1", "Well2", "Well4"}) Child(well).Show(IDExtensions::IsPVP(GameScene::CurrentGSID()));
   if (const GameScene* scene = LevelScene::Scene<GameScene>())
     if (const Item_Fix* bandage = StaticData::Current().FindItem(ItemType::Pills, scene->badageId))
@@ -57,7 +59,7 @@ void ControlsPanel::ShowCount(kit::Node slot, int count) {
 }
 
 TxT ControlsPanel::VerbOf(TouchType type) {
-  constexpr int kFirstVerb = 19101;  // in the order of TouchType
+  constexpr int kFirstVerb = 19101;  // the verbs are in the order of TouchType
   return TxT{kFirstVerb + int(type) - int(TouchType::Pick)};
 }
 
@@ -82,7 +84,7 @@ void ControlsPanel::FollowHero() {
   ShowCar();
   if (!atCar.Get()->IsActive()) return;
   atCar["BackBtn"].Style(StyleOfLeaving());
-  // Whoever has driven off waits for the server's answer.
+  // After driving off, the choices wait for the server's answer.
   for (const char* choice : {"DepotOpenBtn", "BackBtn"}) atCar[choice].Enable(HudActions::Current().CanUseCar());
 }
 
@@ -116,7 +118,8 @@ void ControlsPanel::HideDepotBtn() {
   ShowCar();
 }
 
-// Not while he is choosing what to do there. The button has the key of whatever else is offered.
+// ShowCar hides the car's button while the player is choosing what to do there. The button has the same key as any
+// other offer.
 void ControlsPanel::ShowCar() {
   const bool isChoosing = UIWindows::IsVisible(WindowID::PVECarTrunkPanel) || Child("DepotPanel").Get()->IsActiveSelf();
   const bool isShown = isAtCar_ && !isChoosing && !HasFallen();

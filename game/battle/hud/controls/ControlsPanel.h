@@ -1,5 +1,5 @@
-// What the keyboard's bar and the thumbs' pad have in common: slots with counts, the prompt for what is within reach,
-// and the choices at the car.
+// ControlsPanel is what the keyboard's bar and the thumbs' pad have in common: slots with counts, the prompt for what
+// is within reach, and the choices at the car.
 #pragma once
 
 #include "game/battle/hud/HudPanel.h"
@@ -11,7 +11,7 @@ namespace game {
 class ControlsPanel : public HudPanel {
  public:
   Dictionary<TouchType, bool> touchDic;  // what is within reach
-  bool inTouch = false;                  // he is already at it
+  bool inTouch = false;                  // the hero is already at the offered thing
   FIELDS(ControlsPanel, touchDic, inTouch)
 
   PanelTables Tables() override;
@@ -23,15 +23,15 @@ class ControlsPanel : public HudPanel {
   void OnCloseBtn();
 
  protected:
-  static constexpr TxT kGoIn{19142};  // to a house
+  static constexpr TxT kGoIn{19142};  // for the door of a house
 
-  static void ShowCount(kit::Node slot, int count);  // none hides the slot
+  static void ShowCount(kit::Node slot, int count);  // hides the slot if the count is 0
   static TxT VerbOf(TouchType type);
   virtual void ShowPrompt() {}
-  // None while the list of a box or a shop is open, and none once he has fallen.
+  // FirstWithinReach returns None while the list of a box or a shop is open, and after the hero has fallen.
   TouchType FirstWithinReach(std::initializer_list<TouchType> types) const;
   bool OffersNothing() const { return offersNothing_; }
-  void FollowHero();  // in every frame
+  void FollowHero();  // must be called in every frame
 
   void ShowTouch(TouchType type);
   void HideTouch(TouchType type);

@@ -1,5 +1,5 @@
-// Holds a logical button down for as long as a finger is on its object. It lets go when the object is hidden under the
-// finger, and never before the frame after the press has seen it.
+// HeldButton holds a logical button down for as long as a finger is on its object. It lets go when the object is hidden
+// under the finger, and never before the frame after the press, so that the press is always seen.
 #pragma once
 
 #include "engine/ui/events/Event.h"
@@ -19,7 +19,7 @@ class HeldButton : public Component, public ui::EventHandler {
   void OnDisabled() override;
 
  private:
-  std::optional<int64_t> heldSince_;  // a frame's number
+  std::optional<int64_t> heldSince_;  // the number of the frame of the press
   bool touched_ = false;
 };
 

@@ -46,7 +46,7 @@ void PVPNewBagPanelView::Initial() {
   OpenWindow();
 }
 
-// In a match the input service reads these keys, and posts them.
+// OnFrame reads these keys for a stop only. In a match, InputService reads them and posts the messages.
 void PVPNewBagPanelView::OnFrame() {
   HOOK_OVER(&PVPNewBagPanelView::OnFrame, Component::OnFrame, this);
   if (!HudActions::Current().IsStop()) return;
@@ -57,7 +57,7 @@ void PVPNewBagPanelView::OnFrame() {
 
 void PVPNewBagPanelView::ShowPvpDraftTip() {
   HOOK(&PVPNewBagPanelView::ShowPvpDraftTip, this);
-  constexpr float kSecondsToRead = 8;  // it hangs over the fight, and the rules say it, too
+  constexpr float kSecondsToRead = 8;  // short, because it hangs over the fight, and the rules of the place say it too
   Child("PvpDraftTip").Show(IDExtensions::IsZPharosPVP(GameScene::CurrentGSID())).Text(TxT::pvpDraft_tip);
   CallAfter(kSecondsToRead, [this] { Child("PvpDraftTip").Hide(); });
 }
@@ -81,13 +81,14 @@ void PVPNewBagPanelView::Toggle(BagShowType side) {
   const WindowID id = side == BagShowType::Bag ? WindowID::RoleCollectItemBagPanel : WindowID::PVP_RoleInfoEquipPanel;
   const auto* window = dynamic_cast<const UIPanel*>(UIWindows::Loaded(id));
   if (currShow == side) return SwitchTo(BagShowType::Close);
-  // The bag has its own side. The figures take the middle, where a stall or a crate's list would lie over them.
+  // The bag has a side of its own. The hero's figures take the middle, where a stall or a container's list would lie
+  // over them, so that window is closed first.
   const UIPanel* front = side == BagShowType::Info && window ? kit::WindowInFrontOfAllBut(*window) : nullptr;
   if (front && kit::LiesAbove(front->Owner(), window->Owner())) kit::LeaveFrontWindow();
   SwitchTo(side);
 }
 
-// An empty bag answers its Show by asking to be closed, so that goes last.
+// SwitchTo posts the bag's message last, because an empty bag answers its Show by asking to be closed.
 void PVPNewBagPanelView::SwitchTo(BagShowType side) {
   currShow = side;
   Child("BagBtn").Select(side == BagShowType::Bag);
@@ -124,7 +125,7 @@ void PVPNewBagPanelView::OpenChat() {
   MarkUnread();
 }
 
-// The chat of the motels goes on meanwhile, and is not shown here.
+// MarkUnread counts only the chat of the match. The chat of the motels goes on meanwhile, but is not shown here.
 void PVPNewBagPanelView::MarkUnread() {
   HOOK(&PVPNewBagPanelView::MarkUnread, this);
   const std::string& room = PerWorld<RelayClient>().Room().name;

@@ -1,5 +1,5 @@
-// The buttons for the bag, the hero's figures, the chat, the menu and the way out. At most one of the first two is
-// open.
+// PVPNewBagPanelView has the buttons for the bag, the hero's figures, the chat, the menu and the way out. At most one
+// of the bag and the figures is open.
 #pragma once
 
 #include "game/battle/hud/HudPanel.h"

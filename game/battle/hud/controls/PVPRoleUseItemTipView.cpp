@@ -44,7 +44,7 @@ void PVPRoleUseItemTipView::Initial() {
              {{Thump}, kHeavyBlow},
              {{Sprint}, kSprint},
              {{Squat}, kSneak}};
-  // Only people throw stones.
+  // The guard wards off stones only, and only players throw stones.
   if (IDExtensions::IsPVP(GameScene::CurrentGSID())) legend_.push_back({{Defense}, kWardOff});
   if (IDExtensions::IsBeachPVE(GameScene::CurrentGSID())) GiveBricksPlaceAway();
   Child("OfferBtn").OnClick([] { HudActions::Current().GoToOffer(); });
@@ -53,7 +53,8 @@ void PVPRoleUseItemTipView::Initial() {
   OpenWindow();
 }
 
-// Nobody is on the islands whom they could hurt, and none lie there.
+// GiveBricksPlaceAway removes the slot for stones on the islands, where there are no stones, and no players to throw
+// them at.
 void PVPRoleUseItemTipView::GiveBricksPlaceAway() {
   const Vec2 place = Child("Well3").Hide().As<ui::Rectangle>().AnchoredPosition();
   for (const char* dressing : {"Well5", "Item5"}) Child(dressing).As<ui::Rectangle>().SetAnchoredPosition(place);
@@ -104,8 +105,9 @@ void PVPRoleUseItemTipView::OnLate() {
   UseKeyForTheRest();
 }
 
-// One key serves the car, the things beside him, and whoever would come along, in this order. If it has just taken one
-// of the things, the prompt is gone, but was there a frame ago.
+// UseKeyForTheRest is for the touch key, which serves the car, the things beside the hero, and people who offer to come
+// along, in this order. If the key has just taken a thing, the prompt is gone already, so the prompt of the frame
+// before counts.
 void PVPRoleUseItemTipView::UseKeyForTheRest() {
   const bool hadPrompt = std::exchange(hadPrompt_, Child("Touch").Get()->IsActive());
   if (!KeyInput::GetButtonDown(KeyBtn::Touch)) return;

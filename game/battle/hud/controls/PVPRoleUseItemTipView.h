@@ -1,5 +1,5 @@
-// The controls for keys and mouse: five slots with their keys, the prompt, and a legend of the other keys. A line of
-// the legend goes once the player has shown that he knows it.
+// PVPRoleUseItemTipView has the controls for keys and mouse: five slots with their keys, the prompt, and a legend of
+// the other keys. A line of the legend disappears when the player has used its keys a few times.
 #pragma once
 
 #include "game/battle/hud/controls/ControlsPanel.h"
@@ -15,7 +15,7 @@ class PVPRoleUseItemTipView : public ControlsPanel {
   void Initial() override;
   void OnDestroyed() override;
   void OnLate() override;
-  void Add();  // writes the keys
+  void Add();  // writes the keys onto the panel
 
  private:
   void ShowPrompt() override;

@@ -23,7 +23,8 @@ void RoleSkillPanelStone::OnEvent(ui::EventKind kind, const ui::Event& event) {
   if (isClick) kind == ui::EventKind::Drag ? OnDrag(event) : OnPointerUp();
 }
 
-// A tap throws the way he faces. The input turns every offset by the camera, so that way is turned back first.
+// OnPointerDown prepares for a tap, which throws in the direction that the hero faces. The input turns every offset by
+// the camera, so the direction is turned back first.
 void RoleSkillPanelStone::OnPointerDown() {
   HOOK(&RoleSkillPanelStone::OnPointerDown, this);
   if (!player || !Owner().Get<ui::Control>()->IsInteractable()) return;

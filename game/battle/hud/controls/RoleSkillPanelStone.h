@@ -1,5 +1,5 @@
-// The stone's button is a small stick: press to aim, drag to turn, let go to throw, or let go over the cross to keep
-// it.
+// RoleSkillPanelStone makes the stone's button a small stick: press to aim, drag to turn, let go to throw, or let go
+// over the cross to keep the stone.
 #pragma once
 
 #include "engine/ui/events/Event.h"
@@ -11,10 +11,10 @@ class RoleSkillPanelStone : public Component, public ui::EventHandler {
  public:
   float JoyStickRadius = 80;
   Ref<Object> knob, ring, cancel;
-  Ref<Object> indicator;  // points from the hero's feet
+  Ref<Object> indicator;  // an arrow that starts at the hero's feet
   Ref<Object> player;
   bool isClick = false, isCancel = false;
-  Vec2 touchedAxis;  // as on the screen
+  Vec2 touchedAxis;  // on the screen
   FIELDS(RoleSkillPanelStone, JoyStickRadius, knob, ring, cancel, indicator, player, isClick, isCancel, touchedAxis)
 
   bool Handles(ui::EventKind kind) const override;

@@ -14,7 +14,7 @@ using Pad = PvP_RoleSkillPanel;
 
 constexpr TxT kWardOff{19109};
 
-// The messages that only show or hide one child.
+// Each row has the messages that show and hide one child.
 constexpr struct {
   const char* child;
   MsgId show, hide;
@@ -65,7 +65,8 @@ void RoleSkillPanelView::Initial() {
   Child("ChangeBtn").OnClick([this] {
     PressInMatch(PVPKeyCode::ChangeWeapon, InputCmdUseType::WeaponUse, weaponId, 1);
   });
-  Child("DefenceBtn").Tip(TxTExtensions::txt(kWardOff));  // a shield looks as if it helped against blows, too
+  // The button needs this tip, because its shield looks as if it helped against blows too.
+  Child("DefenceBtn").Tip(TxTExtensions::txt(kWardOff));
   ShowWaits();
 }
 
@@ -74,7 +75,7 @@ void RoleSkillPanelView::ProcessEvent(MsgBase* msg) {
   ControlsPanel::ProcessEvent(msg);
   for (const auto& row : kPadSwitches)
     if (msg && (msg->msgId == row.show || msg->msgId == row.hide)) Child(row.child).Show(msg->msgId == row.show);
-  // Only people throw stones, and nobody else is on the islands.
+  // The guard wards off stones only. On the islands there are no stones, and no players to throw them.
   if (!IDExtensions::IsBeachPVE(GameScene::CurrentGSID())) return;
   for (const char* child : {"BrickBtn", "DefenceBtn"}) Child(child).Hide();
 }

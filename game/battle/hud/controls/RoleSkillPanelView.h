@@ -1,4 +1,5 @@
-// The controls for thumbs. Its buttons hold the same logical buttons as the keys do; the template says which.
+// RoleSkillPanelView has the controls for thumbs. Its buttons hold the same logical buttons as the keys do; the
+// template says which.
 #pragma once
 
 #include "engine/fixed/FP.h"
@@ -8,7 +9,7 @@ namespace game {
 
 class RoleSkillPanelView : public ControlsPanel {
  public:
-  float stoneCD = 0, stoneCDCache = 0;  // the whole wait, and what is left of it
+  float stoneCD = 0, stoneCDCache = 0;  // the whole cool-down, and what is left of it
   float hightCD = 0, hightCDCache = 0;
   int weaponId = 1000, stoneNum = 0;
   FIELDS(RoleSkillPanelView, stoneCD, stoneCDCache, hightCD, hightCDCache, weaponId, stoneNum)

@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-constexpr float kBadlyHurt = 0.65f;  // the share of his health that is gone when he hears his heart
+constexpr float kBadlyHurt = 0.65f;  // the share of health that must be lost for the heartbeat to be heard
 
 }  // namespace
 
@@ -28,7 +28,7 @@ RoleBloodTipAnim_Ctrl::RoleBloodTipAnim_Ctrl(UIView* view) : UICtrl(view) {
   On<&RoleBloodTipAnim_Ctrl::ShowHealth>(RoleBloodTipAnim::SetData);
 }
 
-// It comes in every frame. The worse the wounds, the stronger the red and the faster it throbs.
+// ShowHealth is called in every frame. The less health is left, the stronger the red is, and the faster it throbs.
 void RoleBloodTipAnim_Ctrl::ShowHealth(float share) {
   const float lost = Clamp01(1 - share);
   phase_ = std::fmod(phase_ + Clock::Delta() * lost * 3 * kPi, 2 * kPi);
@@ -96,7 +96,7 @@ void PVPGreenScreenView::SetMainView() {
 
 void PVPGreenScreenView::OnLate() {
   HOOK_OVER(&PVPGreenScreenView::OnLate, Component::OnLate, this);
-  constexpr float kWarnsWithin = 10;  // metres of the edge
+  constexpr float kWarnsWithin = 10;  // metres from the zone's edge
   const SafeZone* zone = mainPlayer ? CurrentZone() : nullptr;
   if (!zone) return;
   const TruthData& truth = mainPlayer->truth();

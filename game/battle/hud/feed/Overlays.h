@@ -1,4 +1,5 @@
-// What lies over the whole picture: red edges for wounds, a flash for a kill, green for radiation, black in a doorway.
+// The overlays lie over the whole picture: red edges for wounds, a flash for a kill, green for radiation, black in a
+// doorway.
 #pragma once
 
 #include "engine/audio/AudioSource.h"

@@ -83,7 +83,7 @@ void PVPGamePlayView::StrikeOutTask() {
   ShowNotesOfStop(false);
 }
 
-// The first line of its description is its name.
+// ShowNotesOfStop shows a stop's description. Without the task, only its first line is shown, which is the stop's name.
 void PVPGamePlayView::ShowNotesOfStop(bool withItsTask) {
   constexpr TxT kRulesOfAStop{19135};
   const auto stops = StaticData::Current().AllStaticFix<OffLineSceneFix>().Values();
@@ -93,7 +93,7 @@ void PVPGamePlayView::ShowNotesOfStop(bool withItsTask) {
   ShowNotes((withItsTask ? about : about.substr(0, about.find('\n'))) + "\n" + TxTExtensions::txt(kRulesOfAStop));
 }
 
-// One after the other, in the middle of the screen.
+// TellTips opens the window that shows the tips one after the other, in the middle of the screen.
 void PVPGamePlayView::TellTips() {
   UIWindows::OpenWindow(WindowID::GamePlayPanel);
 }
@@ -109,7 +109,7 @@ void PVPGamePlayView::ShowNotes(const std::string& notes) {
 Routine PVPGamePlayView::TellOfDusk() {
   constexpr TxT kDarkAtHomeIn{19140}, kSupperWaits{19146};
   const auto left = [] { return std::max(0, model::Player().endTime - model::Player().currTime); };
-  for (;;) {  // while the line was down, the day at home may have waited
+  for (;;) {  // endless, because the day at home may have waited while the line was down
     Child("txt_Dusk").Text(kDarkAtHomeIn);
     Child("DuskTime").Show().Countdown(left);
     AWAIT(Until([left] { return left() == 0; }));
@@ -136,7 +136,8 @@ void PVPGamePlayView::OnCloseBtnDown() {
   Hide();
 }
 
-// Most boxes stay where they are when they have been emptied, and say nothing.
+// SetBoxSurplusNumInitialDesc counts the boxes every half second, because most boxes stay where they are when they are
+// emptied, and send no message.
 void PVPGamePlayView::SetBoxSurplusNumInitialDesc() {
   HOOK(&PVPGamePlayView::SetBoxSurplusNumInitialDesc, this);
   if (HudActions::Current().IsStop())

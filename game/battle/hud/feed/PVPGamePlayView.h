@@ -1,4 +1,5 @@
-// The rules of the place, at the left. They fold to a button. On a stop it also counts the boxes that are left.
+// PVPGamePlayView shows the rules of the place, at the left. It folds to a button. On a stop it also counts the boxes
+// that are left.
 #pragma once
 
 #include "game/battle/hud/HudPanel.h"

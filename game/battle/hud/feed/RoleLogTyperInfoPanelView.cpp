@@ -29,7 +29,7 @@ std::vector<std::string> RoleLogTyperInfoPanelView::Letters(std::string_view lin
 
 void RoleLogTyperInfoPanelView::ShowlogInfo(const std::string& line) {
   HOOK(&RoleLogTyperInfoPanelView::ShowlogInfo, this, line);
-  if (line == "0" || line.empty()) return;  // the tables' ways to say nothing
+  if (line == "0" || line.empty()) return;  // the tables use both for "no line"
   StopRoutines();
   showLog = Letters(line);
   Run(TypeOut());

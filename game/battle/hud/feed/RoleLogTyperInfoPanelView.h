@@ -1,4 +1,4 @@
-// Types what the hero mutters as he starts to search, letter by letter.
+// RoleLogTyperInfoPanelView types what the hero mutters at the start of a search, letter by letter.
 #pragma once
 
 #include "engine/scene/Routine.h"
@@ -8,12 +8,12 @@ namespace game {
 
 class RoleLogTyperInfoPanelView : public HudPanel {
  public:
-  float returnTime = 0.1f;  // between two letters
+  float returnTime = 0.1f;  // seconds between two letters
   float closeTime = 1;
   std::vector<std::string> showLog;
   FIELDS(RoleLogTyperInfoPanelView, returnTime, closeTime, showLog)
 
-  // The characters of a line; one that is coloured has its own pair of tags.
+  // Letters splits a line into its characters. Each coloured character gets its own pair of tags.
   static std::vector<std::string> Letters(std::string_view line);
 
   void OnCreated() override;

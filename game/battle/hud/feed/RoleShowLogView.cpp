@@ -21,7 +21,8 @@ void RoleShowLogView::Initial() {
   gridPool = WidgetPool(Child("ShowItem"));
 }
 
-// These come in every frame while a key is held, and the same words twice tell nothing new.
+// ShowNowAndThen is for notices that come in every frame while a key is held. It ignores words that are on the screen
+// already.
 void RoleShowLogView::ShowNowAndThen(const std::string& words) {
   const auto saysIt = [&](const Ref<Object>& line) { return line->GetBelow<ui::Text>()->GetText() == words; };
   const bool isWaiting = words == latest_ && count > int(currInfos.size());

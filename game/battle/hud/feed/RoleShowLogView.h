@@ -1,4 +1,5 @@
-// Short notices that slide in at the right, below the map: too heavy, nothing found, out of breath.
+// RoleShowLogView shows short notices that slide in at the right, below the map: too heavy, nothing found, out of
+// breath.
 #pragma once
 
 #include "game/battle/hud/HudPanel.h"
@@ -18,9 +19,9 @@ class RoleShowLogView : public HudPanel {
   void ShowNowAndThen(const std::string& words);
   void FlyTo(const std::string& words);
 
-  int count = 0;                       // waiting or on the screen
-  std::vector<Ref<Object>> currInfos;  // the oldest first
-  std::string latest_;                 // the words of the latest notice, also if it still waits
+  int count = 0;                       // notices that wait or are on the screen
+  std::vector<Ref<Object>> currInfos;  // notices on the screen, the oldest first
+  std::string latest_;                 // the words of the latest notice, even if it still waits
   WidgetPool gridPool;
   double quietUntil_ = 0;
 };

@@ -68,7 +68,7 @@ void MiniMapPanelView::OnLate() {
   if (IsMapOpen()) ShowLargeMap();
 }
 
-// It stands in for the radar where that is closed.
+// SetPosition shows a small map in place of the radar when the radar is closed.
 void MiniMapPanelView::SetPosition() {
   HOOK_AS("MiniMapPanelCtrl.SetPosition", &MiniMapPanelView::SetPosition, this);
   constexpr float kUnitsPerMetre = 6;
@@ -77,7 +77,7 @@ void MiniMapPanelView::SetPosition() {
   if (shown) Child("MiniMap").As<PlanMap>().LookAt(roleTrans->Position(), kUnitsPerMetre);
 }
 
-// Only the town is large enough to have names in it.
+// SetTxtContent shows names of places in the town only, because the other maps are too small for them.
 void MiniMapPanelView::SetTxtContent() {
   HOOK_AS("MiniMapPanelCtrl.SetTxtContent", &MiniMapPanelView::SetTxtContent, this);
   Child("MiddleTip").Show(GameScene::CurrentGSID() == GameSceneID::PVP_Pharos_Wsl);

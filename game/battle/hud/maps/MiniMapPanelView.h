@@ -1,4 +1,5 @@
-// What a match with a safe zone adds to the radar: the way to the zone's middle, and the whole map at a click.
+// MiniMapPanelView is what a match with a safe zone adds to the radar: the way to the zone's middle, and the whole map
+// at a click.
 #pragma once
 
 #include "game/battle/hud/HudPanel.h"
@@ -10,7 +11,7 @@ class MiniMapPanelView : public HudPanel {
   Ref<Object> roleTrans;
   bool isInitTarget = false;
   Vec3 targetPos;
-  float angle = 0;  // of the arrow, anticlockwise
+  float angle = 0;  // the angle of the arrow in degrees, anticlockwise
   int dis = 0;
   FIELDS(MiniMapPanelView, roleTrans, isInitTarget, targetPos, angle, dis)
 

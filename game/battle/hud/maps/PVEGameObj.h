@@ -1,4 +1,5 @@
-// What wants an icon on the radar. A scene says "PVEMiniMap_GameObj": {"icon_Sprite": "car"} on the object.
+// PVEGameObj lists the objects that have an icon on the radar. A scene says "PVEMiniMap_GameObj": {"icon_Sprite":
+// "car"} on such an object.
 #pragma once
 
 #include "engine/ui/Sprite.h"
@@ -16,7 +17,7 @@ class IPVEMiniMapGameObj {
   virtual Vec3 objPosition() const = 0;
   virtual float Scale() const = 0;
 
-  engine::Ref<engine::ui::Image> image;  // its icon, while the radar shows one
+  engine::Ref<engine::ui::Image> image;  // the object's icon, while the radar shows one
 };
 
 class PVEGameObj : public Hookable {
@@ -29,7 +30,7 @@ class PVEGameObj : public Hookable {
   void Remove(IPVEMiniMapGameObj* marker);
 };
 
-// On the radar for as long as it is enabled.
+// PVEMiniMap_GameObj keeps its object on the radar for as long as it is enabled.
 class PVEMiniMap_GameObj : public Component, public IPVEMiniMapGameObj {
  public:
   std::string icon_Sprite;

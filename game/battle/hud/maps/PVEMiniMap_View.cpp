@@ -83,7 +83,8 @@ void PVEMiniMap_Ctrl::ShowMarkers(const PlanMap& map, float yaw) {
   });
 }
 
-// Whoever shows a bar on the screen, but for the hero and the thorn bushes: the radar gives nothing away.
+// ShowFoes marks only owners of a bar that is on the screen, so that the radar gives nothing away. The hero and the
+// thorn bushes are no foes.
 void PVEMiniMap_Ctrl::ShowFoes(const PlanMap& map) {
   std::vector<Vec3> foes;
   if (const auto* bars = dynamic_cast<RoleBloodBarOtherPanelView*>(UIWindows::Loaded(WindowID::RoleBloodBarOtherPanel)))

@@ -1,5 +1,5 @@
-// The radar at the top right. The hero is its middle and it turns with the camera. Over the plan of the place it shows
-// the scene's markers, and a dot for every foe who can be seen.
+// PVEMiniMap_View is the radar at the top right. The hero is its middle, and it turns with the camera. Over the plan of
+// the place it shows the scene's markers, and a dot for every foe that can be seen.
 #pragma once
 
 #include "game/battle/hud/maps/PVEGameObj.h"
@@ -11,7 +11,7 @@ namespace game {
 
 class PVEMiniMap_View : public UIView {
  public:
-  float mapScale = 6;  // units for a metre
+  float mapScale = 6;  // canvas units for a metre
   FIELDS(PVEMiniMap_View, mapScale)
 
   std::shared_ptr<UICtrl> NewCtrl() override;

@@ -9,9 +9,9 @@
 namespace game {
 namespace {
 
-constexpr int kPixelsInAMetre = 4;  // so that the filter softens the edges without blurring them
+constexpr int kPixelsInAMetre = 4;  // so many that the filter softens the edges without blurring them
 
-// By PlaceSketch::Ground.
+// The colours of the ground, by PlaceSketch::Ground.
 constexpr Color kGroundColors[] = {Color::Hex(0x161E27, 0), Color::Hex(0x35434F), Color::Hex(0x4F5E6C),
                                    Color::Hex(0x27506B),    Color::Hex(0x4A6652), Color::Hex(0x74828F),
                                    Color::Hex(0xBFCAD4),    Color::Hex(0x414E4C), Color::Hex(0x343950)};
@@ -62,7 +62,8 @@ PlaceSketch PlaceSketch::Of(const BattleWorld& battle) {
     const auto* special = dynamic_cast<const ThingStatePVPSpecial*>(thing);
     if (special && dynamic_cast<const TSPVP_TransmitExit*>(special->tspvp.get()))
       sketch.signs.push_back({"exit", place, true});
-    // The last island's. It is not pinned to the map's edge, as the way there leads over all the others.
+    // This trigger is the exit of the last island. It is not pinned to the map's edge, because the way there leads over
+    // all the other islands.
     if (special && dynamic_cast<const TSPVP_Trigger*>(special->tspvp.get())) sketch.signs.push_back({"exit", place});
     if (thing->goods.type == GoodsType::PVPShop) sketch.signs.push_back({"shop", place});
     if (const auto* portal = dynamic_cast<const ThingStatePVPPortal*>(thing); portal && portal->targetID > 0)
@@ -79,7 +80,8 @@ std::shared_ptr<Texture> PlaceSketch::Paint() const {
     line.clear();
     for (int column = 0; column < columns; ++column) {
       const Ground ground = groundAt(low + Int2{column, row});
-      Color color = ColorOf(ground != Ground::Nothing ? ground : beyond);  // or a dark seam would show between the two
+      // A transparent pixel also gets the colour of `beyond`, or a dark seam would show between the two.
+      Color color = ColorOf(ground != Ground::Nothing ? ground : beyond);
       if (ground == Ground::Nothing) color.a = 0;
       for (int copy = 0; copy < kPixelsInAMetre; ++copy)
         for (const float share : {color.r, color.g, color.b, color.a}) line.push_back(uint8_t(RoundToInt(share * 255)));

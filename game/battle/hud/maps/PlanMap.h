@@ -1,5 +1,5 @@
-// A place from above, drawn from its plan: ground, walls, the safe zone's edge, and a sign on every exit, door
-// and stall. Its object is the window onto the map.
+// PlanMap shows a place from above, drawn from its plan: ground, walls, the safe zone's edge, and a sign on every exit,
+// door and stall. Its object is the window onto the map.
 #pragma once
 
 #include "game/Common.h"
@@ -15,7 +15,7 @@ class PlanMap : public Component {
 
   void LookAt(Vec3 middle, float unitsPerMetre);
   void ShowAllOutdoors();
-  Vec3 PointOf(Vec3 world) const;  // from the middle of the window
+  Vec3 PointOf(Vec3 world) const;  // the offset from the middle of the window
 
  private:
   using Sign = PlaceSketch::Sign;
@@ -24,7 +24,7 @@ class PlanMap : public Component {
   void ShowSigns();
   void ShowZone();
 
-  Ref<Component> loadedFor_;  // the scene
+  Ref<Component> loadedFor_;  // the scene whose plan is loaded
   PlaceSketch sketch_;
   Vec3 middle_;
   float scale_ = 1;

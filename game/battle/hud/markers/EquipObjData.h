@@ -1,4 +1,4 @@
-// A piece of armour that lies in the scene, and the box that tells of it.
+// EquipObjData is a piece of armour that lies in the scene, for the box that describes it.
 #pragma once
 
 #include "engine/fixed/FP.h"
@@ -8,13 +8,13 @@
 namespace game {
 
 struct EquipObjData {
-  int ID = 0;  // its row
+  int ID = 0;  // the id of its row
   Vec3 Position{};
   FP currHp{};
   FIELDS(EquipObjData, ID, Position, currHp)
 };
 
-// Fills "Name", "Hp" and "HpBG" of the box. False if there is no such row.
+// DescribeArmour fills "Name", "Hp" and "HpBG" of the box. It returns false if there is no such row.
 bool DescribeArmour(kit::Node box, const EquipObjData& armour);
 const char* IconOfArmour(EquibTypeEnum place);
 

@@ -56,7 +56,7 @@ void RoleBloodBarOtherPanelView::OnCreated() {
   On<&RoleBloodBarOtherPanelView::SetWhichIHpBar>(PvP_RoleBloodBarPanel::SetWhichIHpBar);
 }
 
-// It shows without being opened, and so stays when another window hides the open ones.
+// Initial shows the panel without opening it as a window, so that it stays when another window hides the open ones.
 void RoleBloodBarOtherPanelView::Initial() {
   HOOK_OVER(&RoleBloodBarOtherPanelView::Initial, HudPanel::Initial, this);
   InitialBases();
@@ -110,7 +110,7 @@ void RoleBloodBarOtherPanelView::FixedHpUpdate() {
 
 bool RoleBloodBarOtherPanelView::OutScreenSpace(Vec2 point) const {
   HOOK_AS("RoleBloodBarOtherPanelCtrl.OutScreenSpace", &RoleBloodBarOtherPanelView::OutScreenSpace, this, point);
-  constexpr float kReach = 0.8f;  // of the screen's size, from its middle
+  constexpr float kReach = 0.8f;  // a share of the screen's size, from its middle
   const Vec3 local = Owner().Parent()->ToLocal({point.x, point.y, 0});
   return std::abs(local.x) > kReach * UIWindows::developWidth || std::abs(local.y) > kReach * UIWindows::developHeight;
 }
@@ -127,7 +127,8 @@ void RoleBloodBarOtherPanelView::Refresh(Loan& loan) {
   }
   owner.ScreenShow = true;
   loan.bar->Get<RoleBloodBarOtherGrid>()->ShowRatesOf(owner);
-  // Whoever cuts his way through the thorns stands at them, and wants to see how far he is.
+  // The bar of a bush that is being cut is moved aside instead of hidden, because the player stands right at the bush
+  // and wants to see the progress.
   const float makesWay = WayToMake(loan, point);
   const bool isCut = owner.HpRate() < 1;
   const Object& canvas = *Owner().Parent();
@@ -135,9 +136,10 @@ void RoleBloodBarOtherPanelView::Refresh(Loan& loan) {
   ShowByScale(loan.bar.Get(), !owner.LayerHide() && (isCut || makesWay == 0));
 }
 
-// A thing's bar, with its clock, lies over nobody who stands there.
+// WayToMake returns how far the bar of a thing, with its clock, must move so that it covers no figure that stands
+// there.
 float RoleBloodBarOtherPanelView::WayToMake(const Loan& loan, Vec3 point) const {
-  constexpr float kAside = 110, kAbove = 40, kBelow = -240;  // in canvas units; a figure hangs below its own bar
+  constexpr float kAside = 110, kAbove = 40, kBelow = -240;  // canvas units; a figure hangs below its own bar
   if (!loan.owner->isShowTime()) return 0;
   const Object& canvas = *Owner().Parent();
   for (const Loan& other : loans_) {

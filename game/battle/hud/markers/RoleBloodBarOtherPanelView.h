@@ -1,4 +1,5 @@
-// The bars over fighters and breakable things, and the hero's own large ones at the bottom of the screen.
+// RoleBloodBarOtherPanelView has the bars over fighters and breakable things, and the hero's own large bars at the
+// bottom of the screen.
 #pragma once
 
 #include "game/Common.h"
@@ -8,7 +9,7 @@
 
 namespace game {
 
-// One bar. Its template has only the parts that its kind needs.
+// RoleBloodBarOtherGrid is one bar. Its template has only the parts that its kind needs.
 class RoleBloodBarOtherGrid : public Component {
  public:
   FIELDS(RoleBloodBarOtherGrid)
@@ -37,11 +38,12 @@ class RoleBloodBarOtherPanelView : public HudPanel {
   void RemoveHpShowItems(IHpBar* owner);
   void FixedHpUpdate();
   bool OutScreenSpace(Vec2 point) const;
-  // Who has a bar, in the order of registration.
+  // Owners returns those who have a bar, in the order of registration.
   std::vector<IHpBar*> Owners() const;
 
  private:
-  // The bar is kept here too, so that it comes back from an owner who is destroyed without a word.
+  // Loan keeps the bar as well as its owner, so that the bar comes back from an owner that is destroyed without a
+  // message.
   struct Loan {
     Ref<IHpBar> owner{};
     BloodType kind{};
@@ -51,7 +53,7 @@ class RoleBloodBarOtherPanelView : public HudPanel {
   void SetWhichIHpBar(IHpBar* owner, bool registers);
   std::vector<Loan>::iterator LoanTo(const IHpBar* owner);
   void Refresh(Loan& loan);
-  float WayToMake(const Loan& loan, Vec3 point) const;  // in canvas units, up or down
+  float WayToMake(const Loan& loan, Vec3 point) const;  // canvas units, upwards or, below 0, downwards
   void TakeBack(Loan& loan);
   void ShowOwnVitals();
 

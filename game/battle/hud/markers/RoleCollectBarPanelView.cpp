@@ -44,7 +44,7 @@ void RoleCollectBarPanelView::OnLate() {
   showTimeCache >= showTime ? Stop() : ShowProgress();
 }
 
-// The camera may still be gliding, so the point is projected anew.
+// ShowProgress projects the point anew in every frame, because the camera may still be moving.
 void RoleCollectBarPanelView::ShowProgress() {
   const kit::Node bar = Child("CollectBar");
   const float done = showTimeCache / showTime;

@@ -1,4 +1,5 @@
-// The bar over the hero's head that fills while he searches, picks up or is bandaged.
+// RoleCollectBarPanelView is the bar over the hero's head that fills while the hero searches, picks something up or is
+// bandaged.
 #pragma once
 
 #include "game/battle/hud/HudActions.h"
@@ -8,11 +9,11 @@ namespace game {
 
 class RoleCollectBarPanelView : public HudPanel {
  public:
-  float showTime = 0, showTimeCache = 0;  // the whole, and what has passed
+  float showTime = 0, showTimeCache = 0;  // seconds: the whole time, and what has passed
   bool isShowTime = false;
   float offsetY = kBarOverHead;
   Vec3 barPosition;
-  bool isCavans = false;  // barPosition is on the canvas
+  bool isCavans = false;  // barPosition is a point on the canvas
   FIELDS(RoleCollectBarPanelView, showTime, showTimeCache, isShowTime, offsetY, barPosition, isCavans)
 
   void OnCreated() override;

@@ -42,7 +42,8 @@ void RoleDamageInfoPanelView::SetTarget(const RoleDamageInfo& hit) {
   words.As<ui::Text>().SetFontSize(taken ? 36 : hit.isHead ? 64 : 48);
   words.As<ui::Text>().outline = taken ? 0 : 3;
 
-  // Upwards only, so that it never hides the fight. The breath that a guard costs keeps to the right of his health.
+  // The numbers drift upwards only, so that they never hide the fight. The breath that a guard costs keeps to the right
+  // of the lost health.
   const bool breath = InkOfHit(hit) == kit::Ink::Cold;
   const float angle = Random::Range(breath ? 15.0f : 60.0f, breath ? 45.0f : 150.0f) * kDegToRad;
   const Vec3 drift = Vec3{std::cos(angle), std::sin(angle), 0} * (kDrift * Random::Range(0.6f, 1.0f));

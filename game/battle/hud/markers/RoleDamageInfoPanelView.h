@@ -1,4 +1,5 @@
-// The numbers that drift away from whoever is hit: loose digits for what the hero deals, a red plate for what he takes.
+// RoleDamageInfoPanelView shows the numbers that drift away from the victim of a hit: loose digits for the damage that
+// the hero deals, and a red plate for the damage that the hero takes.
 #pragma once
 
 #include "game/battle/hud/HudPanel.h"

@@ -110,7 +110,7 @@ void RoleObjTagIconPanelView::ShowOrHideFollowBtn(bool offers, Component* npc) {
   ShowFollowKey();
 }
 
-// The same key takes what lies there, and that comes first.
+// ShowFollowKey hides the key while there is a thing to take, because the same key takes that thing first.
 void RoleObjTagIconPanelView::ShowFollowKey() {
   ShowKeyCap(Child("FollowKey"), KeyBtn::Touch);
   if (!isHide) Child("FollowKey").Hide();

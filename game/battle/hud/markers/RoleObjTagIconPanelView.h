@@ -1,5 +1,5 @@
-// Marks over the scene: a dot on every thing nearby, an arrow over the one within reach, and the button that asks
-// people to come along.
+// RoleObjTagIconPanelView has the marks over the scene: a dot on every thing nearby, an arrow over the one within
+// reach, and the button that asks people to come along.
 #pragma once
 
 #include "engine/ui/visuals/Image.h"
@@ -16,13 +16,13 @@ ENUM(SeachOrPick, Search, Pick)
 
 class RoleObjTagIconPanelView : public HudPanel {
  public:
-  Vec3 point;  // of the arrow
+  Vec3 point;  // the place of the arrow
   bool isHide = true, isShowEquip = false;
   float offsetY = 1;
   int framN = 10;  // frames between two searches for things
   float showDis = 15;
   Ref<Object> mainPayer;
-  std::vector<Ref<Component>> npcViewList;  // who offers to follow
+  std::vector<Ref<Component>> npcViewList;  // the people who offer to follow
   FIELDS(RoleObjTagIconPanelView, point, isHide, isShowEquip, offsetY, framN, showDis, mainPayer, npcViewList)
 
   PanelTables Tables() override;

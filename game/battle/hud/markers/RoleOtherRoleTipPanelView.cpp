@@ -76,7 +76,8 @@ void RoleOtherRoleTipPanelView::OnLate() {
   });
 }
 
-// The way is taken from a point one step from the hero: a source behind the camera has no place on the screen.
+// Aim takes the direction from a point one step from the hero, because a source behind the camera has no place on the
+// screen.
 void RoleOtherRoleTipPanelView::Aim(Object& arrow, const INoise& source) const {
   const ui::Rectangle& frame = pveRect.As<ui::Rectangle>();
   const auto inFrame = [&](Vec3 world) {

@@ -1,5 +1,5 @@
-// Arrows around the hero that point at what he hears: in a match at everybody within earshot, on a stop at the nearest
-// box that calls for it.
+// RoleOtherRoleTipPanelView has the arrows around the hero that point at what the hero hears: in a match at all players
+// within earshot, on a stop at the nearest box that calls for it.
 #pragma once
 
 #include "game/battle/hud/HudPanel.h"

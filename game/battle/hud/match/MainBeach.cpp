@@ -88,7 +88,7 @@ void MainBeach_Ctrl::SyncFrame_Time() {
   if (std::exchange(inTime, now) == now) return;
   Strip().TopTime(now);
   if (ShowThornyTime > float(now) || !std::exchange(isShowThorny, false)) return;
-  constexpr float kSecondsToRead = 8;  // it hangs over the fight
+  constexpr float kSecondsToRead = 8;  // short, because the hint hangs over the fight
   const kit::Node hint = kit::Node(&Strip())["Hint"].Show();
   Strip().CallAfter(kSecondsToRead, [hint] { hint.Hide(); });
 }

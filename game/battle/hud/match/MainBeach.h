@@ -1,5 +1,5 @@
-// The clock and the fuel of the island run and of the matches without a zone. The scene calls the controller at every
-// tick.
+// MainBeach is the strip with the clock and the fuel, for the island and the matches without a zone. The scene calls
+// the controller at every tick.
 #pragma once
 
 #include "game/framework/ui/UIView.h"
@@ -15,7 +15,7 @@ class MainBeach_View : public UIView {
   int beachTime() const;
   void AmountFilled(float share);
   void TopTime(int seconds);
-  void TimeWarning(int seconds);  // 0 hides it
+  void TimeWarning(int seconds);  // 0 hides the warning
   void ActTop(bool shown);
   void ActBottom(bool shown);
   void ActRadiant(bool shown);  // for scripts to fill

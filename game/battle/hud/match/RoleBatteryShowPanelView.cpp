@@ -35,7 +35,7 @@ void RoleBatteryShowPanelView::SetBattery(int count) {
   Child("Engrybar_2").Fill(halves - 1);
 }
 
-// For scripts. Where the match has a clock, that one counts.
+// SetGameTime is for scripts. In a match with a clock, OnLate overwrites this time.
 void RoleBatteryShowPanelView::SetGameTime(FP seconds) {
   HOOK(&RoleBatteryShowPanelView::SetGameTime, this, seconds);
   gameTime = seconds.ToFloat();
@@ -50,7 +50,7 @@ void RoleBatteryShowPanelView::Hide() {
 
 void RoleBatteryShowPanelView::OnLate() {
   HOOK_OVER(&RoleBatteryShowPanelView::OnLate, Component::OnLate, this);
-  if (isPVP && !model::Relay().roleNets.empty()) {  // the clock of a match that is over stands
+  if (isPVP && !model::Relay().roleNets.empty()) {  // the clock of a match that is over stands still
     gameTime = std::max(model::Relay().surplusTime.ToFloat(), 0.0f);
     isStart = isStart && gameTime > 0;
     Child("GameTime").Text(MinutesAndSeconds(int(gameTime)));

@@ -1,4 +1,5 @@
-// A match's clock with the lighthouse's batteries under it, and the red plate that warns before the zone moves.
+// RoleBatteryShowPanelView is a match's clock, with the lighthouse's batteries under it, and the red plate that warns
+// before the zone moves.
 #pragma once
 
 #include "engine/fixed/FP.h"
@@ -8,9 +9,9 @@ namespace game {
 
 class RoleBatteryShowPanelView : public HudPanel {
  public:
-  int maxBattery = -1;  // the first count that was posted
+  int maxBattery = -1;  // the first count that was posted, which is the full number
   bool isPVP = false;   // the place has a clock
-  float gameTime = 0;   // what is left of the match
+  float gameTime = 0;   // seconds left of the match
   bool isStart = false;
   bool isWarningStart = false;
   float warningTime = 6, warningTimeCache = 0;
@@ -21,7 +22,7 @@ class RoleBatteryShowPanelView : public HudPanel {
   void Hide() override;
   void OnLate() override;
 
-  void ShowWarning(int secondsLeft);  // below 0: it has begun
+  void ShowWarning(int secondsLeft);  // below 0: the zone has begun to move
 
  private:
   void SetBattery(int count);

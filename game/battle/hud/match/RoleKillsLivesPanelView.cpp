@@ -12,7 +12,7 @@ void RoleKillsLivesPanelView::OnCreated() {
   On<&RoleKillsLivesPanelView::SetKill>(PVP_RoleKillsLivesPanel::SetKill);
 }
 
-// Where there is no clock to stand between the two, they close up.
+// Initial moves the two numbers together in matches without a clock between them.
 void RoleKillsLivesPanelView::Initial() {
   HOOK_OVER(&RoleKillsLivesPanelView::Initial, HudPanel::Initial, this);
   HudPanel::Initial();

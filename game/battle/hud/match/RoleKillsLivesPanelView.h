@@ -1,4 +1,5 @@
-// To the left and the right of the clock: how many are alive, and how many the hero has felled.
+// RoleKillsLivesPanelView shows two numbers, to the left and the right of the clock: how many players are alive, and
+// how many the hero has killed.
 #pragma once
 
 #include "game/battle/hud/HudPanel.h"

@@ -1,5 +1,5 @@
-// The race against the radiation on one bar: it creeps in from the left, the hero's face slides towards safety at the
-// right, and beside them stands the time until it next moves.
+// RoleMapDisPanelView shows the race against the radiation on one bar. The radiation creeps in from the left, the
+// hero's face slides towards safety at the right, and beside them stands the time until the zone moves next.
 #pragma once
 
 #include "engine/fixed/FPVector.h"
@@ -14,7 +14,7 @@ class RoleMapDisPanelView : public HudPanel {
   bool isInit = false;
   Ref<Object> roleTrans;
   float nextTime = 0;
-  bool isInHome = false;      // the face stays where the door is
+  bool isInHome = false;      // the hero is in a room, and the face stays where the door is
   bool isShowWarning = true;  // this stage's warning is still to come
   bool isZ = false;           // the zone is a line
   FIELDS(RoleMapDisPanelView, radioRealPosition, maxDis, isInit, roleTrans, nextTime, isInHome, isShowWarning, isZ)

@@ -18,13 +18,13 @@
 namespace game {
 namespace {
 
-// Whoever walked out of a match has fallen to nobody.
+// WhatHeFellTo names the cause of the hero's death. A player who has left the match was killed by nobody.
 std::string WhatHeFellTo(const PlayerEntity* fallen) {
   constexpr TxT kLeft{19152}, kFellToPlayer{19143}, kFellToMonsters{19144}, kFellToRadiation{19145};
   constexpr int kLethalRadiation = 100;
   if (!fallen) return TxTExtensions::txt(kLeft);
   PlayerEntity* killer = fallen->truth().playerMurder.Get();
-  if (const IHpBar* known = killer ? killer->view().Bar() : nullptr)  // a robot's name is the figure's
+  if (const IHpBar* known = killer ? killer->view().Bar() : nullptr)  // the name of a robot is known only to its figure
     return TxTExtensions::txt_f(kFellToPlayer, HudActions::Current().NameOf(*known));
   const bool hasPerished = fallen->truth().currHp <= 0;
   const TxT cause = fallen->Value(Prop_PVP::RADIATION) >= kLethalRadiation ? kFellToRadiation : kFellToMonsters;
@@ -63,7 +63,7 @@ void SettleAccountsView::SetAcccountData(const AcccountData& record) {
   constexpr TxT kFallen{19120}, kSurvived{19119}, kTimeIsUp{19121}, kLighthouseIsDark{19138};
   if (record.accountType == SettleAccountsType::None) return;
   const bool dead = record.accountType == SettleAccountsType::Dead;
-  const bool lastCellTaken = model::Relay().currBatteryNum < 1;  // it ends a match before its time
+  const bool lastCellTaken = model::Relay().currBatteryNum < 1;  // the last battery ends a match early
   Child("txt_Title")
       .Text(dead                                               ? kFallen
             : record.accountType == SettleAccountsType::Winner ? kSurvived
@@ -85,7 +85,8 @@ void SettleAccountsView::SetAcccountData(const AcccountData& record) {
 void SettleAccountsView::Open(bool failure) {
   HOOK(&SettleAccountsView::Open, this, failure);
   Child("txt_Failure").Show(failure).Text(TxT::Tip_Pvp_Lose);
-  // The settings would look out from behind the result, and whoever is asked whether to go home is going.
+  // All other windows are closed. The settings would look out from behind the result, and a question whether to go home
+  // has become pointless.
   if (!IsVisible()) kit::LeaveEveryWindow();
   AudioController::Instance().SoundPlay(failure ? "Sound/defeat" : "Sound/victory");
   OpenWindow();
@@ -99,7 +100,8 @@ Routine SettleAccountsView::AutoBack() {
   for (int left = defaultBackTime; left >= 0; --left) {
     Child("BackText").Text(TxT::pvpSummary_backCountdown, left);
     if (left == 0) {
-      PerWorld<Downfall>().isRead |= Input::PointerPosition() != pointer;  // else he may have looked away
+      // If the pointer has not moved, the player may have looked away.
+      PerWorld<Downfall>().isRead |= Input::PointerPosition() != pointer;
       GoToBuildScene();
     }
     AWAIT(Seconds(1));

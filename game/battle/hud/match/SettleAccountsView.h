@@ -1,4 +1,5 @@
-// How the match ended for the player, and the countdown to the way home. The hope it names is the server's to give.
+// SettleAccountsView says how the match ended for the player, and counts down to the way home. It names the hope that
+// the server will give.
 #pragma once
 
 #include "engine/scene/Routine.h"

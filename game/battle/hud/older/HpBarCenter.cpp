@@ -33,7 +33,7 @@ void HpBarCenter::TakeBack(IHpBar& owner) {
 
 void HpBarCenter::OnLate() {
   HOOK_OVER(&HpBarCenter::OnLate, Component::OnLate, this);
-  constexpr float kReach = 0.6f;  // of the screen's size, from its middle
+  constexpr float kReach = 0.6f;  // a share of the screen's size, from its middle
   const Vec2 screen = ui::ScreenSize();
   std::erase(showItems, nullptr);
   for (const Ref<IHpBar>& owner : showItems) {

@@ -1,4 +1,4 @@
-// Plain bars with a percentage, for scripts that want them without the battle's window.
+// HpBarCenter has plain bars with a percentage, for scripts that want them without the battle's window.
 #pragma once
 
 #include "game/Common.h"
@@ -9,7 +9,7 @@ namespace game {
 
 class HpBarCenter : public Component {
  public:
-  Ref<Object> hpBarPre;  // has an HpBar_EnemyController
+  Ref<Object> hpBarPre;  // a template with an HpBar_EnemyController
   std::vector<Ref<IHpBar>> showItems;
   FIELDS(HpBarCenter, hpBarPre, showItems)
 

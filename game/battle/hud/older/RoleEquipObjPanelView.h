@@ -1,4 +1,4 @@
-// A tag over a piece of armour that lies in the scene.
+// RoleEquipObjPanelView is a tag over a piece of armour that lies in the scene.
 #pragma once
 
 #include "game/battle/hud/HudPanel.h"

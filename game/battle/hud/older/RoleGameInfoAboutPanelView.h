@@ -1,4 +1,4 @@
-// Up to three lines that say which materials the weapon in the making still needs.
+// RoleGameInfoAboutPanelView has up to three lines that say which materials the next weapon still needs.
 #pragma once
 
 #include "game/battle/hud/HudPanel.h"

@@ -1,4 +1,4 @@
-// The hero's eight figures as they change. It listens to them only while it is shown.
+// RoleInfoDataPanelView shows the hero's eight figures as they change. It listens to them only while it is shown.
 #pragma once
 
 #include "game/battle/hud/HudPanel.h"

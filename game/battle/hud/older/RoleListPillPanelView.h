@@ -1,4 +1,4 @@
-// Six kinds of pill, with how many of each the hero carries. A click takes one.
+// RoleListPillPanelView shows six kinds of pill, with how many of each the hero carries. A click takes one.
 #pragma once
 
 #include "game/battle/hud/HudPanel.h"
@@ -12,7 +12,7 @@ struct PillPanelPillData {
   FIELDS(PillPanelPillData, itemId, itemNum, itemType)
 };
 
-// By id, for scripts that list pills. Compare is negative where x comes first.
+// RoleListPillPanelViewSort orders pills by id, for scripts that list them. Compare is negative if x comes first.
 struct RoleListPillPanelViewSort {
   static int Compare(const PillPanelPillData& x, const PillPanelPillData& y);
   FIELDS(RoleListPillPanelViewSort)

@@ -1,4 +1,5 @@
-// The bar that opens one of the four older side panels, and the unseen layer under them that closes what is open.
+// RoleLv2PanelControlPanelView is the bar that opens one of the four older side panels. Below them lies an invisible
+// layer that closes the open panel.
 #pragma once
 
 #include "game/battle/hud/HudPanel.h"

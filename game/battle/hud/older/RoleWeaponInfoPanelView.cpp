@@ -59,7 +59,7 @@ void RoleWeaponInfoPanelView::InitialItemTarget() {
   }
 }
 
-// Only the great button takes orders from outside.
+// SetWhichButton obeys orders for the large button only.
 void RoleWeaponInfoPanelView::SetWhichButton(RoleWeaponInfoPanelView_MakeOrRepair which, bool on) {
   HOOK_AS("RoleWeaponInfoPanelCtrl.SetWhcihButtonFalseOrTrue", &RoleWeaponInfoPanelView::SetWhichButton, this, which,
           on);

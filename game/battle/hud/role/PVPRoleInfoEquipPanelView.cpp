@@ -73,7 +73,7 @@ void PVPRoleInfoEquipPanelView::ShowWhatIsSo() {
   Child("VitInfo/Value").Text(int(now.vit));
 }
 
-// He may be struck or take something up meanwhile, and the sheet lies over him.
+// OnFrame keeps the sheet up to date, because the fight goes on below it: the hero may be hit, or pick something up.
 void PVPRoleInfoEquipPanelView::OnFrame() {
   HOOK_OVER(&PVPRoleInfoEquipPanelView::OnFrame, Component::OnFrame, this);
   if (IsVisible()) ShowWhatIsSo();
@@ -97,7 +97,7 @@ void PVPRoleInfoEquipPanelView::ShowArm(EquipShowType slot, const WornArm<Number
     return;
   }
 
-  // The lesson's weapon has no rolled values, and adds nothing.
+  // The lesson's weapon has no rolled values, and adds nothing to the attributes.
   const bool lent = slot == EquipShowType::Weapon && GameScene::CurrentGSID() == GameSceneID::Teach_PVE;
   std::string values;
   for (const auto& [ability, printed] :
@@ -116,7 +116,8 @@ void PVPRoleInfoEquipPanelView::ShowArm(EquipShowType slot, const WornArm<Number
   row["Origin"].Show(!lent).Text(isOwn ? kFromHome : kFound);
 }
 
-// It is worn over what he has brought, which goes on helping, and is told of where there is nothing below it.
+// ShowFoundArmour shows armour that was found in the match. It is worn over the armour brought along, which goes on
+// helping, so it is listed only in slots without such armour.
 template <class Number>
 void PVPRoleInfoEquipPanelView::ShowFoundArmour(const Fighter<Number>& fighter) {
   for (const auto& [slot, place] :
@@ -139,7 +140,7 @@ void PVPRoleInfoEquipPanelView::ShowFighter(const Fighter<Number>& fighter) {
   if (const auto* row = StaticData::Current().StaticFix<RoleFix>(fighter.RoleId))
     Child("txt_Title").Text(row->defaultName);
   const std::shared_ptr<HeroAttribute> hero = model::Heroes().allHeroNet.Get(fighter.RoleId);
-  if (!hero) {  // a sample's fighter is in no record
+  if (!hero) {  // the fighter of a sample is no hero of the player
     const RoleStats<Number>& stats = fighter.UI;
     for (const auto& [line, value] : {std::pair{"AtkInfo", stats.atk},
                                       {"AtkSpdInfo", stats.atkSpeed},

@@ -1,4 +1,5 @@
-// The hero's attributes, with what his arms add to them, and the four arms that he has brought.
+// PVPRoleInfoEquipPanelView shows the hero's attributes, with what the arms add to them, and the four arms that the
+// hero has brought along.
 #pragma once
 
 #include "game/battle/entities/PlayerEntity.h"
@@ -31,7 +32,7 @@ class PVPRoleInfoEquipPanelView : public HudPanel {
   template <class Number>
   void ShowFoundArmour(const Fighter<Number>& fighter);
 
-  Ref<PlayerEntity> fighter_;  // of a match, where he may find better arms
+  Ref<PlayerEntity> fighter_;  // the hero in a match, who may find better arms there
 };
 
 }  // namespace game

@@ -47,7 +47,7 @@ void RoleEquibInfoPanelView::Initial() {
   SlotOf(Which::Weapon).Show(!HudActions::Current().IsStop()).OnClick([this] { UseWeaponSlot(); });
 }
 
-// Scripts know the children of hand and body by each other's names.
+// SlotOf swaps "Armor" and "Hand", because scripts know the children for hand and body by each other's names.
 kit::Node RoleEquibInfoPanelView::SlotOf(Which which, std::string_view part) const {
   constexpr const char* kNames[] = {"", "Hat", "Armor", "Hand", "Weapon"};
   return Child(fmt::format("{}{}", kNames[int(which)], part));
@@ -60,7 +60,8 @@ int& RoleEquibInfoPanelView::IdIn(Which which) {
                                 : weaponID;
 }
 
-// A weapon from home can be dropped for another at any time, and taken back.
+// OnLate looks for arms from home in every frame, because a weapon from home can be exchanged for another at any time,
+// and taken back.
 void RoleEquibInfoPanelView::OnLate() {
   HOOK_OVER(&RoleEquibInfoPanelView::OnLate, Component::OnLate, this);
   for (const auto& [which, kind] : {std::pair{Which::Weapon, EquipShowType::Weapon},
@@ -82,7 +83,8 @@ void RoleEquibInfoPanelView::ShowPicture(Which which) {
   constexpr const char* kFinds[] = {"", "helmet", "gloves", "armour-vest"};
   const bool isWeapon = which == Which::Weapon;
   const Slot& state = slots_[size_t(which)];
-  const bool fromHome = state.fromHome && state.isFilled == isWeapon;  // the weapon itself, or what no find covers
+  // A piece from home is shown if it is the weapon itself, or if no armour that was found covers the slot.
+  const bool fromHome = state.fromHome && state.isFilled == isWeapon;
   const kit::Node slot = SlotOf(which).Enable(isWeapon || state.isFilled || fromHome);
   const kit::Node picture = slot["Picture"];
   if (!isWeapon && fromHome) picture.Icon(state.fromHome->AtlasName, state.fromHome->SpriteName);
@@ -120,7 +122,7 @@ void RoleEquibInfoPanelView::ChangeWeapon(int id) {
   ShowLevel(Which::Weapon, row->WeaponType == WeaponCommonType::None ? std::nullopt : std::optional(int(row->Level)));
 }
 
-// Only what was made from materials wears, and that is in the table of recipes.
+// Only weapons made from materials wear out, and only those are in the table of recipes.
 void RoleEquibInfoPanelView::SetWeaponHpShow(FP hp) {
   HOOK(&RoleEquibInfoPanelView::SetWeaponHpShow, this, hp);
   if (const auto* row = StaticData::Current().StaticFix<WeaponFix>(weaponID))
@@ -169,7 +171,8 @@ void RoleEQMessageBoxView::Open() {
   Run(ShutOnceRead());
 }
 
-// It lies over the match's numbers, and whoever fights does not click the slot again.
+// ShutOnceRead closes the box after a while, because it lies over the match's numbers, and a player in a fight does not
+// click the slot again.
 Routine RoleEQMessageBoxView::ShutOnceRead() {
   constexpr float kReads = 5;  // seconds
   AWAIT(Seconds(kReads));
@@ -182,7 +185,7 @@ void RoleEQMessageBoxView::Shut() {
   SendMsgEasy(PvP_RoleCloseAllLv2Panel::Hide);
 }
 
-// In both, a second click on the same slot closes the box.
+// In ShowEQData and ShowWeaponData, a second click on the same slot closes the box.
 void RoleEQMessageBoxView::ShowEQData(int id) {
   HOOK(&RoleEQMessageBoxView::ShowEQData, this, id);
   const auto* row = StaticData::Current().StaticFix<EquipFix>(id);

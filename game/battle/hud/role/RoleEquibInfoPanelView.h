@@ -1,6 +1,6 @@
-// The strip at the top left: what the hero wears and wields, how worn it is, and his load. What he has found hides what
-// he has brought from home, which a small house marks. A click on a piece opens the box that describes it; one from
-// home is described beside the hero's attributes.
+// RoleEquibInfoPanelView is the strip at the top left: what the hero wears and wields, how worn it is, and the hero's
+// load. Arms that were found hide those from home, which are marked by a small house. A click on a piece opens the box
+// that describes it. A piece from home is described beside the hero's attributes.
 #pragma once
 
 #include "engine/fixed/FP.h"
@@ -38,7 +38,7 @@ class RoleEquibInfoPanelView : public HudPanel {
 
   kit::Node SlotOf(Which which, std::string_view part = "StateBtn") const;
   int& IdIn(Which which);
-  void ShowLevel(Which which, std::optional<int> level);  // none: nothing has been found
+  void ShowLevel(Which which, std::optional<int> level);  // no level: nothing has been found
   void ShowPicture(Which which);
   void ShowWear(Which which, FP hp, int full);
   template <Which kSlot>
@@ -50,7 +50,7 @@ class RoleEquibInfoPanelView : public HudPanel {
   void UseWeaponSlot();
 
   struct Slot {
-    bool isFilled = false;  // with a weapon, or with armour that he has found
+    bool isFilled = false;  // with a weapon, or with armour that was found
     const ArmCommonFix* fromHome = nullptr;
   };
   std::array<Slot, 5> slots_;  // by RoleEquibInfoPanelView_Which
