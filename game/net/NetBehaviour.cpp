@@ -16,6 +16,7 @@
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/Resources.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/dialogs/BoxDetails.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/net/AppConfig.h"
@@ -299,8 +300,7 @@ void NetBehaviour::ReportNoLine() {
 
 void NetBehaviour::ShowWayOut() {
   wayOutWaits_ = false;
-  Post(UIMsgBoxTip::ShowOK, endText_, Action<>(Act<&NetBehaviour::TakeWayOut>(this)));
-  MsgBoxTipView::NameTheOnlyAnswer(kSignInAgain);
+  Post(UIMsgBoxTip::ShowOK, endText_, BoxDetails{.ok = Act<&NetBehaviour::TakeWayOut>(this), .okName = kSignInAgain});
   wayOutShown_ = MsgBoxTipView::IsUp();
 }
 

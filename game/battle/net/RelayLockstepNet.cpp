@@ -14,6 +14,7 @@
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/dialogs/BoxDetails.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/net/NetClient.h"
 #include "game/net/handlers/TellAtHome.h"
@@ -226,8 +227,7 @@ double RelayLockstepNet::WhenItIsGone() const {
 void RelayLockstepNet::TellOfTheLoss() {
   tryingAgain_.Hide();
   MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOK, TxTExtensions::txt_f(kOkLeadsBackIn_f1, TxTExtensions::String(kLineLost)),
-                         Action<>(Act<&RelayLockstepNet::Reconnect>(this)));
-  MsgBoxTipView::SayWhatItIsAbout(kMatchLine);
+                         BoxDetails{.ok = Act<&RelayLockstepNet::Reconnect>(this), .about = kMatchLine});
   toldOfTheLoss_ = MsgBoxTipView::IsUp();
 }
 
@@ -298,8 +298,7 @@ void RelayLockstepNet::OnBVRelayJoinRoomFailed(int code, const std::string& mess
 void RelayLockstepNet::GoHomeFromWhatIsOver() {
   model::Relay().isGameOver = kToTheMotel;
   TakeTheNoticeAway();  // must come first, or the next box would lie on top of it
-  MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, kMatchGone);
-  MsgBoxTipView::SayWhatItIsAbout(kOnlyThatItHasEnded);
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, kMatchGone, BoxDetails{.about = kOnlyThatItHasEnded});
   Disconnect();
 }
 

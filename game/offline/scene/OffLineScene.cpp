@@ -13,7 +13,7 @@
 #include "game/framework/Configs.h"
 #include "game/framework/Resources.h"
 #include "game/framework/ui/UIWindows.h"
-#include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/framework/ui/dialogs/BoxDetails.h"
 #include "game/input/UICursor.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/net/News.h"
@@ -192,8 +192,8 @@ void OffLineScene::BackScene() {
   constexpr TxT kBootComesHome{22006};
   std::string question = TxTExtensions::txt(TxT::PVEbacktip);
   if (!model::Dungeon().isSingle) question += '\n' + TxTExtensions::txt(kBootComesHome);
-  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, question, Action<>(this, [this] { GiveUp(); }));
-  MsgBoxTipView::SayItCannotBeUndone();  // the bag stays behind
+  const BoxDetails theBagStays{.ok = {this, [this] { GiveUp(); }}, .stake = Stake::CannotBeUndone};
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, question, theBagStays);
 }
 
 void OffLineScene::GiveUp() {

@@ -8,6 +8,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/Situations.h"
 #include "game/data/tables/TxTExtensions.h"
+#include "game/framework/ui/dialogs/BoxDetails.h"
 #include "game/framework/ui/kit/Aside.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/framework/ui/kit/Node.h"
@@ -34,6 +35,24 @@ std::optional<TextAnd<Second>> ReadPair(MsgBase& msg) {
   if (const auto* pair = msg.Get<std::string, Second>()) return {{pair->Data, pair->Param}};
   if (const auto* pair = msg.Get<int, Second>()) return {{TxTExtensions::String(pair->Data), pair->Param}};
   return std::nullopt;
+}
+
+// Scripts, and most features, post a text and what OK does.
+std::optional<TextAnd<BoxDetails>> ReadConfirmation(MsgBase& msg) {
+  if (const auto plain = ReadPair<Action<>>(msg)) return {{plain->text, {.ok = plain->second}}};
+  return ReadPair<BoxDetails>(msg);
+}
+
+const char* StyleOf(Stake stake) {
+  switch (stake) {
+    case Stake::Nothing:
+      return "MainButton";
+    case Stake::Spends:
+      return "CommitButton";
+    case Stake::CannotBeUndone:
+      return "RiskButton";
+  }
+  return "MainButton";
 }
 
 // Not while time stands still.
@@ -181,11 +200,13 @@ void MsgBoxTipView::CloseAll() {
 void MsgBoxTipView::ShowMessage(MsgBase& msg) {
   const auto withSpecial = ReadPair<std::string>(msg);
   const auto withType = ReadPair<ShowStringType>(msg);
+  const auto withDetails = ReadPair<BoxDetails>(msg);
   std::optional<std::string> text;
   if (const int* id = msg.Get<int>()) text = TxTExtensions::String(*id);
   if (const std::string* plain = msg.Get<std::string>()) text = *plain;
   if (withSpecial) text = withSpecial->text;
   if (withType) text = withType->text;
+  if (withDetails) text = withDetails->text;
 
   if (text && CanBeHurt()) return ShowNote(withSpecial ? *text + "\n" + withSpecial->second : *text);
 
@@ -195,6 +216,7 @@ void MsgBoxTipView::ShowMessage(MsgBase& msg) {
   Reveal(panel.secondLine->Owner(), withSpecial.has_value());
   Reveal(*ChargeBtn, withType && withType->second == ShowStringType::PB && model::Player().sellsPb);
   ShowWhicPanel(Kind::ShowString);
+  if (withDetails) IsAbout(withDetails->second.about);
   OpenWindow();
 }
 
@@ -241,23 +263,31 @@ void MsgBoxTipView::ShowLeftOkCancel(MsgBase& msg) {
 
 // OK closes the window before the callback runs, so the callback may post the next box.
 void MsgBoxTipView::ShowConfirmation(Kind kind, MsgBase& msg) {
-  const auto request = ReadPair<Action<>>(msg);
+  const auto request = ReadConfirmation(msg);
   if (!request) return;
+  const BoxDetails& details = request->second;
   SubPanel& panel = Sub(kind);
   panel.body->SetText(WithLineBreaks(request->text));
   panel.isNew = true;
   panel.asker.reset();
-  if (kind == Kind::OkOrCancel) SetAnswers(TxT::MsgBox_True, TxT::MsgBox_Cancel, {});
-  if (kind == Kind::Ok) {
-    StandAside(kit::Node(panel.root), CanBeHurt());
-    kit::Node(panel.root)["txt_True"].Text(TxT::MsgBox_True);
-  }
-  kit::Node(panel.ok).Style("MainButton");
+  if (kind == Kind::Ok) StandAside(kit::Node(panel.root), CanBeHurt());
+  NameAnswers(kind, details);
+  kit::Node(panel.ok).Style(StyleOf(details.stake));
   panel.ok->clicked.Clear();
   panel.ok->clicked.Add(Act<&View::CloseWindow>(this));
-  Listen::ToClick(&panel.ok->Owner(), request->second, SoundClip_UI::Normal_btn_c1);
+  Listen::ToClick(&panel.ok->Owner(), details.ok, SoundClip_UI::Normal_btn_c1);
   ShowWhicPanel(kind);
+  IsAbout(details.about);
   OpenWindow();
+}
+
+void MsgBoxTipView::NameAnswers(Kind kind, const BoxDetails& details) {
+  const kit::Node card(Sub(kind).root);
+  if (kind == Kind::Ok) card["txt_True"].Text(details.okName);
+  if (kind != Kind::OkOrCancel) return;
+  card["txt_trueOrFlalseTrue"].Text(details.okName);
+  card["txt_trueOrFalse_Cancel"].Text(details.otherName);
+  otherwise_ = details.other;
 }
 
 // The others stay as they are, under it.
@@ -272,36 +302,6 @@ void MsgBoxTipView::ShowWhicPanel(Kind kind) {
   Sub(kind).root->SetAsLastSibling();
   if (auto* body = Sub(kind).root->GetBelow<ui::ScrollView>()) body->SetContentPosition({});
   SetTitle(kind, TxTExtensions::txt(TxT::MsgBoxTitle_Tip));
-  latest_ = kind;
-}
-
-void MsgBoxTipView::SayItCommits() {
-  StyleLatestYes("CommitButton");
-}
-
-void MsgBoxTipView::SayItCannotBeUndone() {
-  StyleLatestYes("RiskButton");
-}
-
-void MsgBoxTipView::StyleLatestYes(const char* style) {
-  View* box = OpenBox();
-  const SubPanel* question = box ? &box->Sub(box->latest_) : nullptr;
-  if (question && question->ok) kit::Node(question->ok).Style(style);
-}
-
-void MsgBoxTipView::NameAnswers(TxT ok, TxT otherwise, const Action<>& other) {
-  if (View* box = OpenBox()) box->SetAnswers(ok, otherwise, other);
-}
-
-void MsgBoxTipView::NameTheOnlyAnswer(TxT ok) {
-  if (View* box = OpenBox()) kit::Node(box->Sub(Kind::Ok).root)["txt_True"].Text(ok);
-}
-
-void MsgBoxTipView::SetAnswers(TxT ok, TxT otherwise, const Action<>& other) {
-  const kit::Node card(Sub(Kind::OkOrCancel).root);
-  card["txt_trueOrFlalseTrue"].Text(ok);
-  card["txt_trueOrFalse_Cancel"].Text(otherwise);
-  otherwise_ = other;
 }
 
 // Like OK, it closes the window before the callback runs.
@@ -309,10 +309,6 @@ void MsgBoxTipView::AnswerOtherwise() {
   const Action<> other = std::exchange(otherwise_, {});
   CloseWindow();
   if (other) other();
-}
-
-void MsgBoxTipView::SayWhatItIsAbout(const std::string& id) {
-  if (View* box = OpenBox()) box->IsAbout(id);
 }
 
 // Whatever lies open under a question a frame later has asked it. A window that asks and closes leaves it to the scene.

@@ -3,6 +3,7 @@
 //
 //   Show              text | text, special line | text, ShowStringType
 //   ShowOkCancel      text, Action<>         (also ShowLeftOkCancel and ShowOK)
+//   all of these      text, BoxDetails
 //   ShowHope          string, string         (also ShowBuilding)
 //
 // Where somebody can be hurt, Show is a note at the edge, and ShowOK a card in the corner. They leave the game its
@@ -24,6 +25,8 @@ class Text;
 
 namespace game {
 
+struct BoxDetails;
+
 enum class MsgPanelTyte { ShowString, ShowHopeValue, OkOrCancel, Ok, ShowBuilding, LeftOkOrCanel };
 
 enum class ShowStringType { None, PB };  // PB offers the way to the charge shop
@@ -37,14 +40,6 @@ class MsgBoxTipView : public UIPanel {
   static bool IsUp();
   // Whether that question waits for its OK or Cancel.
   static bool IsAsking(const std::string& question);
-  // Of the question that was asked last: it spends, so Enter has to be pressed again…
-  static void SayItCommits();
-  // …or it cannot be undone, and its OK is red as well.
-  static void SayItCannotBeUndone();
-  // …or its answers are not OK and Cancel, and the second one does something as well. Only for ShowOkCancel.
-  static void NameAnswers(TxT ok, TxT otherwise, const Action<>& other);
-  static void NameTheOnlyAnswer(TxT ok);                // where it leads, for ShowOK
-  static void SayWhatItIsAbout(const std::string& id);  // as IsAbout does
 
   PanelTables Tables() override;
   void OnCreated() override;
@@ -74,11 +69,10 @@ class MsgBoxTipView : public UIPanel {
   void CloseAll();
   void ShowExplanation(MsgPanelTyte kind, const std::string& first, const std::string& second);
   void ShowConfirmation(MsgPanelTyte kind, MsgBase& msg);
+  void NameAnswers(MsgPanelTyte kind, const BoxDetails& details);
   void ShowWhicPanel(MsgPanelTyte kind);
   void HidePanel(MsgPanelTyte kind);
   void EndQuestions();
-  static void StyleLatestYes(const char* style);
-  void SetAnswers(TxT ok, TxT otherwise, const Action<>& other);
   void AnswerOtherwise();
   void SetTitle(MsgPanelTyte kind, const std::string& title);
   void ClearTitles();
@@ -93,7 +87,6 @@ class MsgBoxTipView : public UIPanel {
   void ShowNote(const std::string& words);
 
   std::array<SubPanel, 6> subPanels_;  // by MsgPanelTyte
-  MsgPanelTyte latest_{};
   Action<> otherwise_;
   Ref<Object> ChargeBtn;
 };

@@ -3,6 +3,7 @@
 #include "game/data/depot/Stock.h"
 #include "game/data/rules/Shortage.h"
 #include "game/framework/MsgCenter.h"
+#include "game/framework/ui/dialogs/BoxDetails.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/framework/ui/kit/ItemLook.h"
 
@@ -17,38 +18,33 @@ void Tell(const std::string& words) {
 }
 
 void Ask(TxT question, const Action<>& ok, const std::string& about) {
-  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOkCancel, int(question), ok);
-  MsgBoxTipView::SayWhatItIsAbout(about);
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOkCancel, int(question), BoxDetails{.ok = ok, .about = about});
 }
 
 void Ask(const std::string& question, const Action<>& ok, const std::string& about) {
-  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOkCancel, question, ok);
-  MsgBoxTipView::SayWhatItIsAbout(about);
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOkCancel, question, BoxDetails{.ok = ok, .about = about});
 }
 
 void AskToCommit(TxT question, const Action<>& ok) {
-  Ask(question, ok);
-  MsgBoxTipView::SayItCommits();
+  AskToCommit(TxTExtensions::txt(question), ok);
 }
 
 void AskToCommit(const std::string& question, const Action<>& ok) {
-  Ask(question, ok);
-  MsgBoxTipView::SayItCommits();
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOkCancel, question, BoxDetails{.ok = ok, .stake = Stake::Spends});
 }
 
 void AskForGood(TxT question, const Action<>& ok) {
-  Ask(question, ok);
-  MsgBoxTipView::SayItCannotBeUndone();
+  AskForGood(TxTExtensions::txt(question), ok);
 }
 
 void AskForGood(const std::string& question, const Action<>& ok) {
-  Ask(question, ok);
-  MsgBoxTipView::SayItCannotBeUndone();
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOkCancel, question, BoxDetails{.ok = ok, .stake = Stake::CannotBeUndone});
 }
 
 void AskWhich(const std::string& question, const WayOn& first, const WayOn& other) {
-  AskToCommit(question, first.go);
-  MsgBoxTipView::NameAnswers(first.name, other.name, other.go);
+  const BoxDetails details{
+      .ok = first.go, .stake = Stake::Spends, .okName = first.name, .otherName = other.name, .other = other.go};
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOkCancel, question, details);
 }
 
 void TellShortage(const ItemInfo& price) {

@@ -1,0 +1,25 @@
+// BoxDetails is what a card of the message box knows besides its text. It travels in the message that shows the card:
+//   SendMsgEasy(UIMsgBoxTip::ShowOkCancel, kSellIt, BoxDetails{.ok = sell, .stake = Stake::Spends});
+#pragma once
+
+#include <string>
+
+#include "engine/core/Action.h"
+#include "game/data/tables/TxT.h"
+
+namespace game {
+
+// What the player can lose by OK. Enter has to be pressed twice for everything but Nothing; CannotBeUndone also has a
+// red OK.
+enum class Stake { Nothing, Spends, CannotBeUndone };
+
+struct BoxDetails {
+  engine::Action<> ok{};
+  Stake stake{};
+  TxT okName = TxT::MsgBox_True;       // of ShowOkCancel and ShowOK
+  TxT otherName = TxT::MsgBox_Cancel;  // of ShowOkCancel
+  engine::Action<> other{};            // of ShowOkCancel: what Cancel does after it has closed the box
+  std::string about{};                 // as UIPanel::IsAbout
+};
+
+}  // namespace game
