@@ -16,7 +16,7 @@ namespace game {
 
 struct CareLook {
   BuildType type{};
-  std::vector<HeroPROP> columns{};  // A, B, C; the last two are those that a session raises
+  std::vector<HeroPROP> columns{};  // columns A, B and C; a session raises the last two
   const char* titleChild = "";
   TxT title{}, result{}, leftTime{}, description{}, start{}, occupied{}, done{};
 };
@@ -102,7 +102,7 @@ void CareMain_Ctrl::act_show() {
   UpdateUIInfo();
 }
 
-// Not only the times: a session may end while the player looks on.
+// Updates everything, and not only the times, because a session may end while the window is open.
 void CareMain_Ctrl::act_updateSecond() {
   HOOK(&CareMain_Ctrl::act_updateSecond, this);
   model.UpdateGetBuildingTaskFormNet();
@@ -140,7 +140,7 @@ int CareMain_Ctrl::WhatBars(TrainBtnState button) const {
   return int(WhatBarsCare(*building, model.selectRoleID, model.session.activity));
 }
 
-// Of the session, or of the course that the chosen one is taking in its place.
+// Shows the gains of the session, or of the course that the chosen hero is taking instead.
 void CareMain_Ctrl::ShowGains() {
   const auto building = model.Building();
   const bool isIn = building && model.GetTrainBtnState() != TrainBtnState::Occupied;
@@ -240,7 +240,7 @@ void CareMain_Ctrl::ResumeOfflineTrainReauest() {
   if (Send<ResumeOfflineTrainRequest>()) Leave();
 }
 
-// Whoever has sent somebody in wants no more of the building.
+// Closes all windows of the building: when the player has sent a hero in, nothing is left to do there.
 void CareMain_Ctrl::Leave() {
   ViewComponent->CloseWindow();
   BuildingKind::CloseWindowsBut(WindowID{});

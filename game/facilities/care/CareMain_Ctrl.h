@@ -1,5 +1,5 @@
-// The window of the day's session: the four heroes side by side, and one button that starts, pauses or resumes the
-// session of the chosen one.
+// CareMain_Ctrl has the window of a care building's daily session: the four heroes side by side, and one button that
+// starts, pauses or resumes the session of the chosen hero.
 #pragma once
 
 #include "game/data/Countdowns.h"
@@ -38,7 +38,7 @@ class CareMain_Ctrl : public UICtrl {
  private:
   kit::Node Child(const std::string& name) const { return kit::Node(ViewComponent)[name]; }
   kit::Node SlotPart(const char* pattern, int roleID) const { return Child(Format(pattern, roleID % 1000)); }
-  int WhatBars(TrainBtnState button) const;  // a tip, or 0
+  int WhatBars(TrainBtnState button) const;  // returns a tip, or 0
   void Leave();
   void Confirm(TxT question, void (CareMain_Ctrl::*request)());
   template <class Request>

@@ -33,7 +33,7 @@ int CareModel::onceTotalTime() const {
   return ConfigExtensions::Value<int>(session.seconds);
 }
 
-// Nothing is kept from before: the model outlives a change of account.
+// The list is made anew each time, because the model outlives a change of account.
 void CareModel::UpdateGetBuildingTaskFormNet() {
   HOOK(&CareModel::UpdateGetBuildingTaskFormNet, this);
   buildingTaskInfo.Clear();

@@ -1,4 +1,5 @@
-// The model of a building that looks after heroes, one at a time: where each of them stands with today's session.
+// CareModel is the model of a building that looks after heroes, one at a time: how far each hero is with today's
+// session.
 #pragma once
 
 #include "game/data/rules/Care.h"
@@ -36,15 +37,15 @@ class CareModel : public FacilityModel {
       : FacilityModel(type), session(*rules::SessionAt(type)), deskDevelLv(FirstGrade()) {}
 
   void UpdateGetBuildingTaskFormNet();
-  // Whoever has a session here, or else the first who is free.
+  // Selects the hero who has a session here, or else the first free hero.
   void SetSelectRole();
   bool GetRoleBusyState(int roleID) const;
-  bool HasReadingRole(int& roleID) const;   // whose session runs
-  bool GetOccupyRoleID(int& roleID) const;  // whose session runs or is paused
+  bool HasReadingRole(int& roleID) const;   // the hero whose session runs
+  bool GetOccupyRoleID(int& roleID) const;  // the hero whose session runs or is paused
   TrainBtnState GetTrainBtnState() const;
   int onceTotalTime() const;
 
-  // A strengthening tried out without the servers, which only scripts do. The windows ask GetStrengthenState.
+  // A trial of strengthening without the servers, which only scripts use. The windows use GetStrengthenState instead.
   DeskStrengthenState strengthenState{};
   int deskDevelLv, currLvLimit = 0, currStrengthenValue = 0, maxStrengthenValue = 0;
   void TestNetOnce();

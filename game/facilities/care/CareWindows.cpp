@@ -1,4 +1,4 @@
-// The three windows of each care building, under the names that the window list knows.
+// The three windows of each care building, under the names in the window list.
 #include "game/facilities/care/CareMain_Ctrl.h"
 #include "game/facilities/courses/Courses.h"
 #include "game/facilities/strengthen/FacilityEnter_Ctrl.h"
@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Its entry window also leads to the building's courses.
+// CareEnter_Ctrl is the entry window of a care building, which also leads to the building's courses.
 struct CareEnter_Ctrl : FacilityEnter_Ctrl {
   using FacilityEnter_Ctrl::FacilityEnter_Ctrl;
   FIELDS(CareEnter_Ctrl)

@@ -1,4 +1,4 @@
-// Tasks that go on while the player is away: training in a hero-care building, and agent work.
+// Replies about tasks that go on while the player is away: training in a care building, and work for hire.
 #include "game/base/building/BuildingKind.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/facilities/strengthen/Facility.h"

@@ -1,4 +1,4 @@
-// A course begins or ends, and a book has been bought.
+// Replies about courses that begin or end, and about books that have been bought.
 #include "game/data/depot/ItemNet.h"
 #include "game/data/heroes/HeroEatPillInfo.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-// The building, if it is known.
+// Returns the building, or null if the client does not know it.
 std::shared_ptr<BuildingNet> BeginCourse(const JsonObject& reply, NpcAiState state) {
   const auto reported = reply.Get<BuildingNet>("building");
   const auto building = model::Buildings().Find(reported.buildingGUID);

@@ -29,7 +29,7 @@ void ShowCourseCost(kit::Node text, IdentityValueType counter, const std::vector
       .Tint(Stock::Spendable(counter) < amount ? kit::Ink::Short : kit::Ink::Text);
 }
 
-// A tip, or 0.
+// The tip that says what the player lacks for the course, or 0.
 int WhatIsShortFor(const Course& course) {
   for (const ItemInfo& part : course.price)
     if (const int tip = BuildingCheck::Instance().CheckResource(part.itemType, part.itemID, part.itemCount)) return tip;

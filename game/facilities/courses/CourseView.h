@@ -1,5 +1,5 @@
-// The window of a building's courses: choose a hero, choose a course, see what it takes, start it. Each care building
-// has one under its own name, and TrainOrTreatmentView serves all three.
+// CourseView is the window of a building's courses: the player chooses a hero and a course, sees what it takes, and
+// starts it. Each care building has such a window under its own name, and TrainOrTreatmentView serves all three.
 #pragma once
 
 #include "game/base/heroes/pickers/PersonManager.h"
@@ -22,7 +22,7 @@ class CourseView : public UIPanel {
 
   BuildFunc m_buildFunc = BuildFunc::Make;
   std::shared_ptr<BuildingNet> m_buildInfo;
-  std::vector<int> m_roleIdList;  // at most one
+  std::vector<int> m_roleIdList;  // at most one hero
   int m_selectItemID = kNone;
   int pageNowNum = 1;
   int currProgressID = 0;
@@ -30,7 +30,7 @@ class CourseView : public UIPanel {
   FIELDS(CourseView, m_buildFunc, m_buildInfo, m_roleIdList, m_selectItemID, pageNowNum, currProgressID, needTime)
 
   PanelTables Tables() override;
-  void Activate(const script::Values& args) override;  // what is to be done, and the building
+  void Activate(const script::Values& args) override;  // the arguments: what is to be done, and the building
   void FillAnew() override;
   void OnFrame() override;
 
@@ -45,7 +45,7 @@ class CourseView : public UIPanel {
   virtual void RoleSelectBtnCallBack();
   void AutoSelectPeople();
   virtual void ExecuteBtnCallBack();
-  bool ExecteConfirmLogic(int processID);  // true if the request has left
+  bool ExecteConfirmLogic(int processID);  // true if the request has been sent
   void CancelCallBack();
 
  protected:

@@ -28,7 +28,7 @@ std::string GainOf(int points, int attribute) {
   return TxTExtensions::txt_f(TxT::train_getPower, points, heroes::NameOf(HeroPROP(attribute)));
 }
 
-// `level` is what the hero or the building must have reached.
+// `level` is the level that the hero or the building must have reached.
 void Judge(Course& course, rules::Refusal refusal, int level = 0) {
   constexpr TxT kBuildingLevel{12032};
   course.finished = refusal == rules::Refusal::CourseIsFinished;

@@ -1,5 +1,5 @@
-// What a hero can do at a care building besides the day's session: a training programme, a cure or a book. All three
-// are listed, priced and started alike.
+// Courses are what a hero can do at a care building besides the day's session: a training programme, a cure or a book.
+// All three are listed, priced and started in the same way.
 #pragma once
 
 #include "game/data/buildings/BuildingNet.h"
@@ -12,39 +12,40 @@
 
 namespace game {
 
-// One of them, as it stands for one hero at one building.
+// One course, as it stands for one hero at one building.
 struct Course {
   int id = 0;
   std::string name{}, description{}, gain{}, progress{};
   std::string atlas{}, icon{};
   float seconds = 0;
   std::vector<ItemInfo> price{};
-  std::string lock{};  // why it is not open to them yet
+  std::string lock{};  // why the course is not open to the hero yet
   bool finished = false;
-  std::optional<int> pbToBuy{};  // a book that the warehouse lacks
+  std::optional<int> pbToBuy{};  // the price in PB of a book that the warehouse lacks
 
   bool CanBeChosen() const { return lock.empty() && !finished; }
 };
 
 struct CourseKind {
   BuildType building{};
-  const char* key = "";  // of its id in a job's data
+  const char* key = "";  // the key of the course's id in a job's data
   TxT name{}, start{};
-  MsgId show = 0;  // opens its window
+  MsgId show = 0;  // the message that opens the window
   std::vector<Course> (*list)(const BuildingNet& building, int heroId) = nullptr;
-  // False without a line.
+  // Returns false if the request could not be sent.
   bool (*send)(const std::string& buildingGUID, const std::string& heroGUID, int courseId, int processID) = nullptr;
 
   static const CourseKind* At(BuildType building);
 };
 
-// Why a hero cannot begin anything there just now that counts against this ration, if it is rationed.
+// Why the hero cannot begin anything at the building now. `ration` is the daily ration that it would count against, if
+// there is one.
 rules::Refusal WhatBarsCare(const BuildingNet& building, int heroId, std::optional<ActivityType> ration);
 
-// The number under that key in a job's data, or 0.
+// The number with that key in a job's data, or 0.
 int NumberInJob(const std::string& data, std::string_view key);
 
-// The one that is being taken there, running or paused.
+// The course that a hero is taking at the building, running or paused.
 std::optional<Course> CourseUnderWay(const BuildingNet& building);
 
 }  // namespace game

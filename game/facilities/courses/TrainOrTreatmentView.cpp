@@ -1,5 +1,6 @@
-// One window for the courses of all three care buildings, which only scripts open. It lists no more than what can be
-// had, keeps a tally, stays open until the server answers, and at a desk shows the reading that is under way.
+// TrainOrTreatmentView is one window for the courses of all three care buildings, which only scripts open. It lists
+// only courses that the hero can take now, counts those that are done, stays open until the server answers, and at a
+// desk shows the book that is being read.
 #include "game/base/heroes/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/TrainInfo.h"
@@ -37,7 +38,8 @@ bool TrainOrTreatmentView::Lists(const Course& course) const {
   return course.lock.empty() && !course.pbToBuy;
 }
 
-// The server may have given the job another id than the one asked for.
+// The book's job is also looked for by its data, because the server may have given the job another id than the client
+// asked for.
 const BuildingProcessNet* TrainOrTreatmentView::Reading() const {
   if (!m_buildInfo || m_buildInfo->Kind() != BuildType::Desk) return nullptr;
   if (const BuildingProcessNet* asked = m_buildInfo->FindProgress(currProgressID)) return asked;

@@ -1,4 +1,4 @@
-// An older panel, which only scripts open: it offers one seed, for the plot's first position.
+// BuildSeedingView is an older panel, which only scripts open. It offers one seed for the plot's first position.
 #include "game/base/construction/BuildingCare.h"
 #include "game/data/rules/Production.h"
 #include "game/data/tables/StaticData.h"
@@ -11,7 +11,7 @@
 
 namespace game {
 
-// The seed on offer.
+// The seed that is offered.
 struct SeedingPlantItem : Component {
   int itemId = 0;
   FIELDS(SeedingPlantItem, itemId)

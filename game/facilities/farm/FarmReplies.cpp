@@ -1,4 +1,4 @@
-// What the server says of the farm plots.
+// The server's replies and messages about the farm plots.
 #include "game/facilities/farm/VegetationPool_Model.h"
 #include "game/net/handlers/JobSteps.h"
 #include "game/net/handlers/SharedReaders.h"
@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-// A job that is ready and has no time left is over: its last crop has been picked.
+// Updates the plot's job. A job that is ready and has no time left is removed, because its last crop has been picked.
 void FileGrowth(const JsonObject& reply) {
   const auto job = reply.Find<BuildingProcessNet>("process");
   const auto plot = job ? model::Buildings().Find(job->buildingGUID) : nullptr;

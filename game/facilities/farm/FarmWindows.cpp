@@ -1,4 +1,4 @@
-// The farm plot's windows. A seed is put in from the seed window, and starts to grow when the main window is closed.
+// The farm plot's windows. The player puts a seed in at the seed window; it starts to grow when the main window closes.
 #include "game/audio/AudioController.h"
 #include "game/base/building/BuildingKind.h"
 #include "game/base/construction/BuildingCare.h"
@@ -94,7 +94,7 @@ void VegetationPoolMain_Ctrl::StopRefreshing() {
 
 void VegetationPoolMain_Ctrl::TakeSeed(int seed) {
   model.newSeeds.Set(model.buildingGUID, seed);
-  if (!ViewComponent->IsVisible()) StartNewSeed();  // it was closed before the answer came
+  if (!ViewComponent->IsVisible()) StartNewSeed();  // the window was closed before the answer came
   Refresh();
 }
 
@@ -112,7 +112,7 @@ void VegetationPoolMain_Ctrl::Refresh() {
   window["StartBtn"].Show(model.newSeed());
 }
 
-// The seed stays new until the server says that it grows.
+// The seed stays in `newSeeds` until the server says that it grows.
 void VegetationPoolMain_Ctrl::StartNewSeed() {
   if (!model.newSeed() || !model.Seeds().empty()) return;
   PlantSeedStartRequest request;
@@ -136,7 +136,7 @@ void VegetationPoolMain_View::Show() {
   HOOK_OVER(&VegetationPoolMain_View::Show, UIView::Show, this);
   UIView::Show();
   Act_onShow.Raise();
-  // A bare plot has nothing else to show.
+  // On an empty plot the player can only choose a seed, so the seed window opens at once.
   if (!VegetationPool_Model::Current().CurrSeed() && !StacksOf(ItemType::Seed).empty())
     UIWindows::OpenWindow(WindowID::VegetationPoolSeedPanel);
 }
@@ -177,7 +177,7 @@ void VegetationPoolMainSeed_Ctrl::Enter() {
     RequestLock::Buy(window, {{ItemType::Seed, request.seeds.front(), 1}}, request, [](const NetMessage& outcome) {
       if (!outcome.OK()) return;
       AudioController::Instance().SoundPlay("Sound/harvest");
-      // What is sown needs nobody to look on. It begins to grow as the main window closes.
+      // The player need not watch the seed, so all windows close. Closing the main window makes the seed grow.
       UIWindows::CloseWindow(WindowID::VegetationPoolSeedPanel);
       UIWindows::CloseWindow(WindowID::VegetationPoolMainPanel);
       BuildingKind::CloseWindowsBut(WindowID{});

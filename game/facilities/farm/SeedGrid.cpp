@@ -1,4 +1,4 @@
-// The older way to farm, which only scripts open: a grid of sixteen positions, and beside it the list of seeds.
+// The older way to farm, which only scripts open: a grid of sixteen positions, and the list of seeds beside it.
 #include "game/base/construction/BuildingCare.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -16,7 +16,7 @@ namespace game {
 enum class PlantType { Single, Togther };
 ENUM(PlantType, Single, Togther)
 
-// One position. Its job is counted down by the model.
+// SeedGridItem is one position of the grid. The model counts its job down.
 struct SeedGridItem : Component {
   FIELDS(SeedGridItem)
 
@@ -79,7 +79,8 @@ class SeedPaneView : public UIPanel {
   MsgId hide_ = 0;
 };
 
-// The same on other messages; it has no row among the windows.
+// BuildHarvestCtrl and BuildHarvestView are the same panel for the messages of HarvestPanel. They are not in the window
+// list.
 struct BuildHarvestCtrl : SeedPanelCtrl {
   FIELDS(BuildHarvestCtrl)
   using SeedPanelCtrl::SeedPanelCtrl;
@@ -90,7 +91,7 @@ struct BuildHarvestView : SeedPaneView {
   void OnCreated() override { ListenAs<HarvestPanel, BuildHarvestCtrl>(); }
 };
 
-// One kind of seed.
+// SeedItem is the row of one kind of seed.
 struct SeedItem : Component {
   int m_itemID = 0;
   FIELDS(SeedItem, m_itemID)

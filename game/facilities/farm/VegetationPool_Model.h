@@ -1,4 +1,5 @@
-// The farm plot that its four windows are about. What grows is read from the plot's jobs when asked.
+// VegetationPool_Model has the farm plot that the plot's four windows are about. What grows there is read from the
+// plot's jobs each time.
 #pragma once
 
 #include "game/data/depot/DepotInfo.h"
@@ -10,7 +11,7 @@ namespace game {
 class VegetationPool_Model : public FacilityModel {
  public:
   DepotDataBase currSelectSeed;
-  Dictionary<std::string, int> newSeeds;  // by plot: put in, and not known to grow yet
+  Dictionary<std::string, int> newSeeds;  // by plot: a seed that is in, but not known to grow yet
   FIELDS(VegetationPool_Model, currSelectSeed, newSeeds)
 
   VegetationPool_Model() : FacilityModel(BuildType::VegetationPool) {}
@@ -25,7 +26,7 @@ class VegetationPool_Model : public FacilityModel {
     return newSeeds.Contains(buildingGUID);
   }
   std::vector<int> Seeds() const;
-  const Item_18SeFix* CurrSeed() const;  // the first that grows, or else the new one
+  const Item_18SeFix* CurrSeed() const;  // the first seed that grows, or else the new one
   int CurrGrowTimes() const;
   int CurrMaxGrowTiems() const;
   int CurrGrowTime() const;
@@ -33,13 +34,13 @@ class VegetationPool_Model : public FacilityModel {
   int CurrLeftTime() const;  // until the next picking
   int SecondsToTheEnd() const;
   float CurrTotalProduce() const;  // of one picking
-  void GetSeedsInfo() const;       // logs them
+  void GetSeedsInfo() const;       // writes them to the log
 
  private:
   std::vector<std::shared_ptr<BuildingProcessNet>> Jobs() const;
 };
 
-// The seed that a plot's job grows, or 0.
+// The seed that grows in a plot's job, or 0.
 int SeedOfJob(const BuildingProcessNet& job);
 
 }  // namespace game

@@ -41,7 +41,8 @@ void BuildGramophoneView::Open(const std::shared_ptr<BuildingNet>& building) {
   if (building) UIWindows::OpenWindow(WindowID::GramophonePanel, {building});
 }
 
-// A window that was built anew has missed the message that the disc began with.
+// The disc is read from the building's job, because a window that has been made anew did not get the message that
+// started the disc.
 void BuildGramophoneView::Activate(const script::Values& args) {
   HOOK_OVER(&BuildGramophoneView::Activate, UIPanel::Activate, this, args);
   if (!args.empty()) buildNet = args[0].As<std::shared_ptr<BuildingNet>>();

@@ -1,4 +1,5 @@
-// The gramophone's window: what is playing, and the discs that can be paid for. It counts a disc down even while shut.
+// BuildGramophoneView is the gramophone's window: the disc that is playing, and the discs that can be bought. It counts
+// the disc's time down even while it is closed.
 #pragma once
 
 #include "game/data/buildings/BuildingNet.h"
@@ -10,20 +11,20 @@ namespace game {
 class BuildGramophoneView : public UIPanel {
  public:
   std::shared_ptr<BuildingNet> buildNet;
-  bool isPlay = false;  // a paid disc
+  bool isPlay = false;  // a paid disc is playing
   int playId = 0;
-  float playTimeCache = 0;  // its seconds left
+  float playTimeCache = 0;  // seconds left of the paid disc
   bool isOpenMusicList = false;
   FIELDS(BuildGramophoneView, buildNet, isPlay, playId, playTimeCache, isOpenMusicList)
 
   PanelTables Tables() override;
   void OnCreated() override;
-  void Activate(const script::Values& args) override;  // the building
+  void Activate(const script::Values& args) override;  // the argument: the building
   void FillAnew() override;
   void OnFrame() override;
 
   void InitPanel();
-  void ShowMusicList(bool isOpen);  // given how it is, makes it the other
+  void ShowMusicList(bool isOpen);  // `isOpen`: whether the list is open now; this call changes it
   void PlayPbMusic(int discId, int seconds);
   void PlayFreeMusic();
   void PlayCDCallBack(int discId);

@@ -1,4 +1,4 @@
-// A paid disc begins and ends.
+// Replies about paid discs that begin and end.
 #include "game/base/scene/BuildScene.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Facilities.h"
@@ -22,7 +22,8 @@ void PutOn(const DiscDataFix* disc) {
 
 }  // namespace
 
-// The job is kept, so that the disc is still on when the player comes back from an outing.
+// The disc's job is kept in the building's record, so that the disc still plays when the player comes back from an
+// outing.
 NET_HANDLER(GramophoneResponse, StopWithTip) {
   const auto gramophone = GramophoneIn(reply);
   const auto job = reply.Get<BuildingProcessNet>("process");
@@ -36,7 +37,7 @@ NET_HANDLER(GramophoneResponse, StopWithTip) {
   Post(UIFuelDevice::UpdateGramophone);
 }
 
-// The list of jobs has told by now whether the disc is on.
+// The server's list of jobs has arrived before this, and tells whether the disc is playing.
 ANSWER_LOST(GramophoneResponse) {
   const auto gramophone = model::Buildings().Find(lost.message.Get<std::string>("buildingGUID"));
   if (!gramophone) return;

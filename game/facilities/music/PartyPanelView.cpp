@@ -1,5 +1,5 @@
-// The party menu: every dish, the hope it brings, and how much of its ingredients is in store. It is no window, and
-// works wherever UIPanel/PartyPanel is placed.
+// PartyPanelView is the party menu: every dish, the hope that it brings, and how much of its ingredients is in stock.
+// It is not a window, and works wherever UIPanel/PartyPanel is placed.
 #include "game/data/depot/Stock.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Items.h"
@@ -10,7 +10,7 @@ namespace game {
 
 class PartyPanelView : public UIBases {
  public:
-  bool simpleModel = false;  // sets itself up and shows itself
+  bool simpleModel = false;  // the menu sets itself up and shows itself
   FIELDS(PartyPanelView, simpleModel)
 
   PanelTables Tables() override {

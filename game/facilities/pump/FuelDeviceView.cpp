@@ -1,4 +1,4 @@
-// An older window, which only scripts open. It shows either a pump's tank or a gramophone's discs.
+// FuelDeviceView is an older window, which only scripts open. It shows either a pump's tank or a gramophone's discs.
 #include "game/data/depot/ListOrders.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Items.h"
@@ -8,7 +8,7 @@
 
 namespace game {
 
-// A disc that the player owns.
+// GramophoneItem is the row of a disc that the player owns.
 struct GramophoneItem : Component {
   FIELDS(GramophoneItem)
 
@@ -19,7 +19,7 @@ class FuelDeviceCtrl : public Hookable {
  public:
   std::shared_ptr<BuildingNet> m_buildInfo;
   BuildFunc m_buildFunc = BuildFunc::Make;
-  int discID = 0;  // the chosen one
+  int discID = 0;  // the chosen disc
   FIELDS(FuelDeviceCtrl, m_buildInfo, m_buildFunc, discID)
 
   explicit FuelDeviceCtrl(kit::Node window) : view(window) {}
@@ -30,7 +30,7 @@ class FuelDeviceCtrl : public Hookable {
   void ShowGramophone();
   void ChangeGramophoneData(int itemID);
   void CleanGramophone();
-  void PlayerMusicBtnCallBack();  // for a script to fill
+  void PlayerMusicBtnCallBack();  // does nothing, unless a script replaces it
 
  private:
   kit::Node view;

@@ -1,4 +1,4 @@
-// A water pump's tank, as its windows state it.
+// PumpTank is a water pump's tank, as the pump's windows show it.
 #pragma once
 
 #include "game/data/buildings/BuildingNet.h"
@@ -9,12 +9,13 @@ struct PumpTank {
   int fuel = 0, capacity = 0;
   float waterPerFuel = 0;
 
-  // All zeros for any other building. A pump that the server has said nothing of is full.
+  // All zeros for any other building. A pump without a record from the server counts as full.
   static PumpTank Of(const BuildingNet* pump);
   int WaterFrom(int someFuel) const { return int(float(someFuel) * waterPerFuel); }
 };
 
-// Locks the button until the answer. False, and the player is told, if he has too little fuel.
+// Fills the pump's tank, and locks the button until the server has answered. Returns false if the pump cannot be filled
+// now or the player has too little fuel, and tells the player so.
 bool Refuel(Object* button, const BuildingNet& pump);
 
 }  // namespace game

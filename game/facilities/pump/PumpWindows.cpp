@@ -1,5 +1,5 @@
-// The water pump's entry and strengthen windows, and the panel that fills its tank. The script Base/Refuel.lua leads
-// from the first to the last.
+// The water pump's entry window, its strengthen window, and the panel that fills its tank. The script Base/Refuel.lua
+// leads from the entry window to that panel.
 #include "game/base/construction/BuildingCare.h"
 #include "game/base/work/BuildingCheck.h"
 #include "game/facilities/pump/PumpTank.h"
@@ -13,7 +13,7 @@ struct WaterPump_Model : FacilityModel {
   WaterPump_Model() : FacilityModel(BuildType::WaterPump) {}
   FIELDS(WaterPump_Model)
 
-  // Pumping is no job, so that it keeps nothing else from being done.
+  // A pump that works has no job, because a job would keep heroes from working at the building.
   TrainBuildingState BuildingState() const override {
     HOOK_INLINE(&WaterPump_Model::BuildingState, this);
     const bool pumps = Building() && Building()->State() == BuildState::Making;
@@ -21,7 +21,7 @@ struct WaterPump_Model : FacilityModel {
   }
 };
 
-// It also shows the tank.
+// PumpEnter_Ctrl is the entry window, which also shows the tank.
 struct PumpEnter_Ctrl : FacilityEnter_Ctrl {
   FIELDS(PumpEnter_Ctrl)
 

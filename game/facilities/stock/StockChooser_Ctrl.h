@@ -1,4 +1,5 @@
-// A window in which one of the warehouse's seeds, or cores, is chosen. Its template is UIPanel/Build/Facility/Chooser.
+// StockChooser_Ctrl has a window in which the player chooses one of the warehouse's seeds or cores. Its template is
+// UIPanel/Build/Facility/Chooser.
 #pragma once
 
 #include "game/data/depot/DepotInfo.h"
@@ -34,8 +35,9 @@ class StockChooser_Ctrl : public UICtrl {
  protected:
   virtual DepotDataBase& Chosen() = 0;
   virtual std::string FactsOf(const Item_Fix& item) const = 0;
-  virtual int WhatBars() const { return 0; }  // a tip, if nothing can be put in now
-  // A question that it asks must name the item at once: the list may be rebuilt while the box is up.
+  virtual int WhatBars() const { return 0; }  // returns a tip if nothing can be put in now, or 0
+  // Puts the chosen item in. If Enter asks the player first, it must note the item before, because the list may be
+  // rebuilt while the question is open.
   virtual void Enter() = 0;
 
  private:
@@ -45,9 +47,10 @@ class StockChooser_Ctrl : public UICtrl {
   Offer offer_;
 };
 
-// Fills UIPanel/Build/Facility/Fitted with what is in the plot or the tower, or else with `nothing`.
+// Fills UIPanel/Build/Facility/Fitted with the item in the plot or the tower, or with the text `nothing` if there is
+// none.
 void ShowFitted(kit::Node window, const Item_Fix* item, TxT nothing);
-// 01:02:05, and "--" once it is over.
+// Like 01:02:05, or "--" when no time is left.
 std::string TimeLeftText(int seconds);
 
 }  // namespace game

@@ -1,4 +1,5 @@
-// The base of the facilities' entry windows. Of the windows that a building opens with, only one is shown at a time.
+// BuildingInteractivePanelOnlyOne is the base of the facilities' entry windows. When it opens, it closes the entry
+// windows of all other buildings.
 #pragma once
 
 #include "game/framework/ui/UIView.h"

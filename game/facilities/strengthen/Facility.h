@@ -1,4 +1,4 @@
-// What tells apart the five kinds of building that can be strengthened.
+// Facility has what differs between the five kinds of building that can be strengthened.
 #pragma once
 
 #include "game/data/tables/TxT.h"
@@ -15,7 +15,7 @@ struct Facility {
 
   struct Words {
     TxT title{}, state{}, mainButton{}, strengthenTitle{};
-    TxT effect1{}, effect2{};  // the second is none where there is one effect
+    TxT effect1{}, effect2{};  // effect2 is empty if there is only one effect
     TxT effectValue = TxT::build_strengthen_EffectTimes;
   };
 

@@ -19,7 +19,8 @@ constexpr TxT kFacilityStates[] = {TxT::build_buildingEnterState_Idle, TxT::buil
 
 }  // namespace
 
-// The message that opens it carries the building's GUID or its record.
+// The window has two handlers for the message that opens it, because the message carries either the building's GUID or
+// its record.
 FacilityEnter_Ctrl::FacilityEnter_Ctrl(UIView* view, FacilityModel& shared) : UICtrl(view), model(shared) {
   On<&FacilityEnter_Ctrl::Open>(model.facility.messages.open);
   On<&FacilityEnter_Ctrl::OpenFor>(model.facility.messages.open);

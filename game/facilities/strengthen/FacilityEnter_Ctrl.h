@@ -1,5 +1,5 @@
-// The window that a facility opens with: how it stands, and the ways on to its work, its strengthening, its next level
-// and another place.
+// FacilityEnter_Ctrl has the entry window of a facility: the facility's state, and the ways to its work, its
+// strengthening, its next level and another place.
 #pragma once
 
 #include "game/facilities/strengthen/BuildingInteractivePanelOnlyOne.h"
@@ -16,7 +16,7 @@ struct FacilityEnterParts : Component {
          bar, baseTitle, addedTitle, name1, name2, base1, base2, added1, added2, close, levelUp, move, strengthen, main)
 };
 
-// The view says what happens to it; its controller listens, and so can scripts.
+// The view raises these signals. Its controller listens to them, and so can scripts.
 class FacilityEnterView : public BuildingInteractivePanelOnlyOne {
  public:
   Signal<> Act_LvUP, Act_Move, Act_Show;

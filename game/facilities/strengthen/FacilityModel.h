@@ -1,5 +1,6 @@
-// What a facility's windows share: which building they are about, and how far it has been strengthened. Everything is
-// read from the building's record when asked; a building that is not the player's reads as all zeros.
+// FacilityModel is what a facility's windows share: which building they are about, and how far it has been
+// strengthened. All values are read from the building's record when they are asked for. For a building that the player
+// does not have, they are 0.
 #pragma once
 
 #include "game/data/buildings/BuildingNet.h"
@@ -13,7 +14,7 @@ namespace game {
 enum class TrainBuildingState { Idle, Using, Suspend };
 ENUM(TrainBuildingState, Idle, Using, Suspend)
 
-// Limit: no more today. NeedUpLv: something else has to rise first.
+// Limit: no more steps today. NeedUpLv: another building or level has to be raised first.
 enum class DeskStrengthenState { IsPass, Limit, NeedUpLv, ArrivedMax };
 ENUM(DeskStrengthenState, IsPass, Limit, NeedUpLv, ArrivedMax)
 
@@ -27,40 +28,41 @@ class FacilityModel : public UIModel {
   const Facility& facility;
   const rules::StrengthTerms& terms;
   int buildingID = 0;
-  std::string buildingGUID;  // the entry window sets it
+  std::string buildingGUID;  // set by the entry window
   FIELDS(FacilityModel, buildingID, buildingGUID)
 
   explicit FacilityModel(BuildType type)
       : facility(*Facility::Of(type)), terms(*rules::StrengthTermsOf(int(type))), buildingID(int(type)) {}
 
-  std::shared_ptr<BuildingNet> Building() const;  // or none
+  std::shared_ptr<BuildingNet> Building() const;  // null if the player does not have it
   const OfflineBuildingFixedData& Row() const;
 
   int BuildingLV() const;
-  int buildingRate() const;  // its build points
+  int buildingRate() const;  // the building's build points
   virtual TrainBuildingState BuildingState() const;
 
   int CurrEnhanceLv() const;
   int CurrEnhance() const;
   int CurrMaxEnhance() const;
-  virtual float BaseEffectValue() const;  // where there are two effects, they are equal
+  virtual float BaseEffectValue() const;  // if there are two effects, both have this value
   virtual float StrengthenEffectValue() const;
 
-  virtual int needConsume() const;  // for one step
-  int NextLvCostResources() const;  // for the next grade
-  int CurrSourceValue() const;      // what the player has to pay with
+  virtual int needConsume() const;  // the price of one step
+  int NextLvCostResources() const;  // the price of the next grade
+  int CurrSourceValue() const;      // what the player has of the resource that pays for it
   void SetCurrSourceValue(int value);
   DeskStrengthenState GetStrengthenState() const;
   StrengthenLvUpState GetStrengthenLvUpState() const;
 
-  // The desk has no bar to fill: each step is a whole grade, as far as the signal tower allows.
+  // The desk has no bar to fill: each step raises it by a whole grade, as far as the signal tower allows.
   bool RisesByWholeGrades() const { return facility.type == BuildType::Desk; }
 
  private:
   const BuildingNet& Record() const;
 };
 
-// A window's view and controller under their own names. The controller is given the facade's model.
+// FACILITY_WINDOW defines a window's view and controller under the window's own name. The controller gets the model of
+// that type from the facade.
 #define FACILITY_WINDOW(Name, ViewBase, CtrlBase, Model)                                        \
   struct Name##_Ctrl : CtrlBase {                                                               \
     explicit Name##_Ctrl(UIView* view) : CtrlBase(view, Face::facade().ModifyModel<Model>()) {} \

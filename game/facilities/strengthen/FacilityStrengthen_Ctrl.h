@@ -1,4 +1,5 @@
-// The window that strengthens a facility: small steps fill a bar, and a full bar lets its grade be raised.
+// FacilityStrengthen_Ctrl has the window that strengthens a facility: small steps fill a bar, and a full bar allows the
+// next grade.
 #pragma once
 
 #include "game/facilities/strengthen/FacilityModel.h"

@@ -1,4 +1,4 @@
-// The strengthening of the five facilities: one step of it, and its next level.
+// Replies about the strengthening of the five facilities: about one step, and about the next grade.
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/heroes/HeroRecords.h"
 #include "game/data/player/PlayerInfo.h"

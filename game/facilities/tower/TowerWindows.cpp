@@ -1,4 +1,4 @@
-// The signal tower's three windows: its entry, its output with the core that is fitted, and the cores in stock.
+// The signal tower's three windows: its entry window, its output with the fitted core, and the cores in stock.
 #include "game/audio/AudioController.h"
 #include "game/base/construction/BuildingCare.h"
 #include "game/base/construction/Construct_Model.h"
@@ -41,12 +41,13 @@ struct SignalTower_Model : UIModel {
   float signalTowerBasicEffectValue() const;
 };
 
-// What the views of these two windows say of themselves; their controllers listen, and so can scripts.
+// Signals that the views of the entry and the output window raise. Their controllers listen to them, and so can
+// scripts.
 struct TowerPanelActions {
   Signal<> Act_show, Act_updateSecond;
 };
 
-// It is written anew when its window is shown, and every second from then on.
+// TowerPanel_Ctrl updates its window when the window is shown, and every second from then on.
 struct TowerPanel_Ctrl : UICtrl {
   FIELDS(TowerPanel_Ctrl)
 
