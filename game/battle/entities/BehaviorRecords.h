@@ -43,7 +43,7 @@ struct BehaviorWorking : Hookable {
 
   void SetStateNode(const std::vector<FP>& times, const std::vector<std::function<void()>>& actions);
   void ExecuteStateNode();
-  void Clone(const BehaviorWorking& other);  // all but the actions
+  void Clone(const BehaviorWorking& other);  // copies all but the actions
 };
 
 enum class JoggingState { Normal, Jogging };
@@ -88,7 +88,7 @@ struct MotionData : Hookable {
   FP moveSpeedFactor = 1;
   NormalAtkType fistAtkType = NormalAtkType::Fist_2;  // the last light swing
   FP atkSkillCd{}, throwStoneCd{};
-  FP recoverHpTime{}, recoverVitTime{};                                    // of a bought tonic
+  FP recoverHpTime{}, recoverVitTime{};                                    // while a bought tonic works
   bool isHurt = false, isDead = false, isStun = false, isLayDown = false;  // only scripts raise these
   int sID = 0;                                                             // the thing being searched or picked up
   int usePillsId = 0;

@@ -81,7 +81,7 @@ struct PlayTameComponent {
   Ref<MonsterEntity> currentTameMonster{};
   FP currentTameTime{}, tameMonsterFullTime{};
   Ref<MonsterEntity> currentAlreadyTamedMonster{};
-  Ref<MonsterEntity> attakerMonster{};  // the last one that hit the player
+  Ref<MonsterEntity> attakerMonster{};  // the last monster that hit the player
   FP tameSpeed{}, tameLiveTime{};
   FIELDS(PlayTameComponent, tameMonsters, currentTameMonster, currentTameTime, tameMonsterFullTime,
          currentAlreadyTamedMonster, attakerMonster, tameSpeed, tameLiveTime)

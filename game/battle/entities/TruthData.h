@@ -42,22 +42,22 @@ struct TruthData {
   Ref<PlayerEntity> playerMurder{};
   std::optional<AcccountData> scoreData{};
 
-  FP atkDamage{};  // of the swing in progress
+  FP atkDamage{};  // the damage of the swing in progress
   FP noAtkCd{};
   LayDownStateType layDownType{};
   FP bagWeaponCurrHp = -1;  // the weapon's condition; -1 until one is made
   int currArmsNum = 0;      // the number of stones
   FP currItemWeight{}, moveSpeedWeightFacotr = 1;
 
-  int roomId = 0;      // 0 outdoors
-  FPVec3 portalPos{};  // of the door into that room
+  int roomId = 0;      // the player's room; 0 outdoors
+  FPVec3 portalPos{};  // the place of the door into that room
   NoiseSystemData noiseData{};
   std::vector<std::shared_ptr<PVPBuffData>> buffList{};
   std::vector<std::shared_ptr<PVPBattleBuff>> activeBuffList{}, needAddBuffList{};
 
   // What the player's latest commands named.
   int changeWeaponId = 0, composeWeaponId = 0, repairWeaponId = 0, usePillsId = 0;
-  int listId = 0, allListId = 0, thornId = 0;  // things
+  int listId = 0, allListId = 0, thornId = 0;  // serial numbers of things
   int dropItemId = 0, dropItemNum = 0, listIndex = 0, listNum = 0;
 
   // DeserializationNum, portalId and weaponAtkFactor are for scripts; no rule reads them.

@@ -62,7 +62,7 @@ class HudActions {
   virtual Vitals HeroVitals() const;
   virtual int WeaponInHand() const;  // the row of a melee weapon
   virtual int Dressing() const;      // the pill that hangs on the hero's belt
-  bool IsSearching() const;          // in a match, until the list opens
+  bool IsSearching() const;          // in a match, from the start of a search until the list opens
   // FromHome returns the arm that the hero has brought along and still wears. Null if there is none in that slot, or if
   // the hero has found a better one.
   const ArmCommonFix* FromHome(EquipShowType slot) const;

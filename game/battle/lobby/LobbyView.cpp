@@ -34,7 +34,7 @@ int HeroOf(const ui::Toggle& toggle) {
 
 }  // namespace
 
-// --- What it does ---------------------------------------------------------------------------------------------------
+// --- LobbyCtrl: what the window does --------------------------------------------------------------------------------
 
 std::vector<ui::Toggle*> LobbyCtrl::ToggleGroup() {
   HOOK_AS("LobbyCtrl.get_toggleGroup", &LobbyCtrl::ToggleGroup, this);
@@ -162,7 +162,8 @@ void LobbyCtrl::GoToPVPScene() {
   HOOK(&LobbyCtrl::GoToPVPScene, this);
 }
 
-// --- What it shows --------------------------------------------------------------------------------------------------
+// --- LobbyView: what the window shows
+// ----------------------------------------------------------------------------------
 
 PanelTables LobbyView::Tables() {
   return {.captions = {{"txt_Title", kLobbyTitle},

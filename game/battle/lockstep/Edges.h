@@ -37,7 +37,7 @@ class IInputService : public ServiceHolder {
   virtual void HearTruth(int /*index*/, PlayerBehaviorState, bool /*isNew*/) {}
 
   int actorNr = 0;
-  std::vector<int> ActorNrs, ActorNrs_Manual;  // of all roles, and of the humans
+  std::vector<int> ActorNrs, ActorNrs_Manual;  // the actors of all roles, and of the humans
   int inputIndex = 0;                          // the index of the latest command
   Ref<PlayerEntity> slef;
   bool inPortal = false;
@@ -79,7 +79,7 @@ class INetworkService : public IService {
 
   virtual void SendMessageToServer(const InputCmd& cmd) = 0;
   virtual int PingVal() const { return 0; }   // milliseconds, there and back
-  virtual int DelayVal() const { return 0; }  // from sending a command to the frame that has it
+  virtual int DelayVal() const { return 0; }  // milliseconds from sending a command to receiving its frame
   virtual void ReportLoaded() {}  // the scene is loaded; the relay answers with PVPSceneCheck::LockstepReady
   virtual void Disconnect() {}    // the match record's `isGameOver` says what follows
 

@@ -48,7 +48,7 @@ std::shared_ptr<BehaviorTree_Lockstep> BehaviorTree_Lockstep::ForRetreat(PlayerE
   auto guide = NewTree(player, BattleWorld::Current().asyncCtrl, "Robot_async_astar");
   guide->SetRetreat(std::make_shared<RetreatVar>());
   guide->retreat->aims = BattleWorld::Current().sceneData->exitPoints;
-  guide->EnableBehavior();  // a broken file shows now, and the switch works only on a tree that has run
+  guide->EnableBehavior();  // reports a broken file now, and the switch works only on a tree that has run
   guide->StartWhenEnabled = true;
   guide->SetEnabled(false);
   guide->OnBehaviorStart.Add([] { Log::Info("the retreat begins"); });

@@ -22,7 +22,7 @@ class AttackService : public ServiceHolder {
   void DoInit(const ServiceTable& table) override;
 
   // The figures of a swing depend on the weapon of the player's loadout, whatever is in the player's hand.
-  FP SetAtkDmg(PlayerEntity& player, PlayerAtkType type);  // draws from the chance
+  FP SetAtkDmg(PlayerEntity& player, PlayerAtkType type);  // makes a draw
   FP SetAtkTime(PlayerEntity& player, PlayerAtkType type) const;
   // SetAtkVoteTime returns the seconds from the start of a swing until it lands.
   FP SetAtkVoteTime(PlayerEntity& player, FP atkTime, PlayerAtkType type) const;
@@ -37,7 +37,7 @@ class AttackService : public ServiceHolder {
   void Attack_MonsterToPlayer(MonsterEntity& attacker, PlayerEntity& target);
   void Attack_MonsterToMonster(MonsterEntity& attacker, MonsterEntity& target);
 
-  DamageState GetDamageState(PlayerEntity& attacker, PlayerEntity& target);  // draws from the chance
+  DamageState GetDamageState(PlayerEntity& attacker, PlayerEntity& target);  // makes a draw
   bool IsForwardCheck(PlayerEntity& attacker, PlayerEntity& target) const;
   void NormalDamage(PlayerEntity& attacker, PlayerEntity& target, DamageState state);
   void NormalDamage(MonsterEntity& attacker, PlayerEntity& target);

@@ -1,4 +1,5 @@
-// Commands name things by their serial number. A thing counts only where its prompt could have been offered.
+// These functions find the things that commands name by serial number. A thing counts only where its prompt could have
+// been offered.
 #pragma once
 
 #include "game/battle/goods/ThingState.h"

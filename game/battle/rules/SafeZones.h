@@ -41,7 +41,7 @@ class SafeZone : public ServiceHolder {
   FIELDS(SafeZone, center, pharosData, finishWork, go, initPharosRange, pharosRange, maxDisRange, workSpeed, stages)
 
  protected:
-  virtual FP Progress() const = 0;  // as the panel shows it
+  virtual FP Progress() const = 0;  // the share that the distance panel shows
 
  private:
   void BeginStage(int stage);

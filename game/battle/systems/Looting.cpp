@@ -68,7 +68,7 @@ void FinishSearch(PlayerEntity& player, ThingStatePVP& thing) {
   }
 }
 
-// PostContents is called whoever took something, because the panel ignores it unless it shows this container.
+// PostContents need not ask who took something: the panel ignores the message unless it shows this container.
 void PostContents(ThingStatePVPSearchList& container) {
   std::vector<RoleItemListPanelSetItemData> rows;
   for (const SearchListData& stack : container.GetAllAndItem())

@@ -56,7 +56,7 @@ class BehaviorController : public Entry {
     Ref<tree::Behavior> behavior;
     bool registered = false;
     std::vector<TaskStack> activeStack;
-    std::vector<TaskStack> spareStacks;  // kept for their memory
+    std::vector<TaskStack> spareStacks;  // ended stacks, kept to use their memory again
     std::vector<ConditionalReevaluate> conditionalReevaluate;
     std::vector<int> parentReevaluate;
     int executionCount = 0;

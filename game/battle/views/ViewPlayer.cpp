@@ -63,7 +63,7 @@ void ViewPlayer::Link(Entry& entity) {
   JoinListeners<ViewEquipHeadIdListenerComponent>(player, this);
   JoinListeners<ViewEquipBodyIdListenerComponent>(player, this);
   JoinListeners<ViewEquipHandIdListenerComponent>(player, this);
-  OnViewWeaponUseId(player, player.weaponInHand());  // the first pass may be a loading screen away
+  OnViewWeaponUseId(player, player.weaponInHand());  // the first pass may come only after the loading screen
   LinkExtra();
 }
 

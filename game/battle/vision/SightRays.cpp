@@ -39,7 +39,7 @@ void SightRays::AddCell(Int2 offset, bool inRadius) {
     if (SideOf(ray.target, first) * SideOf(ray.target, second) >= 0) continue;
     const Vec2 from = InMetres(first) / 2, diagonal = InMetres(across);
     const float distance = SideOf(from, diagonal) / SideOf(ray.direction, diagonal);
-    if (distance <= 0) continue;  // the cell lies behind it
+    if (distance <= 0) continue;  // the cell lies behind the ray's start
     ray._rayCrossGrids.push_back(CrossingOf(ray, offset));
     if (!onAnAxis || SideOf(ray.target, offset) == 0) cell.witnesses.push_back({i, distance});
   }

@@ -9,7 +9,7 @@ namespace {
 
 constexpr const char* kCommonBlockLayer = "ComBlock";
 constexpr uint8_t kSeenCell = 255;
-constexpr double kDriftSpeed = 0.35, kDriftRound = 100 * double(kPi);  // whole turns
+constexpr double kDriftSpeed = 0.35, kDriftRound = 100 * double(kPi);  // whole turns, so that the veil never jumps
 
 Vec2 OnTheGround(Vec3 point) {
   return {point.x, point.z};

@@ -34,8 +34,8 @@ class BattleStage {
   virtual void OnNetPlayerDead(int /*deadNr*/, int /*deadRe*/) {}
   virtual void OnNetGameOver() {}
 
-  virtual void LeaveFor(GameSceneID) {}  // a lesson is over
-  virtual void DirectBackScene() {}      // the island's boat is out of fuel
+  virtual void LeaveFor(GameSceneID) {}  // comes at the end of a lesson
+  virtual void DirectBackScene() {}      // comes when the island's boat is out of fuel
 };
 
 // PlayerEndReport says how one player's match ended. Every client reports it.
