@@ -1,4 +1,4 @@
-// How the windows about arms write what they know of one.
+// The texts that all windows about arms use for an arm.
 #pragma once
 
 #include "game/data/depot/ListOrders.h"
@@ -6,18 +6,18 @@
 
 namespace game::arms {
 
-// The words in the colour of the rarity; unchanged for an arm that has none.
+// The words in the colour of the rarity; unchanged if the arm has no rarity.
 std::string InRarity(ArmRareType rarity, const std::string& words);
 std::string NameOfRarity(ArmRareType rarity);
-// "+12 attack"; empty for what adds nothing.
+// Like "+12 attack"; empty if the ability adds nothing.
 std::string AbilityLine(ArmAbilityType ability, float value);
 // Fills an ItemSlot.
 void ShowArm(kit::Node slot, const EquipListData& arm);
-// The lines "…Name", "…Level" and so on that both windows have.
+// DetailLines has the names of the lines "…Name", "…Level" and so on, which both windows have.
 struct DetailLines {
   const char *name, *level, *first, *second, *uses;
 };
-// The bio level is that of whoever is to carry it, if anybody is.
+// `bioLevel` is that of the hero who is to carry the arm, if one is chosen.
 void ShowDetail(kit::Node panel, const DetailLines& lines, const EquipListData& arm, std::optional<int> bioLevel = {});
 
 }  // namespace game::arms

@@ -1,4 +1,4 @@
-// Small things about items and workshops that only scripts use.
+// Small classes about items and workshops that only scripts use.
 #include "engine/ui/Rectangle.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Items.h"
@@ -6,11 +6,11 @@
 
 namespace game {
 
-// Counts a job's time down in steps, and posts what is left after each.
+// BuildProcessTimeTool counts a job's time down in steps, and posts the remaining time after each step.
 class BuildProcessTimeTool : public Component {
  public:
   float lastTime = 0, curTime = 0;
-  Ref<UIBases> uibase;  // it posts through this panel, if it has one
+  Ref<UIBases> uibase;  // the panel to post through, if there is one
   bool IsTimeOn = false;
   int LeftTime = 0, Interval = 0;
   FIELDS(BuildProcessTimeTool, lastTime, curTime, uibase, IsTimeOn, LeftTime, Interval)
@@ -34,7 +34,7 @@ class BuildProcessTimeTool : public Component {
 struct ItemEffectCI : Hookable {
   FIELDS(ItemEffectCI)
 
-  // The name of each type of effect, by the first row that has it.
+  // The name of each type of effect, from the first row that has the type.
   Dictionary<int, std::string> GetAllType() const;
 };
 
@@ -46,14 +46,14 @@ Dictionary<int, std::string> ItemEffectCI::GetAllType() const {
   return names;
 }
 
-// Brings a list back to its start. It stands on what the list scrolls.
+// BuildMakeItemScrollViewTool scrolls a list back to its start. It is a component of the object that the list scrolls.
 class BuildMakeItemScrollViewTool : public Component {
  public:
   Ref<Object> up, down;
   FIELDS(BuildMakeItemScrollViewTool, up, down)
 
   void Show();
-  void SetUpDown(Object* upArrow, Object* downArrow);  // which it hides
+  void SetUpDown(Object* upArrow, Object* downArrow);  // hides both arrows
 };
 
 void BuildMakeItemScrollViewTool::Show() {
@@ -82,7 +82,7 @@ struct WeaponFatoryNet {
   FIELDS(WeaponFatoryNet, buildingGUID, status, buildLeftTime, heroIdList)
 };
 
-// Rows without a table.
+// Types of rows for which there is no table.
 struct SanatoriumFixedData : StaticFix {
   int ID = 0, BuildingLevel = 0, BasicOutput = 0, UpgradeLimit = 0;
   FIELDS(SanatoriumFixedData, ID, BuildingLevel, BasicOutput, UpgradeLimit)

@@ -1,4 +1,4 @@
-// The weapon cabinet's shelves: the arms that can still be used, a kind at a time.
+// ArmDepotView is the weapon cabinet: the arms that can still be used, one kind at a time.
 #pragma once
 
 #include "game/data/depot/ListOrders.h"
@@ -31,7 +31,7 @@ class ArmDepotView : public UIPanel {
   std::string chosen_;
 };
 
-// The weakest first: this is where one looks for what can go.
+// The weakest arms come first, because the player looks here for arms to throw away.
 struct ArmDepotSort {
   static int Compare(const ArmData& x, const ArmData& y);
   FIELDS(ArmDepotSort)

@@ -17,7 +17,7 @@ namespace {
 
 constexpr TxT kEmblemsOfHeroes{17001}, kLevelUpEmblem{17002}, kNotLearntYet{17015}, kNextLevelIs{17016},
     kOnlyFaster{17019};
-constexpr int kStarsOfAnEmblem = 5;  // each is worth two levels
+constexpr int kStarsOfAnEmblem = 5;  // each star is worth two levels
 
 // In the order of the texts "Value1" to "Value11".
 constexpr TxT kStatLines[] = {TxT{1507}, TxT{1496}, TxT{1497}, TxT{1498}, TxT{1499}, TxT{1500},
@@ -32,8 +32,8 @@ bool SavesMaterial(const EmblemFix& row) {
   return row.PassiveSkillType >= Build_MakeItem && row.PassiveSkillType <= Build_Cook;
 }
 
-// What the best emblem of a craft saves, it saves for everybody. Another hero's makes him faster, and saves nothing
-// more.
+// The best emblem of a craft saves material for every hero's work. An emblem of another hero that is no better
+// therefore only makes that hero faster.
 std::string GainOf(const EmblemFix& next) {
   const bool isSaved = SavesMaterial(next) && next.PassiveSkillValue <= heroes::SavedBy(next.EmblemType);
   return isSaved ? TxTExtensions::txt_f(kOnlyFaster, next.PassiveSkillValue) : EffectOf(next);

@@ -1,4 +1,5 @@
-// The emblems: what a hero has learnt to do better than others, and what the next level of each asks for.
+// EmblemView shows the emblems: what a hero has learnt to do better than others, and what the next level of each emblem
+// requires.
 #pragma once
 
 #include "game/data/tables/rows/Emblems.h"
@@ -28,7 +29,7 @@ class EmblemView : public UIPanel {
   const HeroAttribute* Hero() const;
 };
 
-// One emblem of the chosen hero.
+// EmblemComponent is one emblem of the chosen hero.
 class EmblemComponent : public Component {
  public:
   int currRole = 0, emblemId = 0;

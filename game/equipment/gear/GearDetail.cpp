@@ -78,7 +78,7 @@ void GearDetail::ShowOffer(const char* block, const ItemInfo& price, bool possib
 
 void GearDetail::ShowSlot(kit::Node row, const EquipDescSlotState& slot) {
   const bool open = slot.state == PartsState::Null, filled = slot.state == PartsState::Active;
-  const int number = (slot.id + 1) / 2;  // parts and emblems take turns
+  const int number = (slot.id + 1) / 2;  // parts and emblems alternate
   row["txt_SlotName"].Text(TxT{(slot.kind == ItemType::ArmEmblen ? kFirstEmblemName : kFirstPartName) + number - 1});
   row["Icon"].Show(filled);
   if (filled) row["Icon"].Icon(*slot.item);
@@ -151,7 +151,7 @@ void GearDetail::SelectAllSlots(int slot) {
       [](kit::Node entry, const std::shared_ptr<Item_Fix>& item) {
         entry.As<kit::ItemSlot>().Show(
             ItemInfo{item->itemType, item->itemID, Stock::Count(item->itemType, item->itemID)});
-        entry.Select(false).Tip("");  // it would cover the description
+        entry.Select(false).Tip("");  // a tooltip would cover the description
       },
       [this](const std::shared_ptr<Item_Fix>& item) { SelectWhich(item); });
   chooser["ChooserCancelBtn"].Text(TxT{1012}).OnClick([this] { CloseChooser(); });

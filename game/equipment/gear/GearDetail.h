@@ -1,5 +1,6 @@
-// One piece of equipment and all that can be done to it. Every button asks the server, and the answer redraws. It
-// stands on the part of the template that the compiled and the script-side window share.
+// GearDetail is one piece of the squad's equipment, and all that can be done to it. Every button sends a request, and
+// the answer updates the display. The compiled window and the script-side window use the same part of the template,
+// which has this component.
 #pragma once
 
 #include "game/equipment/gear/GearFacts.h"
@@ -12,7 +13,7 @@ class GearDetail : public Component {
   ArmEquipDataNet net;
   FIELDS(GearDetail, net, slotID, selectFix)
 
-  // False for a record that the tables do not know.
+  // Returns false if the tables do not know the piece.
   bool Show(const ArmEquipDataNet& piece);
   void FillAnew();  // keeps the chooser open
   void Refresh();
@@ -34,8 +35,8 @@ class GearDetail : public Component {
   template <class Request>
   Request About() const;
 
-  int slotID = 0;                       // for which the chooser is open; 0 while it is shut
-  std::shared_ptr<Item_Fix> selectFix;  // what is chosen in it
+  int slotID = 0;                       // the slot of the open chooser; 0: closed
+  std::shared_ptr<Item_Fix> selectFix;  // the item chosen there
 };
 
 }  // namespace game

@@ -16,7 +16,7 @@ ENUM(EmblemGender, None, Man, Woman)
 enum class SuitType { Leech = 1, Suffocate, Resistance, Miss, AssBuff, Freezing, Electric, Corrosion, AtkBuff, DeBuff };
 ENUM(SuitType, Leech, Suffocate, Resistance, Miss, AssBuff, Freezing, Electric, Corrosion, AtkBuff, DeBuff)
 
-// What a part does. rules::FitsPiece knows which piece takes which.
+// ArmPartType is what a part does. rules::FitsPiece knows which parts fit which piece.
 enum class ArmPartType {
   Electric = 1,
   Freezing,
@@ -47,16 +47,17 @@ ENUM(ArmPartType, Electric, Freezing, Corrocion, APRegain, APSave, ResistDizzy, 
 enum class PartsState { Null, Lock, Active };
 ENUM(PartsState, Null, Lock, Active)
 
-// A slot of a piece. The row of the level that opens it says whether it takes parts or emblems.
+// EquipDescSlotState is a slot of a piece. The table row of the level that opens the slot says whether it takes parts
+// or emblems.
 struct EquipDescSlotState {
   int id = 0;  // from 1
   PartsState state = PartsState::Null;
   ItemType kind{};
-  std::shared_ptr<Item_Fix> item{};  // what is in it
+  std::shared_ptr<Item_Fix> item{};  // the item in the slot
   FIELDS(EquipDescSlotState, id, state, kind, item)
 };
 
-// Something fitted, and who profits.
+// EquipDataParts is an item that is fitted to a piece, and the heroes who profit from it.
 struct EquipDataParts {
   std::shared_ptr<Item_Fix> item{};
   EmblemGender gender = EmblemGender::None;
@@ -68,11 +69,11 @@ namespace gear {
 const ArmEquipFixedData* RowOf(const ArmEquipDataNet& piece);  // null for a piece that the server has not reported
 std::vector<EquipDescSlotState> SlotsOf(const ArmEquipDataNet& piece);
 std::vector<EquipDataParts> AllParts();
-// What all pieces and all that is fitted to them add to a hero, as on his sheet.
+// What all pieces, and the items fitted to them, add to a hero of that gender, as shown on the hero sheet.
 rules::Attributes TotalsFor(EmblemGender wearer);
-// How many emblems of each suit that hero has on.
+// The number of emblems of each suit from which such a hero profits.
 Dictionary<SuitType, int> SuitsFor(const std::vector<EquipDataParts>& parts, EmblemGender wearer);
-// Owned, and of a kind that fits.
+// The items that the player owns and that fit the slot.
 std::vector<std::shared_ptr<Item_Fix>> FittingItems(const ArmEquipDataNet& piece, const EquipDescSlotState& slot);
 
 }  // namespace gear

@@ -19,8 +19,8 @@ struct Total {
   float points = 0;
 };
 
-// Most pieces are everybody's. Where what is fitted to the bat and to the knife makes a difference, men and women have
-// a line each, as they always have for their attack.
+// Most pieces serve all heroes, so most attributes have one line. Men and women have a line each for their attack, and
+// for any attribute in which the items fitted to the bat and to the knife make a difference.
 std::vector<Total> Totals() {
   constexpr std::pair<HeroPROP, TxT> kShared[] = {
       {HeroPROP::ATTACK_SPPED, TxT{2050}}, {HeroPROP::MOVE_SPEED, TxT{2051}},
@@ -44,7 +44,7 @@ std::vector<Total> Totals() {
   return totals;
 }
 
-// The emblems say what their suit does.
+// A suit has no text of its own: the description of its emblems says what it does.
 std::string AboutSuit(SuitType suit) {
   for (const auto& [id, emblem] : StaticData::Current().AllStaticFix<Item_30ArmEmblem_FixedData>())
     if (emblem->emblemType == int(suit)) return emblem->Desc;

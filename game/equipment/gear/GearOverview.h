@@ -1,5 +1,6 @@
-// The squad's eight pieces at a glance: stars, slots and values, what is fitted, and the sets that it makes. It stands
-// on the part of the template that the compiled and the script-side window share.
+// GearOverview shows the squad's eight pieces of equipment: stars, slots and values, the items that are fitted, and the
+// suits that these make up. The compiled window and the script-side window use the same part of the template, which has
+// this component.
 #pragma once
 
 #include "game/equipment/gear/GearFacts.h"

@@ -38,7 +38,8 @@ void EquipDataDesc_View::OnCreated() {
   On<&EquipDataDesc_View::Refresh>(UIEquipDataDesc_Panel::Refresh);
 }
 
-// After a change of language it is opened with the record that it was first opened with, which may be out of date.
+// The record in the player's data is preferred to the one in `args`: after a change of language, the window opens again
+// with its first arguments, which may be out of date.
 void EquipDataDesc_View::Activate(const script::Values& args) {
   HOOK_OVER(&EquipDataDesc_View::Activate, UIPanel::Activate, this, args);
   if (args.empty()) return;
@@ -57,7 +58,7 @@ void EquipDataDesc_View::ShowEquipDesc(const ArmEquipDataNet& piece) {
   if (gear::RowOf(piece)) UIWindows::OpenWindow(WindowID::EquipDataDescPanel, {piece});
 }
 
-// An answer that comes late does not bring the window back.
+// An answer that comes after the window has been closed does not open it again.
 void EquipDataDesc_View::Refresh(const ArmEquipDataNet& piece) {
   HOOK(&EquipDataDesc_View::Refresh, this, piece);
   auto& detail = kit::Node(this).As<GearDetail>();

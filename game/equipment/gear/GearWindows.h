@@ -1,5 +1,5 @@
-// The two windows of the squad's equipment: all pieces, and one of them. The main screen opens the first, and that the
-// second.
+// The two windows of the squad's equipment: UIEquipData_View shows all pieces, and EquipDataDesc_View one of them. The
+// main screen opens the first, and the first opens the second.
 #pragma once
 
 #include "game/equipment/gear/GearFacts.h"
@@ -33,7 +33,7 @@ class EquipDataDesc_View : public UIPanel {
   void ShowEquipDesc(const ArmEquipDataNet& piece);
   void Refresh(const ArmEquipDataNet& piece);
   void ShowSlots(int slot, const Item_Fix& item);
-  void Ignore() {}  // the same message refreshes the other window
+  void Ignore() {}  // without a piece, the message is UIEquipData_Panel::Refresh, which has the same id
 };
 
 }  // namespace game

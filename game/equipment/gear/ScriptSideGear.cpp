@@ -15,7 +15,8 @@ constexpr const char *kPiecesChanged = "UpdateAllParts", *kUpdateSuit = "UpdateS
 constexpr const char *kRefreshPiece = "EquipDesRefresh", *kOpenSlots = "OpenSelentSlots";
 constexpr const char *kAllPieces = "EquipDataPanel", *kOnePiece = "UIEquipDataDes";
 
-// What the control does, the widgets that both kinds of window share do for it.
+// Scripts expect UIEquipDataDescCtrl to do what GearDetail does for both kinds of window, so calls to its missing
+// members go to the GearDetail of the open window.
 void* DetailOf(void*) {
   const UIWindow* window = UIManager::Instance().GetWindow(kOnePiece);
   const Object* shown = window && window->View ? window->View->gameObject.Get() : nullptr;
@@ -107,7 +108,7 @@ void EquipDataDesView::OnRemoveListener() {
   RemoveUIListener(kOpenSlots);
 }
 
-// Without a piece that the tables know, there is nothing to show.
+// The window closes if the tables do not know its piece, because it has nothing to show then.
 void EquipDataDesView::Refresh() {
   const auto& piece = dynamic_cast<EquipDataDesModel&>(*model).net;
   if (!piece || !kit::Node(gameObject).As<GearDetail>().Show(*piece)) UIManager::Instance().CloseWindow(kOnePiece);

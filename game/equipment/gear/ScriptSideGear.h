@@ -1,5 +1,6 @@
-// The script-side twins of the two windows about the squad's equipment, "EquipDataPanel" and "UIEquipDataDes". They
-// stand on the same parts, and hear of changes by the data broadcast "UpdateAllParts". Only scripts open them.
+// The script-side versions of the two windows of the squad's equipment, "EquipDataPanel" and "UIEquipDataDes". They use
+// the same parts of the templates as the compiled windows, and learn of changes by the data broadcast "UpdateAllParts".
+// Only scripts open them.
 #pragma once
 
 #include "game/equipment/gear/GearFacts.h"
@@ -32,7 +33,7 @@ class EquipDataView : public UIBaseView {
 
 class EquipDataDesModel : public UIBaseModel {
  public:
-  std::optional<ArmEquipDataNet> net;  // none after an opening with something else
+  std::optional<ArmEquipDataNet> net;  // empty if the window was opened with something other than a piece
   FIELDS(EquipDataDesModel, net)
 
   void OnEnable(const Values& args) override;

@@ -1,5 +1,5 @@
-// What one hero takes into a match: a weapon and three pieces of gear, chosen among the arms that the player owns. The
-// choice lives as long as the window is open, and leaves it only through GO.
+// EquipCtrl has what one hero takes into a match: a weapon and three pieces of gear, which the player chooses among the
+// arms that they own. The choice lasts as long as the window is open; only GO sends it.
 #pragma once
 
 #include "game/data/expeditions/ToPvPData.h"
@@ -13,7 +13,7 @@ class EquipCtrl : public Hookable {
  public:
   ToPvPData pvpData;
   EquipDepotShow currChooseType = EquipDepotShow::All;
-  Dictionary<EquipDepotShow, std::string> currEquip;  // GUIDs, by slot; the four slots are always there
+  Dictionary<EquipDepotShow, std::string> currEquip;  // GUIDs by slot; the four slots are always there
   std::vector<EquipListData> currListData;
   EquipRoleData roleData;
   FIELDS(EquipCtrl, pvpData, currChooseType, currEquip, currListData, roleData)

@@ -26,7 +26,8 @@ constexpr StatLine kLoadoutStats[] = {{HeroPROP::HP, "RoleHp", TxT{1540}},
                                       {HeroPROP::TREAT, "RoleHel", TxT{1548}}};
 constexpr TxT kBetterColor{1550}, kWorseColor{1551}, kMoreSign{1552}, kLessSign{1553}, kEndOfColor{1554};
 
-// A stat is the hero's own value and what the worn arms add; who sets it sets what they add.
+// STAT lets scripts read and write one attribute: reading gives the hero's own value plus what the worn arms add, and
+// writing sets what the arms add.
 #define STAT(name, attribute)                                  \
   static float get_##name(const EquipRoleData& data) {         \
     return data.base.Get(attribute) + data.add.Get(attribute); \

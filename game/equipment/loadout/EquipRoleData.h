@@ -1,4 +1,5 @@
-// The figures of the hero who is being armed: her own, what the worn arms add, and what the arm in question would.
+// EquipRoleData has the figures of the hero who is being armed: the hero's own, what the worn arms add, and what the
+// chosen arm would change.
 #pragma once
 
 #include "game/data/depot/ListOrders.h"
@@ -24,12 +25,12 @@ class EquipRoleData : public Hookable {
   void InitAddValue();
   void InitChangeValue();
   void UpdateRole();
-  // With `same`, or without figures to compare with, it shows the plain sums.
+  // Shows the sums without a comparison if `same` is set, or if there are no figures to compare with.
   void UpdateDataShow(bool same);
   void ChangeEquipData();
   static std::string ShowStr(const std::string& line, float value, float added, float changed, bool same);
 
-  // By the rule that the servers go by.
+  // Adds the arm's figures, by the same rule as the servers.
   static void Count(Figures& figures, const EquipListData& arm);
   const HeroAttribute* Hero() const;
   int BioLevel() const;

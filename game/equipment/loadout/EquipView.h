@@ -1,5 +1,5 @@
-// The loadout: the hero, the four slots, the arms that the player owns, and what is known of the chosen one. Opened
-// before a match, with a ToPvPData.
+// EquipView is the loadout: the hero, the four slots, the arms that the player owns, and the facts about the chosen
+// arm. It opens before a match, with a ToPvPData.
 #pragma once
 
 #include "game/equipment/loadout/EquipCtrl.h"
@@ -27,7 +27,7 @@ class EquipView : public UIPanel {
   void UpdateArms();
 };
 
-// One arm of the list.
+// EquipDepotComponent is one arm of the list.
 class EquipDepotComponent : public Component {
  public:
   EquipListData data;

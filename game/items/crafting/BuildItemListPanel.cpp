@@ -1,5 +1,5 @@
-// The building plan: what a planned building or level needs, and under each part what making it takes. It also tells
-// the crusher and the workshop which of their rows to mark.
+// The building plan: the materials for one building or level that the player plans and, under each component, what it
+// takes to make it. The plan also tells the crusher and the workshop which of their rows to mark.
 #include "game/base/work/BuildingCheck.h"
 #include "game/data/depot/BuildMakeItemListData.h"
 #include "game/data/tables/StaticData.h"
@@ -15,7 +15,7 @@ namespace {
 
 constexpr TxT kNoted{13022};
 
-// Ids are unique only within a kind, so only parts may be looked up among the workshop's recipes.
+// Only components may be looked up among the workshop's recipes, because an item's id is unique only within its kind.
 ChosenItems PartsAmong(const ChosenItems& needs) {
   ChosenItems parts;
   for (const auto& [key, need] : needs) {
@@ -30,7 +30,7 @@ ChosenItems MaterialsForParts(const ChosenItems& needs) {
 
 }  // namespace
 
-// One thing that the plan needs.
+// BuildItemListItem is the row of one thing that the plan needs.
 struct BuildItemListItem : Component {
   FIELDS(BuildItemListItem)
 
@@ -62,7 +62,8 @@ struct BuildItemListPanel_Ctrl : UICtrl {
   void TellWorkshops() const;
   void DropPlan();
 
-  std::optional<std::pair<BuildMakeItemListType, int>> planned_;  // what is to be done to which kind of building
+  // The action that is planned, and the type of building.
+  std::optional<std::pair<BuildMakeItemListType, int>> planned_;
 };
 
 struct BuildItemListPanel_View : UIView {
@@ -93,7 +94,8 @@ void BuildItemListItem::InitItem(const ItemInfo& need) {
       });
 }
 
-// Beside the pointer, as the window that has asked lies over all other notices.
+// Says that the plan has been noted, beside the pointer, because the window that has sent the plan covers all other
+// notices.
 void BuildItemListPanel_View::TellNoted() {
   constexpr Vec2 kBesidePointer{20, -24};
   constexpr float kSecondsToRead = 2;
@@ -132,7 +134,7 @@ void BuildItemListPanel_Ctrl::TellWorkshops() const {
   MsgCenter::SendMsgEasy(BuildMakeComponentPanel::BuildItemList, componentList);
 }
 
-// Whoever moves a building has not built another one.
+// OnPlaced is also called when a finished building has been moved, which does not carry out the plan.
 void BuildItemListPanel_Ctrl::OnPlaced(const Building& building) {
   const bool isNew = building && !building->IsFinished();
   if (isNew && planned_ == std::pair(BuildMakeItemListType::Build, building->buildingID)) DropPlan();
@@ -142,7 +144,7 @@ void BuildItemListPanel_Ctrl::OnRaised(const Building& building) {
   if (building && planned_ == std::pair(BuildMakeItemListType::LevelUp, building->buildingID)) DropPlan();
 }
 
-// It has been carried out, and nothing more is needed for it.
+// Empties the plan, because it has been carried out.
 void BuildItemListPanel_Ctrl::DropPlan() {
   planned_.reset();
   m_itemInfoDic.Clear();

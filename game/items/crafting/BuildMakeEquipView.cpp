@@ -1,4 +1,4 @@
-// The weapon works' window: one recipe from six lists, and the quality improver.
+// The weapon works' window: the player chooses one recipe from six lists, and whether to use the quality improver.
 #include "engine/ui/controls/Toggle.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/data/depot/Stock.h"
@@ -30,7 +30,8 @@ const ArmCommonFix* ArmMadeBy(const WeaponFactoryFixedData& recipe) {
   return arms ? arms->Get(recipe.EquipID).get() : nullptr;
 }
 
-// "Plain: Attack 7-9", from what the poorer quality may have to what the better one may.
+// A text like "Plain: Attack 7-9": from the least that the poorer quality can have to the most that the better one can
+// have.
 std::string RangeOf(TxT pattern, ArmAbilityType type, int count, ArmRareType poorer, ArmRareType better) {
   const auto* least = StaticData::Current().StaticFix<WeaponRandomValueData>(int(poorer));
   const auto* most = StaticData::Current().StaticFix<WeaponRandomValueData>(int(better));
@@ -43,8 +44,8 @@ std::string RangeOf(TxT pattern, ArmAbilityType type, int count, ArmRareType poo
       range);
 }
 
-// Only the better qualities bring out the second ability. Armour has a line for each, where weapons tell of their
-// skill.
+// Only arms of a better quality have the second ability. Armour shows the abilities on two lines; weapons show them on
+// one, because another line is about their skill.
 std::string AbilitiesOf(const ArmCommonFix& arm, bool isWeapon) {
   constexpr TxT kPlain{13024}, kBetterOnesAlso{13025};
   using enum ArmRareType;
@@ -71,7 +72,7 @@ class BuildMakeEquipCtrl : public CraftingCtrl {
 
   explicit BuildMakeEquipCtrl(CraftingView& owner) : CraftingCtrl(owner, BuildType::WeaponFactory) {}
 
-  void Choose(ArmRecipe recipe);  // or none
+  void Choose(ArmRecipe recipe);  // null: no recipe
   void UseImprover(bool on);
   void DeleteData() override;
 
@@ -155,7 +156,7 @@ std::vector<ItemInfo> BuildMakeEquipCtrl::ListProducts() {
   return ChipsOf(Item_15DetauledType::Equip);
 }
 
-// The improver is paid for, so it never stays on from one recipe to the next.
+// The improver costs PB, so it is switched off when the player chooses another recipe.
 void BuildMakeEquipCtrl::Choose(ArmRecipe recipe) {
   const ArmRecipe before = std::exchange(wfData, recipe);
   auto& improver = Window()["PbToggle"].As<ui::Toggle>();

@@ -1,4 +1,5 @@
-// The crusher's window. Its material list shows what comes out, and a click there sorts the rubbish by that material.
+// The crusher's window. Its list of materials shows what the order yields. A click on a material sorts the rubbish by
+// how much of that material it gives.
 #include "game/data/depot/Stock.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/items/crafting/CraftingView.h"
@@ -20,7 +21,7 @@ class BuildResolveRubbishCtrl : public CraftingCtrl {
     if (overdraftNum < 1) overdraftNum = kUsualLimit;
   }
 
-  // What gives most of that material comes first.
+  // Sorts the rubbish: the kind that gives most of the material `chipID` comes first.
   void ShowReolveRubbishItem(int chipID);
   void ShowOverdraft();
   void FillAnew() override;
@@ -32,7 +33,7 @@ class BuildResolveRubbishCtrl : public CraftingCtrl {
   std::vector<ItemInfo> Changes() const override {
     return BuildingCheck::Instance().GetNeedMeterial(BuildType::CrushMachine, m_setTaskItemDict).Values();
   }
-  // What comes out is listed, but what goes in is paid.
+  // The list of materials shows what the order yields, but the price of the order is the rubbish.
   std::vector<ItemInfo> Price() const override {
     std::vector<ItemInfo> price = CraftingCtrl::Price();
     for (const ItemInfo& rubbish : m_setTaskItemDict.Values()) price.push_back(rubbish);
@@ -95,7 +96,7 @@ void BuildResolveRubbishCtrl::FillAnew() {
   ChoiceChanged();
 }
 
-// `rows_` keeps the usual order, which also settles ties.
+// `rows_` keeps the usual order, which also decides between equal rows.
 void BuildResolveRubbishCtrl::ShowReolveRubbishItem(int chipID) {
   HOOK(&BuildResolveRubbishCtrl::ShowReolveRubbishItem, this, chipID);
   sortedBy_ = chipID;
@@ -107,7 +108,7 @@ void BuildResolveRubbishCtrl::ShowReolveRubbishItem(int chipID) {
   };
   std::vector<Ref<ProductRow>> sorted = rows_;
   std::ranges::stable_sort(sorted, std::greater(), yield);
-  int place = 1;  // behind the pattern
+  int place = 1;  // place 0 is the pattern's
   for (const Ref<ProductRow>& row : sorted) row->Owner().SetSiblingIndex(place++);
 }
 

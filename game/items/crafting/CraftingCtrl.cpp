@@ -41,7 +41,8 @@ void CraftingCtrl::FillAnew() {
   shelf_ = ListProducts();
   for (const int chosen : m_setTaskItemDict.Keys()) {
     const auto isIt = [chosen](const Ref<ProductRow>& row) { return row->m_itemId == chosen; };
-    if (std::ranges::none_of(rows_, isIt)) m_setTaskItemDict.Remove(chosen);  // there is none left to crush, say
+    // A chosen product may be gone from the list, for example when no more of it is left to crush.
+    if (std::ranges::none_of(rows_, isIt)) m_setTaskItemDict.Remove(chosen);
   }
   ChoiceChanged();
 }
@@ -64,7 +65,7 @@ void CraftingCtrl::ListRows(const char* pattern, const std::vector<ItemInfo>& pr
     const auto [type, id, count] = product;
     row.As<ProductRow>().InitMakeItem(type, id, chosen.Get(id).itemCount);
   });
-  inHand_ = inHand;  // not the last one that has told its count
+  inHand_ = inHand;  // filling the rows has changed inHand_
   AdoptRows();
 }
 
@@ -167,7 +168,7 @@ void CraftingCtrl::CheckWorkBtnState() {
   Window()["CancelBtn"].Enable(HasChoice());
 }
 
-// The order is made first, for closing drops the choice.
+// The order is made before the window closes, because closing the window clears the choice.
 void CraftingCtrl::WorkBtnCallBack() {
   HOOK(&CraftingCtrl::WorkBtnCallBack, this);
   if (!m_buildInfo) return;

@@ -147,7 +147,7 @@ bool Sub_ResourceCost::ShowWater(int water) {
   part["txt_CostWaterK"].Text(TxT::buildWork_waterExpend);
   const ItemInfo kind = Stock::Of(IdentityValueType::Water, held);
   const std::string stock = items::InStock(kind.itemType, kind.itemID);
-  const bool isPromised = Stock::Promised(kind.itemType, kind.itemID) > 0;  // then there is no room for more words
+  const bool isPromised = Stock::Promised(kind.itemType, kind.itemID) > 0;  // then the text is too long for the caption
   part["txt_WaterHeld"].Text(isPromised ? stock : fmt::format("{} {}", TxTExtensions::txt(TxT::item_repertory), stock));
   part["txt_ConsumeWater"]
       .Text(water < 1 ? "--" : std::to_string(water))

@@ -1,4 +1,4 @@
-// The panels that a workshop's window is put together from, beside Sub_SelectHero.
+// The panels that make up a workshop's window, besides Sub_SelectHero.
 #pragma once
 
 #include "game/base/work/BuildingCheck.h"
@@ -6,14 +6,15 @@
 
 namespace game {
 
-// The materials, each with what the order would do to its stock. What it takes stands on top.
+// Sub_ItemConsume lists the materials, each with what the order would do to its stock. Materials that the order takes
+// are on top.
 class Sub_ItemConsume : public Component {
  public:
-  ItemsByKind itemDic;  // below 0: used up
+  ItemsByKind itemDic;  // changes of the stock; below 0: used up
   bool IsEnough = true;
   FIELDS(Sub_ItemConsume, itemDic, IsEnough)
 
-  void ClearItems();  // the rows stay until ShowItems
+  void ClearItems();  // the old rows stay on the screen until ShowItems
   void RegistItem(ItemType type, int id, int num);
   void ShowItems();
   void ChangeNum(ItemType type, int id, int change);
@@ -24,12 +25,13 @@ class Sub_ItemConsume : public Component {
   std::vector<Ref<MaterialRow>> rows_;
 };
 
-// Products to choose from: the pills. It tells of the choice by signals, where the other lists' rows post messages.
+// Sub_ItemProduct is the list of pills to choose from. It reports the choice by signals, while the rows of the other
+// lists post messages.
 class Sub_ItemProduct : public Component {
  public:
-  Signal<ItemType, int, int> OnConsumeChanged;  // a material, and by how much its stock would change
-  Signal<int, int> OnProductChanged;            // after those: the product, and by how many
-  Dictionary<int, int> productItems;            // how many of each are chosen
+  Signal<ItemType, int, int> OnConsumeChanged;  // a material, and the change of its stock
+  Signal<int, int> OnProductChanged;            // raised after that: the product, and the change of its count
+  Dictionary<int, int> productItems;            // the chosen count of each product
   bool HasProduct = false;
   FIELDS(Sub_ItemProduct, productItems, HasProduct)
 
@@ -42,21 +44,21 @@ class Sub_ItemProduct : public Component {
   Dictionary<int, std::shared_ptr<IProduct>> productDic;
 };
 
-// The water that work takes.
+// Sub_ResourceCost shows the water that the work takes.
 class Sub_ResourceCost : public Component {
  public:
   bool IsEnough = true;
   FIELDS(Sub_ResourceCost, IsEnough)
 
   void CheckCosts(const ItemsByKind& products);
-  void CheckCosts(const BuildingNet& building);  // of raising it, or tearing it down
+  void CheckCosts(const BuildingNet& building);  // of raising the building, or of tearing it down
   void ResetCosts();
 
   static int Workload_Make(const ItemsByKind& products);
   static int Workload_Crush(const ItemsByKind& things);
   static int Workload_UpOrDown(const BuildingNet& building);
   bool CheckWater(int workload);
-  bool ShowWater(int water);  // whether there is that much
+  bool ShowWater(int water);  // returns whether there is that much water
 };
 
 }  // namespace game

@@ -36,7 +36,8 @@ void ProductRow::InitMakeItem(ItemType itemType, int itemID, int count) {
   const int held = Stock::Spendable(itemType, itemID);
   m_itemType = itemType;
   m_itemId = itemID;
-  const auto* dish = dynamic_cast<const Item_20CoFoFix*>(item);  // it is never in stock: it becomes food at once
+  // `dish` is null for other items. Dishes are never in stock, because they become food at once.
+  const auto* dish = dynamic_cast<const Item_20CoFoFix*>(item);
   m_maxItemCount = dish                                     ? MostDishes(*dish)
                    : itemType == ItemType::Material_Rubbish ? std::min(held, rules::kMostInAnOrder)
                                                             : rules::kMostInAnOrder;
@@ -51,7 +52,8 @@ void ProductRow::InitMakeItem(ItemType itemType, int itemID, int count) {
   row["txt_ItemTotalCount"].Show(!dish).Text(held);
   row["SplitItemIcon"].Repeat(items::RecipeOf(*item), [dish](kit::Node slot, const ItemInfo& material) {
     ShowIngredient(slot, material);
-    // A dish can be ordered only if all is there; what is missing stands nowhere else.
+    // A missing ingredient is red for dishes only, because a dish can be ordered only if all its ingredients are there,
+    // and no other list shows what is missing.
     slot["txt_ItemSplitCount"].Tint(dish && !Stock::CanPay(material) ? kit::Ink::Short : kit::Ink::Soft);
   });
   row["BuildListTip"].Hide();

@@ -1,5 +1,5 @@
-// The rows of the workshops' windows. Each family is one class; the names that templates and scripts use derive from
-// it.
+// The rows of the workshops' windows. Each family of rows is one class; the names that templates and scripts use are
+// derived from it.
 #pragma once
 
 #include "game/data/rules/Production.h"
@@ -9,22 +9,23 @@
 
 namespace game {
 
-// A product with its recipe, and a stepper for how many.
+// ProductRow is a product with its recipe, and a stepper for the count.
 class ProductRow : public Component {
  public:
   int m_itemId = 0, m_itemCount = 0, m_maxItemCount = rules::kMostInAnOrder;
   ItemType m_itemType{};
-  Action<int> counted;  // for a list that does not listen to messages
+  Action<int> counted;  // for lists that do not listen to messages
   FIELDS(ProductRow, m_itemId, m_itemCount, m_maxItemCount, m_itemType)
 
-  // It posts `add` with an ItemInfo for every count, and `remove` with the item's id for none.
+  // The row posts `add` with an ItemInfo when the count changes, and `remove` with the item's id when the count becomes
+  // 0.
   explicit ProductRow(MsgId add = 0, MsgId remove = 0) : add_(add), remove_(remove) {}
 
   void InitMakeItem(ItemType itemType, int itemID, int count = 0);
   void AddBtnCallBack();
   void MinusBtnCallBack();
   void CheckCount();
-  void Lock(bool locked);  // so that no piece can be added
+  void Lock(bool locked);  // a locked row does not let the player add a piece
 
  private:
   void ShowStepper();
@@ -33,7 +34,7 @@ class ProductRow : public Component {
   bool locked_ = false;
 };
 
-// A material: how much there is, and what the order would do to it.
+// MaterialRow is a material: how much there is, and what the order would do to it.
 class MaterialRow : public Component {
  public:
   ItemType type{};
@@ -41,16 +42,16 @@ class MaterialRow : public Component {
   FIELDS(MaterialRow, type, id, lastNum)
 
   void InitData(ItemType itemType, int itemID);
-  void ShowChangeNum(int num);  // below 0 it is used up
+  void ShowChangeNum(int num);  // below 0: used up
   void OnFrame() override;
 
  private:
   void ChangeNum();  // makes the number jump
 
-  float jump_ = 0;  // from 1 down to rest
+  float jump_ = 0;  // from 1 down to 0, when the number is at rest
 };
 
-// How good a hero is at this work. Only scripts fill these.
+// CraftingHeroRow shows how good a hero is at this work. Only scripts fill such rows.
 class CraftingHeroRow : public Component {
  public:
   FIELDS(CraftingHeroRow)

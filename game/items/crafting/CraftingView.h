@@ -1,6 +1,7 @@
-// What the five workshops' windows share: products at the left; at the right the one in hand, the materials, the crew
-// and the water. The order closes the window, and leaves when the hero has done the work. A workshop's controller says
-// what there is to make and how it is asked for; its template fills the left side of UIPanel/Crafting/Workshop.
+// CraftingView and CraftingCtrl are what the windows of the five workshops have in common: the products on the left; on
+// the right the product in hand, the materials, the heroes and the water. The order closes the window, and is sent when
+// the hero has done the work. A workshop's own controller says what can be made and how it is ordered; its template
+// fills the left side of UIPanel/Crafting/Workshop.
 #pragma once
 
 #include "game/framework/ui/UIPanel.h"
@@ -15,8 +16,8 @@ class CraftingCtrl : public Hookable {
  public:
   std::shared_ptr<BuildingNet> m_buildInfo;
   BuildFunc m_buildFunc = BuildFunc::Make;
-  ChosenItems m_setTaskItemDict;   // by item id
-  std::vector<int> buildItemList;  // what the building plan asks for
+  ChosenItems m_setTaskItemDict;   // the chosen products by item id
+  std::vector<int> buildItemList;  // the items that the building plan asks for
   bool materialEnough = false, cost_enough = false;
   FIELDS(CraftingCtrl, m_buildInfo, m_buildFunc, m_setTaskItemDict, buildItemList, materialEnough, cost_enough)
 
@@ -34,19 +35,19 @@ class CraftingCtrl : public Hookable {
 
   void SetMaterialNum();
   void SetFinishTime();       // writes the water
-  void SetTaskExpectPanel();  // empties it
+  void SetTaskExpectPanel();  // empties the line for the water
   void CheckWorkBtnState();
   void WorkBtnCallBack();
   void CancelCallBack();
 
  protected:
-  // Fills the left side, and gives the materials that are listed even while the order does not touch them.
+  // Fills the left side, and returns the materials that are listed even if the order does not change them.
   virtual std::vector<ItemInfo> ListProducts() = 0;
   virtual Action<> Order() const = 0;
-  // What the order does to the materials; below 0 they are used up.
+  // What the order does to the materials; below 0: used up.
   virtual std::vector<ItemInfo> Changes() const;
   virtual int Water() const;
-  virtual std::vector<ItemInfo> Price() const;  // all that the order will be paid with
+  virtual std::vector<ItemInfo> Price() const;  // all that the order takes
   virtual void ChoiceChanged();
   virtual bool HasChoice() const { return !m_setTaskItemDict.Empty(); }
 
@@ -56,14 +57,14 @@ class CraftingCtrl : public Hookable {
   Sub_ResourceCost& Cost() const { return Window()["CostPart_c"].As<Sub_ResourceCost>(); }
   bool IsPlanned(int itemID) const { return std::ranges::count(buildItemList, itemID) > 0; }
 
-  // The rows of one kind that pass the test, in the tables' order.
+  // The rows of one kind of item that pass the test, in the order of the table.
   static std::vector<ItemInfo> ItemsOf(ItemType kind, const std::function<bool(const Item_Fix&)>& test = {});
   static std::vector<ItemInfo> ChipsOf(Item_15DetauledType use);
   virtual EmblemType Craft() const;
-  // Less what the best at the craft saves.
+  // What the order uses up: `needs`, less what the hero who knows the craft best saves.
   std::vector<ItemInfo> UsedUp(std::vector<ItemInfo> needs) const;
   void ListRows(const char* pattern, const std::vector<ItemInfo>& products);
-  void AdoptRows();  // lets a click on a row bring its product to hand; at first it is the first
+  void AdoptRows();  // lets a click on a row take its product in hand; at first, the first product is in hand
   void Present(const Item_Fix* item);
 
   template <class Request>
@@ -76,7 +77,7 @@ class CraftingCtrl : public Hookable {
 
   CraftingView& view;
   std::vector<Ref<ProductRow>> rows_;
-  int inHand_ = 0;  // the id of the product that is presented
+  int inHand_ = 0;  // the id of the product in hand
 
  private:
   BuildType workshop_;
@@ -101,7 +102,7 @@ class CraftingView : public UIPanel {
  protected:
   // `heroRow` is the class of the two rows that scripts fill with heroes.
   void Serve(std::shared_ptr<CraftingCtrl> ctrl, TxT title, TxT work, std::string_view heroRow = {});
-  // Their message groups all begin with the same six.
+  // `show` is the first message of the window's group. The groups of all workshops begin with the same six messages.
   void ListenToWindow(MsgId show, MsgId cleanAll);
   void ListenToRows(MsgId addItem, MsgId subItem);
   void OpenFor(BuildFunc action, const std::shared_ptr<BuildingNet>& building);

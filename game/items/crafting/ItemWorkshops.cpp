@@ -1,4 +1,4 @@
-// Workshop, kitchen and laboratory: the windows in which so many of each product are ordered.
+// Workshop, kitchen and laboratory: the windows in which the player orders a count of each product.
 #include "engine/ui/controls/Toggle.h"
 #include "game/base/construction/Construct_Model.h"
 #include "game/data/tables/StaticData.h"
@@ -45,7 +45,7 @@ struct BuildMakeFoodCtrl : CraftingCtrl {
   FIELDS(BuildMakeFoodCtrl)
   explicit BuildMakeFoodCtrl(CraftingView& owner) : CraftingCtrl(owner, BuildType::Cook) {}
 
-  // The materials are all that the plot grows, and whatever else a dish takes.
+  // The materials are all that a farm plot grows, and whatever else the dishes take.
   std::vector<ItemInfo> ListProducts() override {
     const auto dishes = ItemsOf(ItemType::CookFood, [this](const Item_Fix& dish) {
       return static_cast<const Item_20CoFoFix&>(dish).needLevel <= Level();
@@ -75,11 +75,11 @@ struct BuildMakeFoodView : CraftingView {
   }
 
  private:
-  // A script that has chosen an arm elsewhere asks for what the dishes take.
+  // A script that has chosen an arm in another window posts this to have the water for the dishes updated.
   void ShowWater(const std::shared_ptr<WeaponFactoryFixedData>&) { m_ctrl->SetFinishTime(); }
 };
 
-// A tab for each level of pill.
+// BuildMakeDrugCtrl has a tab for each level of pill.
 struct BuildMakeDrugCtrl : CraftingCtrl {
   int level = 1;
   FIELDS(BuildMakeDrugCtrl, level)
@@ -92,7 +92,7 @@ struct BuildMakeDrugCtrl : CraftingCtrl {
     count > 0 ? AddItem({ItemType::DIYPill, pillID, count}) : RemoveItem(pillID);
   }
 
-  // The materials are those of the tab's pills.
+  // The materials are those of the current tab's pills.
   std::vector<ItemInfo> ListProducts() override {
     std::vector<ItemInfo> materials;
     Pills().ClearItems();
@@ -107,7 +107,7 @@ struct BuildMakeDrugCtrl : CraftingCtrl {
     for (ProductRow* row : Pills().Owner().GetAllBelow<ProductRow>())
       if (const int count = m_setTaskItemDict.Get(row->m_itemId).itemCount)
         row->InitMakeItem(row->m_itemType, row->m_itemId, count);
-    inHand_ = inHand;  // not the last one that has told its count
+    inHand_ = inHand;  // filling the rows has changed inHand_
     AdoptRows();
     materials = Stock::Merged(materials);
     for (ItemInfo& material : materials) material.itemCount = 0;

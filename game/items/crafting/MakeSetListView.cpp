@@ -1,5 +1,5 @@
-// An older window, which only scripts open: it chooses amounts, or one of the weapon works' recipes, and hands the
-// choice to the hero picker and the construction window.
+// MakeSetListView is an older window, which only scripts open. The player chooses counts of products, or one of the
+// weapon works' recipes, and the window passes the choice to the list of heroes and to the construction window.
 #include "engine/ui/controls/Toggle.h"
 #include "game/base/work/BuildHelper.h"
 #include "game/data/depot/Stock.h"
@@ -54,7 +54,7 @@ class MakeSetListCtrl : public Hookable {
   std::shared_ptr<BuildingNet> m_buildInfo;
   ChosenItems m_setTaskItemDict;  // by item id
   Recipe wfData;
-  WeaponFactoryItemType EquipType = WeaponFactoryItemType::Weapon;  // the tab: the recipes' Type
+  WeaponFactoryItemType EquipType = WeaponFactoryItemType::Weapon;  // the tab, which is a recipe's Type
   FIELDS(MakeSetListCtrl, m_buildInfo, m_setTaskItemDict, wfData, EquipType)
 
   explicit MakeSetListCtrl(kit::Node window) : view(window) {}
@@ -83,7 +83,7 @@ class MakeSetListCtrl : public Hookable {
   kit::Node view;
 };
 
-// One recipe of the weapon works.
+// WeaponFactoryItem is one recipe of the weapon works.
 struct WeaponFactoryItem : Component {
   FIELDS(WeaponFactoryItem)
 
@@ -241,7 +241,7 @@ void MakeSetListView::OnCreated() {
   On<&MakeSetListView::ShowWeaponFactory>(UIMakeSetList::ShowWeaponFactory);
 }
 
-// The tabs are named for an older table of recipes; their captions say what those Types are today.
+// The tabs have the names of an older table of recipes; their captions say what the Types are today.
 void MakeSetListView::Initial() {
   HOOK_OVER(&MakeSetListView::Initial, UIPanel::Initial, this);
   constexpr int kFirstFamilyName = 13006;
@@ -273,7 +273,7 @@ void MakeSetListView::OpenWith(bool recipes) {
 
 void MakeSetListView::ShowMakeList(const ChosenItems& earlier, const std::shared_ptr<BuildingNet>& building) {
   HOOK(&MakeSetListView::ShowMakeList, this, earlier, building);
-  const ChosenItems kept = earlier;  // it may be this window's own choice, which listing empties
+  const ChosenItems kept = earlier;  // `earlier` may be this window's own choice, which InitMakeItemList clears
   OpenWith(false);
   InitMakeItemList(building);
   InitSelectItem(kept);

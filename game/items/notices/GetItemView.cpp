@@ -1,4 +1,5 @@
-// A list of things just received, line after line: what an outing has brought home, and whatever scripts give.
+// GetItemView lists, line by line, what the player has just received: what a hero has brought home from an outing, or
+// what a script gives.
 #include "engine/ui/Widgets.h"
 #include "game/base/hud/InfoText.h"
 #include "game/core/LevelScene.h"
@@ -32,7 +33,7 @@ bool IsYardInView() {
 
 class GetItemCtrl : public Hookable {
  public:
-  int itemCont = 0;  // lines begun since it opened
+  int itemCont = 0;  // lines begun since the window opened
   FIELDS(GetItemCtrl, itemCont)
 
   explicit GetItemCtrl(UIPanel& owner) : uiBase(owner) {}
@@ -61,7 +62,7 @@ class GetItemView : public UIPanel {
   void OpenWith(const std::vector<ItemInfo>& received);
 };
 
-// All have their places from the start, so that the window keeps its size while they come.
+// All lines get their places at once, so that the window does not grow while they appear one after another.
 void GetItemCtrl::showItem(const std::vector<ItemInfo>& received) {
   HOOK(&GetItemCtrl::showItem, this, received);
   constexpr float kBetweenLines = 0.1f;
@@ -96,15 +97,15 @@ void GetItemView::OnCreated() {
   On<&UIPanel::CloseWindow>(UIGetItem::Hide);
 }
 
-// It is loaded with the motel, and so whenever somebody has come home.
+// The window is loaded with the motel, and so after every outing.
 void GetItemView::Initial() {
   HOOK_OVER(&GetItemView::Initial, UIPanel::Initial, this);
   UIPanel::Initial();
   Run(TellWhatCameHome());
 }
 
-// As soon as the yard is to be seen, and in front of all that there is to say. On a slow line the news can be later
-// than whoever has come home.
+// Tells what heroes have brought home as soon as the yard is visible, and before any other news. It goes on waiting,
+// because on a slow connection the news may come later than the hero.
 Routine GetItemView::TellWhatCameHome() {
   constexpr float kSecondsToLookAround = 0.3f;
   for (;;) {

@@ -13,7 +13,7 @@ PanelTables RolePickItemInfoPanelView::Tables() {
   return {.children = {{"ShowItem", showItem}}};
 }
 
-// Nobody opens this window: it is shown from the start.
+// No code opens this window: it is visible from the start.
 void RolePickItemInfoPanelView::Initial() {
   HOOK_OVER(&RolePickItemInfoPanelView::Initial, UIPanel::Initial, this);
   using Self = RolePickItemInfoPanelView;
@@ -81,7 +81,7 @@ void RolePickItemInfoPanelCtrl::ShowInfo(const std::string& text) {
 
 Routine RolePickItemInfoPanelCtrl::ShowInTurn(std::string text) {
   constexpr float kSecondsToRead = 0.3f;
-  constexpr size_t kMostLines = 6;  // one more would step down out of the screen
+  constexpr size_t kMostLines = 6;  // one more would be below the screen
   AWAIT(Seconds(float(itemCont++) * SlidingLine::kSecondsApart));
   auto& place = kit::Node(view)["Place_n"].As<Aside>();
   const auto isFree = [&] { return place.HasRoom() && currInfos_Item.size() < kMostLines; };
@@ -109,7 +109,8 @@ void RolePickItemInfoGrid::ShowInfo_Log(const std::string& text) {
   m_showText->SetText(text);
 }
 
-// A phone has its stick in that corner, and above the stick the place's notes.
+// On a phone the stick is in that corner, and the scene's notes are above it, so the lines stand further to the right
+// and higher.
 Tween RolePickItemInfoGrid::FlyAt(float y) {
   const Vec2 aside = GlobalConfig::IsOnPhone() ? Vec2{450, 180} : Vec2{};
   const float edge = -width / 2 + aside.x;

@@ -1,7 +1,8 @@
-// What the player has just gained, in a stack of lines at the left edge: in the motel, in matches and on the road.
+// RolePickItemInfoPanelView shows what the player has just gained, in a stack of lines at the left edge: in the motel,
+// in matches and on drives.
 //   SendMsgEasy(PVP_RolePickItemInfoPanel::ShowItemData, RolePickItemData{…});
-// While a window lies there the lines wait, and so they do while there are as many as fit.
-// With a bool as a second value the line is shown in the motel only, so that the server's grants stay out of a fight.
+// New lines wait while a window covers their place, or while as many lines as fit are on the screen. With a bool as a
+// second value the line is shown in the motel only, so that what the server grants does not appear in a fight.
 #pragma once
 
 #include "engine/ui/Widgets.h"
@@ -26,7 +27,7 @@ class RolePickItemInfoGrid : public SlidingLine {
   void FlyTo_Item();
   void FlyUp();
 
-  // For the plain notices of scripts: lower down, or without moving.
+  // For plain notices of scripts: FlyTo slides in lower down, ShowInfo does not move.
   void FlyTo();
   void ShowInfo(const std::string& text, float seconds);
 
@@ -38,7 +39,7 @@ class RolePickItemInfoGrid : public SlidingLine {
 class RolePickItemInfoPanelCtrl : public Component {
  public:
   Ref<RolePickItemInfoPanelView> view;
-  std::vector<Ref<RolePickItemInfoGrid>> currInfos_Item, currInfos;  // on the screen: gains, and plain notices
+  std::vector<Ref<RolePickItemInfoGrid>> currInfos_Item, currInfos;  // the gains and the plain notices on the screen
   int itemCont = 0, count = 0;                                       // those, and the ones that wait
   FIELDS(RolePickItemInfoPanelCtrl, view, currInfos_Item, itemCont, currInfos, count)
 
@@ -48,7 +49,7 @@ class RolePickItemInfoPanelCtrl : public Component {
  private:
   Routine ShowInTurn(std::string text);
 
-  float nextHeldUp_ = 0;  // when the next of those may come that had to wait for room
+  float nextHeldUp_ = 0;  // time from which the next line that had to wait may come
 };
 
 class RolePickItemInfoPanelView : public UIPanel {
@@ -66,7 +67,7 @@ class RolePickItemInfoPanelView : public UIPanel {
  private:
   void ShowInMotel(const RolePickItemData& data, bool);
 
-  Ref<Object> showItem;  // the pattern, and the first line
+  Ref<Object> showItem;  // the pattern, which is also the first line
   std::vector<Ref<Object>> gridPool;
   RolePickItemData itemData;
   Ref<RolePickItemInfoPanelCtrl> ctrl;

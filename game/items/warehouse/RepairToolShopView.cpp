@@ -1,4 +1,5 @@
-// The repair shop: materials are traded for repair kits, and what is left over counts towards the next one.
+// The repair shop: the player trades materials for repair kits. Materials that are left over count towards the next
+// kit.
 #include "game/audio/AudioController.h"
 #include "game/base/construction/BuildingCare.h"
 #include "game/data/Model.h"
@@ -16,7 +17,7 @@
 
 namespace game {
 
-// One material on offer.
+// MaterialUIContext is one material that the player can trade.
 struct MaterialUIContext {
   int itemID = 0, curAmount = 0, curSelectCount = 0;
   FIELDS(MaterialUIContext, itemID, curAmount, curSelectCount)
@@ -25,7 +26,7 @@ struct MaterialUIContext {
 class RepairToolShopCtrl : public Hookable {
  public:
   int repairToolCostMaterialCount = ConfigExtensions::Value<int>(Config::RepairToolCostMaterialCount);
-  int chipUseAmount = 0;  // what is left over from earlier, and what is chosen
+  int chipUseAmount = 0;  // left over from earlier trades, plus the chosen count
   int getAmount = 0;
   Dictionary<int, MaterialUIContext> items;
   FIELDS(RepairToolShopCtrl, repairToolCostMaterialCount, chipUseAmount, getAmount, items)
@@ -117,7 +118,7 @@ void RepairToolShopCtrl::EnterBtnCallBack() {
       view["Trade"].Get(), std::move(price), request, [kits = countKits(), countKits](const auto& outcome) {
         const bool isMadeUnheard = outcome.code == NetCode::LINE_LOST && countKits() > kits;
         if (!outcome.OK() && !isMadeUnheard) return;
-        MsgCenter::SendMsgEasy(RepairToolShop::UpdateUIData);  // what is still chosen would be traded again
+        MsgCenter::SendMsgEasy(RepairToolShop::UpdateUIData);  // clears the choice, or it would be traded again
         AudioController::Instance().SoundPlay("Sound/coin");
       });
 }

@@ -1,4 +1,4 @@
-// The warehouse's items, and what its two lists share.
+// The warehouse's items, and what its lists of items and arms have in common.
 #include "game/data/Model.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Items.h"
@@ -33,7 +33,8 @@ Shelf ShelfOf(ItemType kind) {
   return {TxT{}, {kind}};
 }
 
-// Seeds, cores, books and whatever else has no shelf of its own stand with the other things.
+// True if the kind of item belongs on the chosen shelf. Kinds without a shelf of their own, like seeds, cores and
+// books, are on the shelf of ItemType::Other.
 bool StandsOn(const Shelf& chosen, ItemType kind) {
   const auto holds = [kind](const Shelf& shelf) { return std::ranges::count(shelf.kinds, kind) > 0; };
   return holds(chosen) || (chosen.kinds[0] == ItemType::Other && std::ranges::none_of(kShelves, holds));
@@ -120,7 +121,7 @@ void WarehouseCtrl::OpenTab(int type) {
   items::ScrollToTop(view["ScrollItems"]);
 }
 
-// What is chosen stays so while it is there.
+// The chosen item or arm stays chosen as long as it is there.
 void WarehouseCtrl::Refresh() {
   if (toggleType == kItems) {
     UpdateDepot();
@@ -168,7 +169,8 @@ void WarehouseCtrl::updateScrollView() {
   const auto fill = [this](kit::Node slot, int i) {
     const auto& [item, count] = depotShowList[i];
     slot.As<kit::ItemSlot>().Show(ItemInfo{item->itemType, item->itemID, count});
-    slot.Tip({})["count"].Text(count);  // a click says the same beside the list, where a tip would lie over it
+    // A slot has no tooltip, because a click shows the same text beside the list, where a tooltip would cover it.
+    slot.Tip({})["count"].Text(count);
   };
   const auto isChosen = [this](const DepotDataBase& stack) { return stack.dataBase == selectItem.dataBase; };
   const auto chosen = std::ranges::find_if(depotShowList, isChosen) - depotShowList.begin();
@@ -205,7 +207,8 @@ void WarehouseCtrl::SetDetailPart(const Detail& detail) {
   });
 }
 
-// The request is made before the question: a reply may rebuild the list, and choose another row, while the box is up.
+// The request is made before the player is asked, because a reply of the server may rebuild the list and choose another
+// row while the question is open.
 void WarehouseCtrl::DiscardSelect() {
   HOOK(&WarehouseCtrl::DiscardSelect, this);
   if (selectType == kItems) {

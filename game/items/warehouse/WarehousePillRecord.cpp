@@ -1,4 +1,4 @@
-// The warehouse's panel about one pill. Only scripts open it.
+// WarehousePillRecord is the warehouse's panel about one pill. Only scripts open it.
 #include "game/data/Model.h"
 #include "game/data/heroes/HeroEatPillInfo.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-// Where a hero stands for a pill.
+// PillStanding says whether a hero can take a pill, and what the pill would do.
 struct PillStanding {
   TxT measure{};
   std::string value{};

@@ -1,5 +1,6 @@
-// The warehouse: a tab for each group of items and one for the arms, and beside the list what is known of the chosen
-// one. WarehouseCtrl.cpp has the items, WarehouseArms.cpp the arms, WarehousePillRecord.cpp the panel about one pill.
+// WarehouseView is the warehouse: a tab for each group of items and one for the arms, and beside the list the facts
+// about the chosen item or arm. WarehouseCtrl.cpp has the items, WarehouseArms.cpp the arms, WarehousePillRecord.cpp
+// the panel about one pill.
 #pragma once
 
 #include "game/data/depot/ListOrders.h"
@@ -33,7 +34,7 @@ class WarehouseCtrl : public Hookable {
 
   explicit WarehouseCtrl(WarehouseView& owner);
 
-  // The tabs; two of them have no toggle.
+  // The tabs. Two of them have no toggle.
   void RubbishBtnCallBack(bool on);
   void ChipsBtnCallBack(bool on);
   void ComponentsBtnCallBack(bool on);
@@ -66,10 +67,10 @@ class WarehouseCtrl : public Hookable {
   kit::Node view;
 };
 
-// Who can take a pill, and what it would do for each.
+// WarehousePillRecord shows which heroes can take a pill, and what it would do for each.
 class WarehousePillRecord : public Component {
  public:
-  Ref<Object> shelves;  // whose place it takes
+  Ref<Object> shelves;  // hidden while this panel is open
   DepotDataBase m_data;
   bool inShowPill = false;
   FIELDS(WarehousePillRecord, shelves, inShowPill)
@@ -103,7 +104,7 @@ class WarehouseView : public UIPanel {
   Ref<WarehousePillRecord> record_;
 };
 
-// What a pill's effect id says, from whichever table has it.
+// PillEffectText is the text for a pill's effect id, from the table that has it.
 struct PillEffectText {
   int type = 0, abilityNum = 0;
   std::string name{}, description{};
