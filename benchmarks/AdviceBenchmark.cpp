@@ -1,4 +1,4 @@
-// What the advisers cost in every frame of the motel. The budget is 20 µs.
+// AdviceBenchmark times the advisers, which run in every frame of the motel. The budget is 20 µs.
 #include <benchmark/benchmark.h>
 
 #include "game/advice/panel/Advices_View.h"
@@ -25,7 +25,7 @@ void JudgeWhatIsShown(benchmark::State& state) {
 }
 BENCHMARK(JudgeWhatIsShown)->Name("Advice/shown")->Unit(benchmark::kMicrosecond);
 
-// The whole table is looked through, and nobody has anything new to say.
+// LookForAdvice goes through the whole table, and no adviser has anything new to say.
 void LookForAdvice(benchmark::State& state) {
   const MotelWithAdvice motel;
   Advices_Model& model = Face::facade().ModifyModel<Advices_Model>();

@@ -1,4 +1,5 @@
-// One tick of the truth in the town, with 16 players who walk, loot and fight, and 60 monsters. The budget is 0.3 ms.
+// BattleBenchmark times one tick of a match's simulation in the town, with 16 players who walk, loot and fight, and 60
+// monsters. The budget is 0.3 ms.
 #include <benchmark/benchmark.h>
 
 #include "game/battle/map/PVPSceneMap.h"
@@ -18,7 +19,7 @@ struct CrowdedTown : WorldTest {
     for (const auto& role : match.roleNets)
       if (robots) MakeRobot(*role);
     battle.Start();
-    // Nobody may die, or the ticks would grow cheaper.
+    // All players get enough health to survive, or the ticks would grow cheaper.
     for (PlayerEntity* player : AllPlayers()) {
       player->role().allRoleProps[Prop_PVP::HP].SetValue(0, 1'000'000, true);
       player->role().allRoleProps[Prop_PVP::RADIATION_DEFENCE].ReplaceValue(0, 0, true);
@@ -53,21 +54,21 @@ struct CrowdedTown : WorldTest {
   int ticks = 0;
 };
 
-// Ten minutes of a match; choosing the players' commands is included.
+// BattleTick plays ten minutes of a match; choosing the players' commands is included.
 void BattleTick(benchmark::State& state) {
   CrowdedTown town;
   for (auto _ : state) town.battle.Reconcile(town.NextFrame());
 }
 BENCHMARK(BattleTick)->Unit(benchmark::kMicrosecond)->Iterations(9000);
 
-// The same with sixteen trees thinking, through all their tempers.
+// BattleTickOfRobots is BattleTick with sixteen behaviour trees that go through all their tempers.
 void BattleTickOfRobots(benchmark::State& state) {
   CrowdedTown town(true);
   for (auto _ : state) town.battle.Reconcile({.frameNum = ++town.ticks});
 }
 BENCHMARK(BattleTickOfRobots)->Unit(benchmark::kMicrosecond)->Iterations(9000);
 
-// Only tests pay for it.
+// Only tests compute the state's hash.
 void BattleStateHash(benchmark::State& state) {
   CrowdedTown town;
   for (auto _ : state) benchmark::DoNotOptimize(town.battle.Hash().Value());

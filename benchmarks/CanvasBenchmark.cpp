@@ -1,5 +1,5 @@
-// What the canvas costs a frame with one window open and a hundred hidden: at rest, with a clock ticking, and painted.
-// Beside them stands the same frame with every rectangle laid out anew.
+// CanvasBenchmark times the canvas in a frame with one window open and a hundred hidden: at rest, with a clock ticking,
+// and painted. For comparison, it also times the frame with every rectangle laid out anew.
 #include <benchmark/benchmark.h>
 
 #include "engine/core/Json.h"

@@ -1,4 +1,4 @@
-// What everything else is made of, each beside the standard library's way.
+// CoreBenchmark times the classes that all other code uses, each beside the standard library's way.
 #include <benchmark/benchmark.h>
 
 #include <numeric>
@@ -32,7 +32,7 @@ int Get(const Standard& map, int key) {
   return map.find(key)->second;
 }
 
-// Like the ids of a design table: neither dense nor in order.
+// ScatteredKeys are like the ids of a design table: neither dense nor in order.
 std::vector<int> ScatteredKeys() {
   std::vector<int> keys(50 * kEntries);
   std::iota(keys.begin(), keys.end(), 10'000);

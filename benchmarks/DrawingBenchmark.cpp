@@ -1,5 +1,5 @@
-// The running motel and the matches, drawn for real. The counters say what a frame asks of a graphics card; the time is
-// that of this machine's driver, which is Mesa's software where there is no card.
+// DrawingBenchmark draws the running motel and the matches for real. The counters say what a frame asks of a graphics
+// card; the time is that of this machine's driver, which is Mesa's software where there is no card.
 #include <benchmark/benchmark.h>
 
 #include "engine/core/Device.h"
@@ -15,7 +15,7 @@
 namespace game {
 namespace {
 
-// While it lives, `kNote` sees the arguments of every call to one of the driver's functions.
+// While a Spy lives, `kNote` sees the arguments of every call to one of the driver's functions.
 template <auto& kFunction, auto kNote>
 class Spy {
  public:
@@ -106,7 +106,7 @@ constexpr const char* kDrawnPlaces[] = {"ReCreate_copySide", "Park",        "Tra
                                         "GarbageLand",       "SuperMarket", "Cave"};
 
 struct Match : ShownBattle {
-  // Everybody meets in the middle, where most is to be seen.
+  // Gather brings all players to the middle, where the picture shows the most.
   void Gather() {
     const FPVec3 middle = Scene()->world().sceneData->worldCenter;
     for (PlayerEntity* player : AllPlayers())
@@ -118,7 +118,8 @@ struct Match : ShownBattle {
   using ShownBattle::Enter, ShownBattle::RunFrames;
 };
 
-// From the scene's file to the list of its first picture, with the first second of play. The budget is 0.3 s.
+// MatchLoaded lasts from the scene's file to the list of its first picture, with the first second of play. The budget
+// is 0.3 s.
 void MatchLoaded(benchmark::State& state) {
   Match match;
   state.SetLabel(kDrawnPlaces[state.range()]);
@@ -128,7 +129,7 @@ void MatchLoaded(benchmark::State& state) {
   }
 }
 
-// At most 600 draws.
+// MatchDrawn may need at most 600 draw calls.
 void MatchDrawn(benchmark::State& state) {
   const OffscreenContext context;
   Match match;

@@ -1,4 +1,5 @@
-// What a hook costs a tiny method: empty, beside the same method without one; and replaced by a script.
+// HookBenchmark times what a hook costs a tiny method: without a replacement, beside the same method without a hook;
+// and replaced by a script.
 #include <benchmark/benchmark.h>
 
 #include "engine/scene/World.h"

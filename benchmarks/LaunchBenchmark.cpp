@@ -1,5 +1,5 @@
-// From the start to the login window, with packed content that is up to date, at 60 frames a second of real time and
-// without drawing. It must take less than two seconds.
+// LaunchBenchmark times the launch up to the login window, with packed content that is up to date, at 60 frames a
+// second of real time and without drawing. It must take less than two seconds.
 #include <benchmark/benchmark.h>
 
 #include <thread>

@@ -1,4 +1,5 @@
-// Posting a message to ten receivers, beside a bare loop over ten std::functions. It may cost three times as much.
+// MessageBenchmark posts a message to ten receivers, beside a bare loop over ten std::functions. Posting may cost three
+// times as much.
 #include <benchmark/benchmark.h>
 
 #include "engine/scene/World.h"

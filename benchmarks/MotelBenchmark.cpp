@@ -1,5 +1,5 @@
-// The whole running game, without drawing. The budgets: 2 s from signing in to the motel, 0.3 s of CPU to enter it with
-// all its windows, 0.5 ms for a frame.
+// MotelBenchmark times the whole running game, without drawing. The budgets: 2 s from signing in to the motel, 0.3 s of
+// CPU to enter it with all its windows, 0.5 ms for a frame.
 #include <benchmark/benchmark.h>
 
 #include <climits>
@@ -24,7 +24,8 @@ struct MotelByDay : MotelTest {
   using MotelTest::RunFrames;
 };
 
-// Sixty monsters that can neither die nor do harm: six at the door, under fire, and the rest before it.
+// MotelUnderSiege has sixty monsters that can neither die nor do harm: six at the door, under fire, and the rest in
+// front of it.
 struct MotelUnderSiege : NightTest {
   static constexpr int kMonsters = 60;
 
@@ -44,7 +45,7 @@ struct MotelUnderSiege : NightTest {
   using NightTest::RunFrames;
 };
 
-// At noon, when most are in the yard.
+// FullHouse is a motel at noon, when most guests are in the yard.
 struct FullHouse : MotelTest {
   static constexpr int kGuests = 12, kNoon = 360;
 
@@ -71,7 +72,7 @@ struct NewPlayer : GameTest {
     ui::Player::Type("InputUsername", "Ada");
   }
 
-  // At 60 frames a second of real time.
+  // FramesFromClickToMotel counts frames of 1/60 s of real time.
   int FramesFromClickToMotel() {
     constexpr std::chrono::microseconds kFrame(16667);
     constexpr int kMostFrames = 1800;
@@ -89,7 +90,7 @@ struct NewPlayer : GameTest {
   void TestBody() override {}
 };
 
-// It includes the sign-in's own round trips, which the budget does not.
+// SignInToMotel includes the sign-in's own round trips, which the budget does not.
 void SignInToMotel(benchmark::State& state) {
   NewPlayer player;
   for (auto _ : state) state.counters["frames"] = player.FramesFromClickToMotel();
@@ -105,7 +106,7 @@ struct ReturningPlayer : MotelTest {
   void TestBody() override {}
 };
 
-// The loading scene's frames count, too.
+// EnterMotel also counts the loading scene's frames.
 void EnterMotel(benchmark::State& state) {
   ReturningPlayer player;
   for (auto _ : state) {
@@ -117,7 +118,8 @@ void EnterMotel(benchmark::State& state) {
 }
 BENCHMARK(EnterMotel)->Unit(benchmark::kMillisecond)->Iterations(10);
 
-// The old man walks a square past the fire, so that sliding, offers and the camera are part of it.
+// In MotelFrameByDay the avatar walks a square past the fire, so that sliding, offers and the camera are part of the
+// frame.
 void MotelFrameByDay(benchmark::State& state) {
   constexpr Key kRound[] = {Key::A, Key::S, Key::D, Key::W};
   constexpr int kFramesPerSide = 300;
@@ -145,7 +147,7 @@ void MotelFrameWithTwelveGuests(benchmark::State& state) {
 }
 BENCHMARK(MotelFrameWithTwelveGuests)->Unit(benchmark::kMicrosecond);
 
-// It happens inside one frame, whenever a building comes, moves or goes.
+// The rescan of the walking grid happens inside one frame, whenever a building is built, moved or removed.
 void MotelWalkingGridRescan(benchmark::State& state) {
   MotelByDay motel;
   for (auto _ : state) NavGrid::Active()->Scan();

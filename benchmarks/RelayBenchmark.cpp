@@ -1,5 +1,5 @@
-// A hundred rooms of four players on the relay's one thread, over real sockets. Of a hundred frames, 99 must leave
-// within 5 ms of their time.
+// RelayBenchmark runs a hundred rooms of four players on the relay's one thread, over real sockets. Of a hundred
+// frames, 99 must leave within 5 ms of their time.
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
@@ -55,7 +55,7 @@ void HundredRooms(benchmark::State& state) {
       if (frame.name.empty() && frame.id == uint32_t(RelayEvent::Frames) && seat % kSeats == 0) {
         Timetable& table = tables[size_t(number)];
         const auto now = steady_clock::now();
-        if (table.frames++ == 0) table.first = now;  // the empty list, at the match's beginning
+        if (table.frames++ == 0) table.first = now;  // the empty list that begins the match
         const std::chrono::duration<double, std::milli> late = now - table.first - (table.frames - 1) * kTick;
         table.late.push_back(late.count());
       }
@@ -77,7 +77,7 @@ void HundredRooms(benchmark::State& state) {
   }
   size_t seated = 0;
   while (seated < size_t(kRooms * kSeats)) relay.Call([&] { seated = lines.size(); });
-  std::this_thread::sleep_for(std::chrono::milliseconds(500));  // the full rooms begin
+  std::this_thread::sleep_for(std::chrono::milliseconds(500));  // until the full rooms have begun
   relay.Call([&] {
     for (int seat = 0; seat < kRooms * kSeats; ++seat)
       rooms[size_t(seat / kSeats)]->Publish(std::to_string(seat), {{"LoadEnd", true}});
@@ -87,7 +87,7 @@ void HundredRooms(benchmark::State& state) {
 
   players.Stop();
   relay.Stop();
-  rooms.clear();  // the lines end before their loops
+  rooms.clear();  // the lines must end before their loops
   lines.clear();
   clients.clear();
   std::vector<double> late;

@@ -1,4 +1,4 @@
-// What the processor does for a picture of the whole yard, before the graphics card takes over.
+// RenderBenchmark times what the processor does for a picture of the whole yard, before the graphics card takes over.
 #include <benchmark/benchmark.h>
 
 #include "engine/render/Camera.h"

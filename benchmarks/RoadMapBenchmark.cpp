@@ -1,5 +1,5 @@
-// The road map on a screen of 4K, which has more letters and icons of different heights than any other window. The
-// budget is 1 ms a frame; it takes many if they do not all fit into the atlas.
+// RoadMapBenchmark draws the road map on a 4K screen, where it has more letters and icons of different heights than any
+// other window. The budget is 1 ms a frame; a frame takes many times that if they do not all fit into the atlas.
 #include <benchmark/benchmark.h>
 
 #include "engine/core/Device.h"

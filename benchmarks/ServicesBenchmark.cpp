@@ -1,5 +1,5 @@
-// A thousand clients on the loopback address sign in, each the whole way from its name to the end of the login burst,
-// and then ask for the time of day once a second. Any refusal, loss or missing answer fails the run.
+// ServicesBenchmark signs in a thousand clients on the loopback address, each the whole way from its name to the end of
+// the login burst. Then each asks for the time of day once a second. Any refusal, loss or missing answer fails the run.
 #include <benchmark/benchmark.h>
 #include <sys/resource.h>
 
@@ -76,7 +76,7 @@ class Visitor {
   SocketClient game_{CountingLosses()}, gate_{CountingLosses()};
 };
 
-// Each client has its own threads and their descriptors.
+// AllowManyFiles raises the limit of open files, because each client has its own threads and their descriptors.
 void AllowManyFiles() {
   rlimit files{};
   getrlimit(RLIMIT_NOFILE, &files);

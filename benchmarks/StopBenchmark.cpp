@@ -1,4 +1,5 @@
-// A stop on the road. The budgets: 0.5 ms for a frame of 30 people without drawing, and 600 draw calls.
+// StopBenchmark times a stop on the road. The budgets: 0.5 ms for a frame of 30 people without drawing, and 600 draw
+// calls.
 #include <benchmark/benchmark.h>
 
 #include "engine/render/Camera.h"
@@ -9,7 +10,7 @@
 namespace game::offline {
 namespace {
 
-// The late show, with raiders and monsters who cannot finish each other off.
+// CrowdedStop is the late show, with raiders and monsters that cannot kill each other.
 struct CrowdedStop : StopTest {
   static constexpr int kPeople = 30;
 
@@ -55,7 +56,7 @@ void StopCollectedCulledAndBatched(benchmark::State& state) {
 }
 BENCHMARK(StopCollectedCulledAndBatched)->Unit(benchmark::kMicrosecond);
 
-// With its navigation mesh and the merging of its scenery.
+// StopLoaded includes the navigation mesh and the merging of the scenery.
 void StopLoaded(benchmark::State& state) {
   CrowdedStop stop;
   for (auto _ : state) {

@@ -1,4 +1,5 @@
-// Loading all design tables must be as fast as merely parsing their JSON. Both start from texts in memory.
+// TablesBenchmark loads all design tables, which must be as fast as merely parsing their JSON. Both start from texts in
+// memory.
 #include <benchmark/benchmark.h>
 
 #include "engine/assets/Resources.h"

@@ -23,7 +23,8 @@ using namespace engine;
 
 namespace {
 
-// A desktop starts with shadows, and with as fine a picture as it can afford.
+// DefaultsFor returns the picture settings of a new player. A desktop starts with shadows, and with as fine a picture
+// as it can afford.
 game::PictureDefaults DefaultsFor(const Window& window) {
   constexpr int kHardShadows = 2, kLow = 1, kMedium = 2, kHigh = 3;
   return {!window.IsOnScreen() ? kMedium : window.DrawsInSoftware() ? kLow : kHigh, kHardShadows};
@@ -34,11 +35,11 @@ void (*askToQuit)(int) = nullptr;
 void EndScriptAndQuit(int signal) {
   script::Interrupt();
   askToQuit(signal);
-  std::signal(signal, EndScriptAndQuit);  // the window's library has put its own handler back
+  std::signal(signal, EndScriptAndQuit);  // SDL has put its own handler back
 }
 
-// With Ctrl+C and on `kill` the window's library asks the game to quit, which one that hangs in a script would never
-// hear.
+// LetSignalsEndScripts makes Ctrl+C and `kill` also end a script that hangs. SDL only asks the game to quit, and a game
+// that hangs in a script would never notice.
 void LetSignalsEndScripts() {
   for (const int signal : {SIGINT, SIGTERM}) {
     struct sigaction window {};
@@ -60,7 +61,7 @@ Launcher::Launcher(Options options) : options_(std::move(options)), window_("Mar
   if (!options_.verbose && options_.script.empty()) Log::SetConsoleLevel(LogLevel::Warning);
   Screenshot::NeedsContext().Add(Act<&Window::NeedContext>(&window_));
   if (options_.seed) Random::Seed(*options_.seed);
-  // Without a screen nobody looks, and software drawing is slow: then only the screenshot is drawn.
+  // Without a screen nothing is drawn but the screenshot, because software drawing is slow.
   if (window_.IsOnScreen()) {
     PerWorld<AudioOutput>().OpenDevice();
     Device::SetAddressOpener(Act<&Window::OpenInBrowser>());
@@ -78,8 +79,8 @@ int Launcher::Run() {
   while (!world_.QuitRequest() && (!options_.frames || Clock::FrameNumber() < *options_.frames)) {
     const double seconds = options_.fast ? 1.0 / Clock::TargetFrameRate() : pacer_.Wait(FrameRate());
     window_.PumpEvents();
-    if (world_.QuitRequest()) break;  // a script that hangs would do so in this frame, too
-    world_.Frame(seconds);            // also the first of a pause, in which the sounds stop
+    if (world_.QuitRequest()) break;  // EndScriptAndQuit cannot end a script that only begins to hang in this frame
+    world_.Frame(seconds);            // also the first frame of a pause, in which the sounds stop
     if (!options_.IsUnattended()) SleepWhilePaused();
   }
   window_.RememberSize();
@@ -90,8 +91,9 @@ int Launcher::Run() {
   return EXIT_FAILURE;
 }
 
-// Much of the loading takes one step a frame, and nobody sees the single frames of a loading screen. Whoever counts
-// them wants to know how much time they take.
+// FrameRate is high while the game loads: much of the loading takes one step a frame, and the player does not see the
+// single frames of a loading screen. With --frames it stays normal, so that a number of frames always takes the same
+// time.
 int Launcher::FrameRate() const {
   constexpr int kWhileLoading = 1000;
   return game::IsLoading() && !options_.frames ? kWhileLoading : Clock::TargetFrameRate();
@@ -111,7 +113,7 @@ void Launcher::StartGame() {
 }
 
 void Launcher::Show() {
-  constexpr int kFastFramesPerPicture = 30;  // each picture takes its time
+  constexpr int kFastFramesPerPicture = 30;  // drawing takes much longer than the frame itself
   constexpr double kLoadingPause = 1.0 / 30;
   const bool loading = game::IsLoading();
   if (!world_.IsSeen()) return;

@@ -1,4 +1,4 @@
-// The desktop program around the game: a window, a world, and the loop that runs its frames.
+// Launcher is the desktop program around the game: a window, a world, and the loop that runs its frames.
 #pragma once
 
 #include "engine/input/Input.h"
@@ -12,7 +12,7 @@ class Launcher {
  public:
   explicit Launcher(Options options);
 
-  // Returns the exit code.
+  // Run returns the exit code.
   int Run();
 
  private:
@@ -24,12 +24,12 @@ class Launcher {
   bool SaveScreenshot();
 
   Options options_;
-  engine::Window window_;  // before the world, which it must outlive
+  engine::Window window_;  // declared before the world, which it must outlive
   engine::World world_;
   engine::FramePacer pacer_;
   engine::CursorImage cursor_;
   float cursorScale_ = 1;
-  double shownAt_ = 0;  // when the last picture was
+  double shownAt_ = 0;  // the real time of the last picture
 };
 
 }  // namespace launcher

@@ -1,4 +1,3 @@
-// Where the desktop program begins.
 #include <fmt/core.h>
 
 #include "launcher/Launcher.h"

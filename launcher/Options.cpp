@@ -29,7 +29,7 @@ using Text = std::string_view;
 
 struct Switch {
   Text name;
-  Text value;  // empty if it takes none
+  Text value;  // placeholder of the value in the help; empty if the option takes none
   Text purpose;
   void (*apply)(Options&, Text);
 };

@@ -1,4 +1,4 @@
-// The launcher's command line. The game itself has none.
+// Options is the launcher's command line. The game itself has none.
 #pragma once
 
 #include <cstdint>
@@ -28,7 +28,7 @@ struct Options {
   bool IsUnattended() const { return frames || !script.empty(); }
 };
 
-// Throws std::invalid_argument with a line for the user.
+// ParseOptions throws std::invalid_argument with a line for the player.
 Options ParseOptions(std::span<char* const> arguments);
 std::string Usage();
 

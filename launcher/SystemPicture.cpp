@@ -14,7 +14,7 @@ std::shared_ptr<const Texture> SystemPicture(const std::string& spriteName, floa
 
   const int width = RoundToInt(sprite->size.x * scale), height = RoundToInt(sprite->size.y * scale);
   std::vector<uint8_t> pixels = sprite->drawing->Rasterise(width, height);
-  // Drawings come multiplied by their alpha; the system wants plain colours.
+  // Vector pictures have colours that are multiplied by their alpha, but the system wants plain ones.
   for (size_t i = 0; i < pixels.size(); ++i) {
     const int alpha = pixels[i | 3];
     if (i % 4 != 3 && alpha > 0) pixels[i] = uint8_t(std::min(255, pixels[i] * 255 / alpha));

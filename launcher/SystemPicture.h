@@ -1,4 +1,4 @@
-// Makes a picture for the desktop from a sprite: the pointer, or the window's icon.
+// SystemPicture makes a picture for the desktop from a sprite: the pointer, or the window's icon.
 #pragma once
 
 #include <memory>
@@ -8,7 +8,8 @@
 
 namespace launcher {
 
-// At the sprite's own size, or a drawing at so many times that. None for an empty or unknown name.
+// A texture keeps its own size; a vector picture is drawn at `scale` times its size. The result is null for an empty or
+// unknown name.
 std::shared_ptr<const engine::Texture> SystemPicture(const std::string& spriteName, float scale = 1);
 
 }  // namespace launcher

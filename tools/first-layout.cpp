@@ -1,4 +1,4 @@
-// Prints a plain first template for a window's view class:
+// first-layout prints a plain first template for a window's view class:
 //   build/release/first-layout ShopView > content/UIPanel/ShopPanel.json
 #include "engine/scene/TypeTable.h"
 #include "engine/scene/World.h"

@@ -1,4 +1,5 @@
-// Packs the content into bundles: as the package that ./play starts, or as an update for the local services to offer.
+// pack-content packs the content into bundles: as the package that ./play starts, or as an update for the local
+// services to offer.
 #include <fmt/core.h>
 
 #include "engine/assets/Signing.h"
@@ -20,7 +21,8 @@ pack-content CONTENT --publish HOME VERSION
     publishes resource version VERSION, such as 0.0.2, to the services of that home
 )";
 
-// A game that has a version never asks for it again, so publishing under an old number would reach nobody.
+// RequireNewer refuses old version numbers. A game never asks for a version that it has, so an update under an
+// old number would reach no player.
 void RequireNewer(const std::string& version, const fs::path& folder) {
   const auto last = engine::Files::ReadText(folder / game::BuildUtils::ResVersionFileName);
   if (last && !(game::BuildUtils::IsPlainVersion(version) && game::BuildUtils::CheckIsNewVersion(*last, version)))

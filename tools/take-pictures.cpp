@@ -1,4 +1,4 @@
-// Takes the pictures of places and buildings that the windows show, from the game itself:
+// take-pictures takes the pictures of places and buildings that the windows show, from the game itself:
 //   ninja -C build/quick take-pictures && build/quick/take-pictures [ID...]
 // It writes all of them into content/Pictures, or only those of the missions and kinds of buildings with these ids.
 #include <fmt/core.h>
@@ -29,7 +29,8 @@ using game::GameSceneID;
 constexpr int kWidth = 480, kHeight = 224;
 constexpr int kFrameRate = 30;
 
-// Where the camera looks, from how far, and by how much it is turned down and to the right.
+// A View is the point that the camera looks at, its distance from there, and the degrees by which it is turned down and
+// to the right.
 struct View {
   Vec3 target{};
   float distance = 0, down = 0, right = 0;
@@ -37,12 +38,12 @@ struct View {
 
 struct Place {
   int mission = 0;
-  std::string scene{};   // a stop on the road, with everybody in it
+  std::string scene{};   // a stop on the road, with all its people
   GameSceneID battle{};  // or the place of a match, as it is built
   View view{};
 };
 
-const Place kPlaces[] = {{0, "Yard", {}, {{5, 3, 9}, 36, 32, -20}},  // home
+const Place kPlaces[] = {{0, "Yard", {}, {{5, 3, 9}, 36, 32, -20}},  // the motel
                          {9001, "Forest_01", {}, {{17.5, 1, 12.3}, 17, 42}},
                          {9002, "PVE021", {}, {{29, 1, 19}, 28, 42}},
                          {9003, "PVE022", {}, {{24, 1, 34}, 29, 40}},
@@ -63,8 +64,9 @@ const Place kPlaces[] = {{0, "Yard", {}, {{5, 3, 9}, 36, 32, -20}},  // home
                          {7001, "", GameSceneID::TrainStation_PVE_Teach, {{18, 1, 17}, 22, 40}},
                          {7002, "", GameSceneID::Teach_PVE, {{17, 1, 19}, 22, 40}}};
 
-// A file with a palette is a third as large as one without. The palette is worked out by k-means, and what is left of
-// each pixel's colour goes to its neighbours, so that no rings show around a lamp.
+// ToSmallPng writes a file with a palette, which is a third as large as one without. The palette is worked out by
+// k-means. The difference between a pixel and its palette colour is spread over the neighbouring pixels, so that no
+// rings show around a lamp.
 std::string ToSmallPng(const Texture& picture) {
   constexpr int kColours = 256, kRounds = 6, kEvery = 11;
   const int width = picture.Width(), count = width * picture.Height();
@@ -139,7 +141,7 @@ class Photographer {
     Save(place.view, fmt::format("Places/{}", place.mission));
   }
 
-  // As it is first built, on free ground in the yard.
+  // This takes a building as it is first built, on free ground in the yard.
   void Take(const game::BuildingFix& type) {
     constexpr Vec3 kFreeGround{15, 0, -12};
     Build(boost::json::parse(R"({"Daylight": {"hour": 10}, "Model": {"model": "grounds"}})"));
@@ -149,7 +151,7 @@ class Photographer {
     Wait(1);
     const auto& body = *building.FindBelow("Body")->Get<BoxCollider>();
     View view{kFreeGround + body.center, 2 + 1.3f * body.size.Length(), 28, -25};
-    // Aside, because its build points are written in the lower right corner.
+    // The building stands to the side, because the window writes its build points into the lower right corner.
     view.target = view.target + Quat::Euler({0, view.right, 0}) * Vec3{0.12f, -0.06f, 0} * view.distance;
     Save(view, fmt::format("Buildings/{}", type.BuildingID));
   }

@@ -1,4 +1,5 @@
-// The bundle manager's set-up, marks, caches and reference counts. Its requests are in AssetBundleRequests.cpp.
+// AssetBundleManager.cpp has the manager's set-up, marks, caches and reference counts. Its requests are in
+// AssetBundleRequests.cpp.
 #include "game/bundles/AssetBundleManager.h"
 
 #include "engine/assets/Bundle.h"
@@ -11,7 +12,8 @@
 namespace game {
 namespace {
 
-// Downloads do not count: they hold only what differs from a package, and may lie there from an earlier run with one.
+// NothingIsPacked looks for a package only, not for downloads: those hold only what differs from a package, and may
+// remain from an earlier run with one.
 bool NothingIsPacked() {
   return !std::filesystem::exists(AssetBundleUtility::GetStreamingAssetsFilePath(AssetsPathMapping().AssetbundleName));
 }
@@ -55,7 +57,7 @@ Routine AssetBundleManager::Initialize() {
     MountBundles(assetsPathMapping_);
   }
 
-  // Whatever another bundle depends on is loaded once and stays.
+  // A bundle that another one depends on is loaded once and stays.
   for (const std::string& name : manifest_->GetAllAssetBundleNames()) {
     for (const std::string& dependency : manifest_->GetDirectDependencies(name))
       SetAssetBundleResident(dependency, true);
@@ -222,7 +224,7 @@ bool AssetBundleManager::UnloadUnusedAssetBundle(const std::string& name, bool u
   return UnloadAssetBundle(name, true, unloadAllLoadedObjects, unloadDependencies);
 }
 
-// Sweeps the loaded bundles that nothing refers to, except the permanent ones.
+// This unloads the loaded bundles without references, except the permanent ones.
 int AssetBundleManager::UnloadAllUnusedResidentAssetBundles(bool unloadAllLoadedObjects, bool unloadDependencies) {
   HOOK(&AssetBundleManager::UnloadAllUnusedResidentAssetBundles, this, unloadAllLoadedObjects, unloadDependencies);
   int total = 0;

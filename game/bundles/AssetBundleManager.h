@@ -1,5 +1,6 @@
-// Loads assets by path from reference-counted bundles, and carries the updater's downloads, five at a time.
-// When nothing is packed, as in most tests, assets come straight from the loose content and every load is done at once.
+// AssetBundleManager loads assets by path from reference-counted bundles, and carries the updater's downloads, five at
+// a time. When nothing is packed, as in most tests, assets come straight from the loose content and every load is done
+// at once.
 #pragma once
 
 #include <deque>
@@ -21,9 +22,9 @@ class AssetBundleManager : public MonoSingleton<AssetBundleManager> {
   static std::string ManifestBundleName();
   static std::string DownloadUrl();
 
-  // Loads the manifest and the path map, and mounts the bundles behind the engine's resources.
+  // Initialize loads the manifest and the path map, and mounts the bundles behind the engine's resources.
   engine::Routine Initialize();
-  // Forgets every bundle, count and resident mark; the list of permanent bundles stays.
+  // Cleanup forgets every bundle, count and resident mark; the list of permanent bundles stays.
   engine::Routine Cleanup();
 
   bool IsLoose() const { return loose_; }
@@ -32,12 +33,12 @@ class AssetBundleManager : public MonoSingleton<AssetBundleManager> {
 
   bool MapAssetPath(const std::string& assetPath, std::string& assetbundleName, std::string& assetName) const;
 
-  // A resident bundle stays loaded when nothing refers to it; a permanent one also keeps its assets over a flush.
+  // A resident bundle stays loaded without references; a permanent one also keeps its assets over a flush.
   void SetAssetBundleResident(const std::string& name, bool resident);
   bool IsAssetBundleResident(const std::string& name) const;
   void SetAssetBundlePermanent(const std::string& name, bool permanent);
 
-  // What could not be read is never cached: the next load tries again.
+  // A bundle that could not be read is never cached: the next load tries again.
   bool IsAssetBundleLoaded(const std::string& name) const;
   std::shared_ptr<engine::Bundle> GetAssetBundleCache(const std::string& name) const;
   bool IsAssetLoaded(const std::string& assetName) const;
@@ -48,20 +49,20 @@ class AssetBundleManager : public MonoSingleton<AssetBundleManager> {
   void FlushAssetsCache();
 
   std::shared_ptr<BaseAssetBundleAsyncLoader> LoadAssetBundleAsync(const std::string& name);
-  // Both give none, and report it, for a path that is not in the map.
+  // LoadAssetAsync and LoadSceneAsync return null, and report it, for a path that is not in the map.
   std::shared_ptr<BaseAssetAsyncLoader> LoadAssetAsync(const std::string& assetPath, const std::string& assetType = {});
   std::shared_ptr<BaseAssetBundleAsyncLoader> LoadSceneAsync(const std::string& assetPath);
 
-  // Uncached requests. Each throws while another one with its key is unfinished.
+  // These requests are not cached. Each throws while another one with the same key is unfinished.
   Requester DownloadWebResourceAsync(const std::string& url);
-  // None without a download address.
+  // DownloadAssetFileAsync and DownloadAssetBundleAsync return null if there is no download address.
   Requester DownloadAssetFileAsync(const std::string& filePath);
   Requester DownloadAssetBundleAsync(const std::string& filePath, const std::string& intoFile = {});
   Requester RequestAssetFileAsync(const std::string& filePath, bool streamingAssetsOnly);
   Requester RequestAssetBundleAsync(const std::string& name);
   Requester GetAssetBundleAsyncCreater(const std::string& key) const;
 
-  // Whoever holds an asset keeps its bytes: `unloadAllLoadedObjects` and `all` take it out of the cache, no more.
+  // Code that holds an asset keeps its bytes: `unloadAllLoadedObjects` and `all` only take it out of the cache.
   bool UnloadUnusedAssetBundle(const std::string& name, bool unloadAllLoadedObjects, bool unloadDependencies);
   int UnloadAllUnusedResidentAssetBundles(bool unloadAllLoadedObjects, bool unloadDependencies);
   void UnloadDelay(std::shared_ptr<engine::Bundle> assetbundle, bool all, int delay);
@@ -108,7 +109,8 @@ class AssetBundleManager : public MonoSingleton<AssetBundleManager> {
   std::vector<std::string> assetbundlePermanent_;
   engine::Dictionary<std::string, std::shared_ptr<engine::Bundle>> assetbundlesCaching_;
   engine::Dictionary<std::string, int> assetbundleRefCount_;  // only counts of 1 or more
-  std::set<std::string> holdingDependencies_;  // each has one count on all it depends on, until it is unloaded
+  // Each of these bundles has one count on all it depends on, until it is unloaded.
+  std::set<std::string> holdingDependencies_;
   engine::Dictionary<std::string, std::shared_ptr<BundleAsset>> assetsCaching_;
   engine::Dictionary<std::string, Requester> webRequesting_;
   std::deque<Requester> webRequesterQueue_;

@@ -1,4 +1,4 @@
-// The bundle manager's loads and downloads, and the four steps that move them on every frame.
+// AssetBundleRequests.cpp has the manager's loads and downloads, and the four steps that move them on every frame.
 #include "engine/assets/Bundle.h"
 #include "game/Common.h"
 #include "game/bundles/AssetBundleManager.h"

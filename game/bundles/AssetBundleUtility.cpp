@@ -1,4 +1,3 @@
-// The paths of bundle files, and of assets inside bundles.
 #include "game/bundles/AssetBundleUtility.h"
 
 #include "engine/core/Files.h"

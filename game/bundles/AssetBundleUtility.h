@@ -1,4 +1,5 @@
-// Where bundle files lie: in the folder shipped with the application, and in the folder of downloads, whose copy wins.
+// AssetBundleUtility knows where bundle files lie: in the folder shipped with the application, and in the folder of
+// downloads, whose copy wins.
 #pragma once
 
 #include <optional>
@@ -20,10 +21,10 @@ struct AssetBundleUtility {
   static std::string GetPersistentFilePath(const std::string& path = {});  // with "file://"
   static bool CheckPersistentFileExsits(const std::string& path);
   static std::string GetAssetBundleFileUrl(const std::string& path);
-  // The file that one of the two addresses above names.
+  // FileOfUrl returns the file that a "file://" address of the functions above names.
   static std::string FileOfUrl(const std::string& url);
 
-  // Empty for an empty path.
+  // AssetBundlePathToAssetBundleName returns an empty name for an empty path.
   static std::string AssetBundlePathToAssetBundleName(const std::string& assetPath);
   static std::string PackagePathToAssetsPath(const std::string& packagePath);
   static bool IsPackagePath(const std::string& assetPath);

@@ -1,4 +1,3 @@
-// Reads the path map and answers from it.
 #include "game/bundles/AssetsPathMapping.h"
 
 #include "engine/core/Strings.h"

@@ -1,4 +1,4 @@
-// Which bundle holds which asset, read from the lines "bundle,asset" of "AssetsMap.bytes".
+// AssetsPathMapping tells which bundle holds which asset, read from the lines "bundle,asset" of "AssetsMap.bytes".
 #pragma once
 
 #include <string>
@@ -15,7 +15,7 @@ class AssetsPathMapping : public engine::Hookable {
   std::string AssetbundleName = BundleNameOf(AssetBundleConfig::AssetsPathMapFileName);
   FIELDS(AssetsPathMapping, AssetName, AssetbundleName)
 
-  // Throws at a line that names an asset for the second time.
+  // Initialize throws at a line that names an asset for the second time.
   void Initialize(const std::string& content);
 
   bool MapAssetPath(const std::string& assetPath, std::string& assetbundleName, std::string& assetName) const;

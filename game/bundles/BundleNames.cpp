@@ -1,4 +1,3 @@
-// The naming rules of bundles and assets.
 #include "game/bundles/BundleNames.h"
 
 #include <optional>

@@ -1,4 +1,5 @@
-// How bundles, assets and the files of an update are named. The game, the pack tool and the services all go by it.
+// BundleNames has the rules by which bundles, assets and the files of an update are named. The game, the pack tool and
+// the services all use them.
 #pragma once
 
 #include <string>
@@ -31,7 +32,7 @@ struct UpdateFileNames {
 // Inside a bundle, an asset lies under this prefix and its name.
 inline constexpr char kPackagePrefix[] = "Assets/AssetsPackage/";
 
-// "Config/Item List.bytes" gives "config/itemlist_bytes.assetbundle".
+// BundleNameOf turns "Config/Item List.bytes" into "config/itemlist_bytes.assetbundle".
 std::string BundleNameOf(std::string_view packagePath);
 
 // An asset's name is its path below content/, except that "scripts/X.lua" is known as "Lua/X.lua.bytes", that the
@@ -39,8 +40,8 @@ std::string BundleNameOf(std::string_view packagePath);
 std::string AssetNameOf(std::string_view path);
 std::string ContentPathOf(std::string_view assetName);
 
-// All scripts share one bundle, and so does each block of localised data. Anything else goes with its folder, unless it
-// is so large that changing a neighbour should not ship it again.
+// BundleOfAsset puts all scripts into one bundle, and each block of localised data into one. Any other asset shares the
+// bundle of its folder, unless it is so large that a change to a neighbour should not ship it again.
 std::string BundleOfAsset(std::string_view assetName, size_t size);
 
 }  // namespace game

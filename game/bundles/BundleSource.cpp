@@ -1,4 +1,4 @@
-// A resource source that reads from bundle files. They are mapped when first needed, which costs no memory of our own.
+// The bundles' resource source maps each bundle file when it is first needed, which costs no memory of our own.
 #include "game/bundles/BundleSource.h"
 
 #include "engine/assets/Bundle.h"

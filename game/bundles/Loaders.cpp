@@ -1,4 +1,4 @@
-// The steps of requesters and loaders; the bundle manager calls Update once a frame.
+// The bundle manager calls Update of each requester and loader once a frame.
 #include "game/bundles/Loaders.h"
 
 #include "engine/assets/Bundle.h"
@@ -126,7 +126,7 @@ float AssetBundleAsyncLoader::Progress() const {
 
 void AssetBundleAsyncLoader::Dispose() {
   HOOK(&AssetBundleAsyncLoader::Dispose, this);
-  if (!isOver) return;  // the manager still needs its name, to release the bundle
+  if (!isOver) return;  // the manager still needs the loader's name, to release the bundle
   assetbundleName.clear();
   assetbundle.reset();
   Recycle();

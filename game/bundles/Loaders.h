@@ -1,5 +1,5 @@
-// What the bundle manager hands out while it loads. A routine may AWAIT each of them; afterwards the caller reads the
-// result and calls Dispose, which gives the object back to its pool.
+// Loaders are what the bundle manager hands out while it loads. A routine may AWAIT each of them; afterwards the caller
+// reads the result and calls Dispose, which gives the loader back to its pool.
 #pragma once
 
 #include <memory>
@@ -18,17 +18,18 @@ class Object;
 
 namespace game {
 
-// One file of the content.
+// A BundleAsset is one file of the content.
 struct BundleAsset {
   std::string name{};
   std::string_view bytes{};
-  std::shared_ptr<const void> storage{};  // what the bytes lie in
+  std::shared_ptr<const void> storage{};  // owns the bytes
   FIELDS(BundleAsset, name)
 
   std::string Text() const { return std::string(bytes); }
-  // The path by which the engine's resources know it: for loading it as a sound, a sprite or any other kind.
+  // ResourcePath is the path by which the engine's resources know the asset: for loading it as a sound, a sprite or any
+  // other kind.
   std::string ResourcePath() const;
-  // None, and a log line, if it is no template.
+  // Template returns null, with a log line, if the asset is no template.
   engine::Object* Template() const;
 };
 
@@ -43,7 +44,7 @@ class ResourceAsyncOperation : public engine::Operation, public engine::Hookable
   bool isOver = true;
 };
 
-// The spare objects of a class, oldest first.
+// Recycled keeps the spare objects of a class, oldest first.
 template <class T>
 class Recycled : public std::enable_shared_from_this<T> {
  public:
@@ -51,7 +52,7 @@ class Recycled : public std::enable_shared_from_this<T> {
 
   static std::shared_ptr<T> Get() {
     Spares& spares = engine::PerWorld<Spares>();
-    // One that somebody still holds is passed over, so that a late reader never sees another's load.
+    // An object that other code still holds is passed over, so that this code never sees the result of another load.
     while (!spares.pool.empty()) {
       std::shared_ptr<T> spare = std::move(spares.pool.front());
       spares.pool.erase(spares.pool.begin());
@@ -72,10 +73,10 @@ class Recycled : public std::enable_shared_from_this<T> {
   };
 };
 
-// One download, or one read of a file of this machine.
+// A ResourceWebRequester is one download, or one read of a file of this machine.
 class ResourceWebRequester : public ResourceAsyncOperation, public Recycled<ResourceWebRequester> {
  public:
-  // The caller says which, so that an address from a server can never name a file.
+  // The caller states the origin, so that an address from a server can never name a file.
   enum class Origin { Device, Server };
 
   std::string assetbundleName;  // the request's key
@@ -84,7 +85,7 @@ class ResourceWebRequester : public ResourceAsyncOperation, public Recycled<Reso
   std::string error;  // empty if all went well
   FIELDS(ResourceWebRequester, assetbundleName, url, noCache, error)
 
-  // With a file, a download goes there instead of to memory, and continues what the file holds.
+  // With a file, Init makes a download write there instead of to memory, and continue what the file holds.
   void Init(std::string key, std::string address, bool uncached, Origin origin, std::string file = {});
   void Start();
   void Update() override;
@@ -104,7 +105,7 @@ class ResourceWebRequester : public ResourceAsyncOperation, public Recycled<Reso
   std::shared_ptr<engine::HttpRequest> download_;
 };
 
-// On its own it is done at once, which is all that loose content needs.
+// A BaseAssetBundleAsyncLoader by itself is done at once, which is all that loose content needs.
 class BaseAssetBundleAsyncLoader : public ResourceAsyncOperation {
  public:
   std::string assetbundleName;
@@ -115,14 +116,14 @@ using EditorAssetBundleAsyncLoader = BaseAssetBundleAsyncLoader;
 
 class BaseAssetAsyncLoader : public ResourceAsyncOperation {
  public:
-  std::shared_ptr<BundleAsset> asset;  // none if the load brought nothing
+  std::shared_ptr<BundleAsset> asset;  // null if the load brought nothing
   FIELDS(BaseAssetAsyncLoader, asset)
 
   void Dispose() override;
 };
 using EditorAssetAsyncLoader = BaseAssetAsyncLoader;
 
-// Waits for a bundle and all it depends on, then puts the bundle's assets into the cache.
+// AssetBundleAsyncLoader waits for a bundle and all it depends on, then puts the bundle's assets into the cache.
 class AssetBundleAsyncLoader : public BaseAssetBundleAsyncLoader, public Recycled<AssetBundleAsyncLoader> {
  public:
   FIELDS(AssetBundleAsyncLoader)

@@ -1,4 +1,3 @@
-// Keeps the bundles of the current language loaded, and serves the files in them.
 #include "game/bundles/LocalManager.h"
 
 #include "engine/assets/Bundle.h"
@@ -138,7 +137,7 @@ bool LocalManager::HasBundle(const std::string& name) const {
 std::string LocalManager::EffectiveName(const std::string& block) {
   std::string dataLang;
   if (HasDataLang(block, dataLang)) return dataLang;
-  // The neutral blocks are English, and who reads traditional Chinese is better served by the simplified.
+  // The neutral blocks are English. For a player who reads traditional Chinese, simplified Chinese is better than that.
   if (lang == "ZH_TW" && HasBundle(block + "_ZH_CN")) return block + "_ZH_CN";
   return block;
 }

@@ -1,5 +1,5 @@
-// The player's language, and the data that depends on it. That data comes in named blocks; a block's bundle for the
-// language ("Name_ZH_CN") is used if there is one, else its neutral bundle ("Name").
+// LocalManager has the player's language, and the data that depends on it. That data comes in named blocks; a block's
+// bundle for the language ("Name_ZH_CN") is used if there is one, else its neutral bundle ("Name").
 #pragma once
 
 #include <optional>
@@ -20,12 +20,12 @@ class LocalManager : public MonoSingleton<LocalManager> {
   std::string lang;  // empty if none is stored; only ResetLang changes it
   FIELDS(LocalManager, lang, blocks)
 
-  // Stores the language unless one is stored already.
+  // Default stores the language unless one is stored already.
   static void Default(const std::string& code);
-  // Stores it in any case; for a launcher, before the manager exists.
+  // Choose always stores the language. It is for a launcher, before the manager exists.
   static void Choose(const std::string& code);
 
-  // Reads the list of blocks and loads their bundles, which then stay. Loose content works without it.
+  // Initialize reads the list of blocks and loads their bundles, which then stay. Loose content works without it.
   engine::Routine Initialize();
   engine::Routine InitBlocks(Names names);
   engine::Routine ResetLang(std::string code);
@@ -35,7 +35,8 @@ class LocalManager : public MonoSingleton<LocalManager> {
   bool HasDataLang(const std::string& block, std::string& dataLang);
   static std::string GetAssetBundleName(const std::string& name);
 
-  // The text of a file in a block. LoadFile reports a missing one; FindFile is for those that may well be missing.
+  // LoadFile and FindFile return the text of a file in a block. LoadFile reports a missing file; FindFile is for files
+  // that may well be missing.
   std::optional<std::string> LoadFile(const std::string& block, const std::string& path);
   std::optional<std::string> FindFile(const std::string& block, const std::string& path);
 

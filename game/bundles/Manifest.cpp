@@ -1,4 +1,3 @@
-// Answers from the engine's manifest, and compares two of them.
 #include "game/bundles/Manifest.h"
 
 #include "engine/assets/Bundle.h"

@@ -1,4 +1,5 @@
-// The bundles of one content version, as the game asks about them. Until one is loaded, every answer is empty.
+// A Manifest has the bundles of one content version, in the form that scripts and the updater ask for. Until one is
+// loaded, every answer is empty.
 #pragma once
 
 #include <memory>
@@ -30,12 +31,12 @@ class Manifest : public engine::Hookable {
   Names GetAllDependencies(const std::string& name) const;
   std::string GetAssetBundleHash(const std::string& name) const;  // all zeros if unknown
 
-  // The manifest's file as it was downloaded.
+  // SaveBytes keeps the manifest's file as it was downloaded.
   void SaveBytes(std::string bytes);
   const std::string& SavedBytes() const { return manifestBytes_; }
   void SaveToDiskCahce() const;
 
-  // The bundles that are new or changed in the other one, in its order.
+  // CompareTo returns the bundles that are new or changed in the other manifest, in its order.
   Names CompareTo(const Manifest& other) const;
 
  private:

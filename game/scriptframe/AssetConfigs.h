@@ -1,4 +1,5 @@
-// Descriptions of sprite atlases and effects. The game declares none itself: scripts make the records they need.
+// AssetConfigs.h has the descriptions of sprite atlases and effects. The game declares none itself: scripts make the
+// records they need.
 #pragma once
 
 #include "game/Common.h"
@@ -24,7 +25,7 @@ struct EffectConfig {
     std::string Name{};
     std::string EffectPath{};
     bool IsUIEffect = true;
-    bool IsLoop = true;  // then it lives until its owner deletes it
+    bool IsLoop = true;  // a looping effect lives until its owner deletes it
     float LiveTime = 0;  // seconds; 0 is no limit
     FIELDS(Config, Name, EffectPath, IsUIEffect, IsLoop, LiveTime)
   };
@@ -36,7 +37,7 @@ struct EffectConfig {
   std::shared_ptr<Config> Item(const std::string& index) const { return dict.Get(index); }
 };
 
-// A data asset that lists shaders.
+// ResShaders is a data asset that lists shaders.
 struct ResShaders {
   std::vector<std::string> shaders;
   FIELDS(ResShaders, shaders)

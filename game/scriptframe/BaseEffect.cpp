@@ -6,7 +6,7 @@
 namespace game::scriptframe {
 namespace {
 
-// What a script makes stays until the world ends or the effect is deleted, whether or not the script keeps it.
+// A ScriptedEffect lives until the world ends or the effect is deleted, whether or not the script keeps it.
 struct ScriptedEffect : BaseEffect {
   using All = std::vector<Owned<ScriptedEffect>>;
 
@@ -39,7 +39,7 @@ void BaseEffect::__init(Object* parent_trans, Config effect_config, Action<Objec
   GameObjectPool::Instance().GetGameObjectAsync(
       path, [self = Ref<BaseEffect>(this), path, create_callback](Object* go) {
         if (!self || !self->config_)
-          return GameObjectPool::Instance().RecycleGameObject(path, go);  // deleted meanwhile
+          return GameObjectPool::Instance().RecycleGameObject(path, go);  // the effect was deleted meanwhile
         self->InitEffect(go);
         create_callback(go);
       });
@@ -62,7 +62,8 @@ void BaseEffect::TimerAction(const script::Value& /*obj*/) {
   Delete();
 }
 
-// Only what lies on a canvas has a sorting order, and a canvas of its own carries it. In the scene, depth decides.
+// GetRenderers returns canvases, because only things on a canvas have a sorting order, and a canvas of their own
+// carries it. In the scene, depth decides.
 std::vector<ui::Canvas*> BaseEffect::GetRenderers() const {
   if (!gameObject || !gameObject->GetBelow<ui::Rectangle>(Inactive::Include)) return {};
   gameObject->GetOrAdd<ui::Canvas>().overrideSorting = true;

@@ -1,5 +1,5 @@
-// A visual effect: its object comes from the pool and goes back there when the effect is deleted, by its owner or at
-// the end of its lifetime. Without a description it stands for the parent object itself.
+// BaseEffect is a visual effect. Its object comes from the pool and goes back there when the effect is deleted, by its
+// owner or at the end of its lifetime. Without a description the effect stands for the parent object itself.
 #pragma once
 
 #include "game/core/Singleton.h"
@@ -17,13 +17,13 @@ class BaseEffect : public Entry, public IDelete {
  public:
   using Config = std::shared_ptr<EffectConfig::Config>;
 
-  Ref<Object> gameObject;  // none until it has arrived, and after deletion
+  Ref<Object> gameObject;  // null until it has arrived, and after deletion
   FIELDS(BaseEffect, gameObject)
 
-  // The callback gets the object, or none; it may come inside the call.
+  // `create_callback` gets the object, or null; it may be called inside __init.
   void __init(Object* parent_trans, Config effect_config, Action<Object*> create_callback);
 
-  // What is set before the object has arrived is not applied to it.
+  // A setting that is made before the object has arrived is not applied to it.
   const std::string& GetSortingLayerName() const { return sortingLayerName_; }
   void SetSortingLayerName(const std::string& sorting_layer_name);
   int GetSortingOrder() const { return sortingOrder_; }

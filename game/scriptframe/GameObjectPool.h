@@ -1,5 +1,5 @@
-// Copies of templates by asset path ("UI/Prefabs/View/UILaunch.prefab"). Those that wait hang inactive under "Cache";
-// the last one in is the first one out. The scene loader empties the pool at every switch.
+// GameObjectPool has copies of templates by asset path ("UI/Prefabs/View/UILaunch.prefab"). Copies that wait hang
+// inactive under "Cache"; the last one in is the first one out. The scene loader empties the pool at every switch.
 #pragma once
 
 #include "game/Common.h"
@@ -18,16 +18,16 @@ class GameObjectPool : public Singleton<GameObjectPool> {
   bool CheckHasCached(const std::string& path) const;
   Object* TryGetFromCache(const std::string& path);  // a waiting copy stays inactive
 
-  // Load the template and make copies that wait, unless something is at hand for the path.
+  // These load the template and make copies that wait, unless the pool has something for the path already.
   void PreLoadGameObjectAsync(const std::string& path, int inst_count, Action<> callback);
   Routine CoPreLoadGameObjectAsync(std::string path, int inst_count, Action<float> progress_callback);
 
-  // Hand out an active copy: inside the call if one is at hand. If the load fails, the first calls back with none, the
-  // routine not at all.
+  // These hand out an active copy: inside the call if one is waiting. If the load fails, GetGameObjectAsync calls back
+  // with null, and CoGetGameObjectAsync not at all.
   void GetGameObjectAsync(const std::string& path, ObjectCallback callback);
   Routine CoGetGameObjectAsync(std::string path, Action<float> progress_callback, ObjectCallback asset_callback);
 
-  void RecycleGameObject(const std::string& path, Object* inst);  // one that already waits is ignored
+  void RecycleGameObject(const std::string& path, Object* inst);  // a copy that already waits is ignored
   void Cleanup(bool includePooledGo);
 
  private:

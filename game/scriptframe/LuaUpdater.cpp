@@ -10,7 +10,7 @@ void Bind(Action<A...>& callback, const script::Value& global) {
   callback = global.Is<Action<A...>>() ? global.As<Action<A...>>() : nullptr;
 }
 
-// A callback that fails stays bound.
+// Forward keeps a callback that fails.
 template <class... A>
 void Forward(std::string_view name, const Action<A...>& callback, A... arguments) {
   try {

@@ -1,4 +1,5 @@
-// Passes the frame, the late frame and the physics step on to the scripts' globals Update, LateUpdate and FixedUpdate.
+// LuaUpdater passes the frame, the late frame and the physics step on to the scripts' globals Update, LateUpdate and
+// FixedUpdate.
 #pragma once
 
 #include "engine/script/Machine.h"

@@ -12,7 +12,7 @@ struct Released {
   }
 
   void Empty() {
-    while (!entries.empty()) std::exchange(entries, {});  // each may release more
+    while (!entries.empty()) std::exchange(entries, {});  // each entry may release more of them
   }
 
   std::vector<std::unique_ptr<Entry>> entries;

@@ -1,5 +1,5 @@
-// Ownership of the script framework's plain objects. When the owner lets go, the memory stays until the frame ends, as
-// that of a scene object does: so a button may destroy the very window whose method is running.
+// Owned is the ownership of the script framework's plain objects. When the owner lets go, the memory stays until the
+// frame ends, as that of a scene object does: so a button may destroy the very window whose method is running.
 #pragma once
 
 #include <memory>
@@ -15,7 +15,7 @@ struct DeleteAtFrameEnd {
 template <class T>
 using Owned = std::unique_ptr<T, DeleteAtFrameEnd>;
 
-// What can release its links and resources.
+// IDelete is for objects that can release their links and resources.
 class IDelete {
  public:
   virtual ~IDelete() = default;

@@ -8,7 +8,8 @@
 namespace game::scriptframe {
 namespace {
 
-// At least one frame, also when the loader is done at once: callers see the same order with and without bundles.
+// Follow takes at least one frame, also when the loader is done at once: callers see the same order with and without
+// bundles.
 Routine Follow(std::shared_ptr<Operation> loader, Action<float> progress_callback) {
   do {
     progress_callback(loader->Progress());

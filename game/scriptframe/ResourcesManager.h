@@ -1,5 +1,5 @@
-// Loads single assets and whole bundles through the bundle manager. Results come in a later frame; the forms that
-// begin with Co are routines for the caller to run.
+// ResourcesManager loads single assets and whole bundles through the bundle manager. Results come in a later frame; the
+// functions that begin with Co are routines for the caller to run.
 #pragma once
 
 #include "game/core/MessageCenter.h"
@@ -10,8 +10,8 @@ namespace game::scriptframe {
 
 class ResourcesManager : public MonoSingleton<ResourcesManager> {
  public:
-  // Gets a template's Object, a sprite, or for any other type the file as a BundleAsset; nil if the load brought
-  // nothing.
+  // An AssetCallback gets a template's Object, a sprite, or for any other type the file as a BundleAsset. It gets nil
+  // if the load brought nothing.
   using AssetCallback = Action<const Value&>;
   static constexpr const char* kTemplateType = "Object";
   static constexpr const char* kSpriteType = "Sprite";
@@ -33,7 +33,7 @@ class AtlasManager : public Singleton<AtlasManager> {
  public:
   FIELDS(AtlasManager)
 
-  // The callback gets the sprite or nil, then `args`.
+  // `callback` gets the sprite or nil, then `args`.
   void LoadImageAsync(const AtlasConfig::Config& atlas_config, const std::string& image_name, const Callable& callback,
                       const Values& args);
   Routine CoLoadImageAsync(const AtlasConfig::Config& atlas_config, const std::string& image_name,

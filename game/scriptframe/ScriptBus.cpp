@@ -1,5 +1,5 @@
-// The facade for scripts: MsgCenter.SendMsgParam sends values whose types are named in text, Bus.Listen receives
-// messages, and Bus.Command answers notices.
+// ScriptBus gives scripts the message bus: MsgCenter.SendMsgParam sends values whose types are named in text,
+// Bus.Listen receives messages, and Bus.Command answers notices.
 #include "engine/script/bridge/Lineage.h"
 #include "game/framework/EasyParam.h"
 #include "game/framework/Face.h"
@@ -13,13 +13,14 @@ using script::Callable;
 using script::Parameter;
 using script::Value;
 
-// A value as the script gave it, and cast to the type that it named.
+// A Payload is a value as the script gave it, and the same value cast to the type that the script named.
 struct Payload {
   Value given{};
   MsgCenter::EasyParam cast{};
 };
 
-// What scripts call a type. A class's name stands for the class and for every kind of pointer to it.
+// ScriptName is the name by which scripts know a type. A class's name stands for the class and for every kind of
+// pointer to it.
 std::string ScriptName(const Type& type) {
   switch (type.kind) {
     case Kind::Int:
@@ -37,7 +38,7 @@ std::string ScriptName(const Type& type) {
   }
 }
 
-// Numbers and texts travel as the type that was named, all else as it was given.
+// ToSend sends numbers and texts as the named type, and all other values as they were given.
 const Value& ToSend(const Payload& value, const Type& type) {
   return type.IsScalar() ? value.cast.body : value.given;
 }
@@ -52,8 +53,8 @@ bool Converts(const Value& value, const Type& type) {
   }
 }
 
-// 0: not at all. A compiled object would rather be shared than copied. What the id's receivers are known to take need
-// not be the named type.
+// Suitability is 0 if the value cannot be sent as the type. A compiled object is shared rather than copied, so pointers
+// come first. A type that the id's receivers are known to take need not be the named one.
 int Suitability(const Payload& value, const Type& type, bool isKnown) {
   const Parameter& held = value.cast.body.HeldType();
   if (held.type && &held.type() == &type) return 4;
@@ -74,7 +75,8 @@ const MsgKind* BestOf(const std::vector<const MsgKind*>& kinds, std::span<const 
   return best;
 }
 
-// A slip in a script's table would keep the message from its receivers, and nobody would know why.
+// TellOfSlips logs mistakes in a script's table. Otherwise the message would not reach its receivers, without any
+// explanation.
 void TellOfSlips(MsgId msgId, const std::vector<const MsgKind*>& taken, std::span<const Payload> values) {
   std::string slips;
   for (const MsgKind* kind : taken) {
@@ -134,13 +136,14 @@ MsgCenter::EasyParam Named(const Value& value) {
   return {value, ScriptManager::Instance().GetLuaEnv()->FindType(name) ? name : "table"};
 }
 
-// A body of any kind, with a type in free text. It is no message, so it carries no id that a window would answer to.
+// SendMessage sends a body of any kind, with a type in free text. The body is no message, so it carries no id that a
+// window would answer to.
 void SendMessage(EventBus& bus, MsgId id, const Value& body, const std::string& type) {
   MsgParam<Value> message;
   bus.SendMessage(id, &message.SetValue(0, body), type);
 }
 
-// Makes and registers the model if it is missing.
+// ModifyModel makes and registers the model if it is missing.
 IModel* ModifyModel(Face& face, const std::string& className) {
   if (IModel* present = face.RetrieveModel(className)) return present;
   const Type* type = ScriptManager::Instance().GetLuaEnv()->FindType(className);
@@ -152,7 +155,7 @@ IModel* ModifyModel(Face& face, const std::string& className) {
   return model;
 }
 
-// The function gets the notice's body and type. Like any command it is dropped if the notice has one already.
+// `function` gets the notice's body and type. Like any command it is dropped if the notice has a command already.
 void Command(ProcessID name, const Callable& function) {
   struct ScriptedCmd : SingleCmd {
     explicit ScriptedCmd(Callable scripted) : execute(std::move(scripted)) {}
@@ -162,12 +165,12 @@ void Command(ProcessID name, const Callable& function) {
   Face::facade().RegisterCmd(name, [function] { return std::make_shared<ScriptedCmd>(function); });
 }
 
-// One script function on one id, until it is destroyed or its machine is gone.
+// A BusListener is one script function on one id, until the listener is destroyed or the function's machine is gone.
 class BusListener : public Component, public IEvent {
  public:
   FIELDS(BusListener)
 
-  // The function gets the message's two values and its type.
+  // `function` gets the message's two values and its type.
   static BusListener& Listen(MsgId id, const Callable& function) {
     if (!function.HeldReference()) throw script::ScriptError("Bus.Listen takes a script's function");
     auto& listener = ScriptManager::Instance().Owner().Add<BusListener>();
@@ -181,7 +184,7 @@ class BusListener : public Component, public IEvent {
 
   std::vector<MsgId> MessageID() const override { return {id_}; }
 
-  // A mistake in it is no business of the sender's, nor of the other receivers.
+  // An error in the script's function must not reach the sender or the other receivers.
   void Process(IMessage& message) override {
     if (!function_) return Stop();
     const auto value = [&](size_t index) { return message.Body ? message.Body->Lend(index) : script::Loan(); };

@@ -24,7 +24,7 @@ constexpr NamedType kPrimitives[] = {{"int", kParameter<int>},
                                      {"string", kParameter<std::string>}};
 constexpr size_t kMostParameters = 3;
 
-// Listeners are told apart by how many arguments they take, so the function names each of them.
+// Listeners are recognised by the number of arguments they take, so the made function names each argument.
 constexpr std::string_view kMakeDelegate = R"lua(
   local target, name, count = ...
   local isClass = type(target) == "string"
@@ -56,7 +56,8 @@ Parameter TypeNamed(const std::string& name) {
   throw ScriptError("no type " + name);
 }
 
-// "table", and the names that the MakeGeneric functions give. The types between the brackets must exist.
+// IsGeneric is true for "table", and for the names that the MakeGeneric functions return. The types between the
+// brackets must exist.
 bool IsGeneric(std::string_view name) {
   const size_t open = name.find('<');
   if (open == name.npos || !name.ends_with('>')) return name == "table";
@@ -79,7 +80,7 @@ Value EmptyValue(const Parameter& type) {
   return make ? Value::Of(type, std::shared_ptr<void>(make(nullptr), make)) : Value();
 }
 
-// Texts and numbers convert to each other, and a member's name to its enumeration.
+// Loosened converts texts and numbers to each other, and a member's name to its enumeration.
 Value Loosened(const Value& value, const Type& type) {
   const Kind wanted = type.kind;
   if (const auto member = value.Is<std::string>() ? EnumValue(type, value.As<std::string>()) : std::nullopt)
@@ -94,9 +95,9 @@ Value Loosened(const Value& value, const Type& type) {
 
 Value Converted(const Parameter& type, const Value& value) {
   const Value result = EmptyValue(type);
-  if (!result.Held() || value.IsNil()) return value;  // objects and components are what they are
+  if (!result.Held() || value.IsNil()) return value;  // objects and components are not converted
   const bool isRecord = type.type().kind == Kind::Record && !type.Callback();
-  if (isRecord && value.TypeName() == result.TypeName()) return value;  // others may share it
+  if (isRecord && value.TypeName() == result.TypeName()) return value;  // other code may share the record
   Loosened(value, type.type()).Convert(type, result.Held());
   return result;
 }

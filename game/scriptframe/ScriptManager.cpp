@@ -16,7 +16,7 @@ constexpr const char* hotfixMainScriptName = "Script.HotfixMain";
 constexpr const char* gameMainScriptName = "GameMain";
 constexpr int kFramesPerCollection = 100;
 
-// The loader has then said which file it lacks, and once is enough.
+// IsMissingModule recognises the error of `require` for a missing file, which the loader has already reported.
 bool IsMissingModule(const std::exception& error) {
   const std::string_view text = error.what();
   return text.find("module '") != text.npos && text.ends_with("' not found:");
@@ -118,7 +118,7 @@ void ScriptManager::CollectGarbage() {
   if (host && host->GetLuaEnv()) host->GetLuaEnv()->Collect();
 }
 
-// A module's name is passed as a value: pasted into the text, it could be code.
+// LoadScript passes the module's name as a value: pasted into the text, it could be code.
 void ScriptManager::LoadScript(const std::string& scriptName) {
   HOOK(&ScriptManager::LoadScript, this, scriptName);
   SafeEvaluate("require(...)", {scriptName});
@@ -144,7 +144,8 @@ void ScriptManager::SafeEvaluate(std::string_view text, const script::Values& ar
   }
 }
 
-// A script that could not be loaded has been reported; each call of the table it never made would be, too.
+// CallEntry calls nothing if the script could not be loaded. That has been reported, and each call of the table that it
+// should have made would be reported again.
 void ScriptManager::CallEntry(const char* scriptName, const std::string& line) {
   constexpr std::string_view kIsThere = "local module, table = ... return package.loaded[module] or rawget(_G, table)";
   if (luaEnv_ && !luaEnv_->Evaluate(kIsThere, {scriptName, line.substr(0, line.find('.'))}).IsNil()) SafeDoString(line);

@@ -1,5 +1,5 @@
-// The script host: it owns the Lua machine, loads the scripts from their bundle and runs the three entry scripts.
-// The updater drives it: OnInit, StartHotfix, StartGame; after an update Restart and StartHotfix again.
+// ScriptManager is the script host: it owns the Lua machine, loads the scripts from their bundle and runs the three
+// entry scripts. The updater drives it: OnInit, StartHotfix, StartGame; after an update Restart and StartHotfix again.
 #pragma once
 
 #include "engine/script/Machine.h"
@@ -21,7 +21,7 @@ class ScriptManager : public MonoSingleton<ScriptManager> {
   const std::string& AssetbundleName() const;
 
   void InitLuaEnv();
-  script::Machine* GetLuaEnv() const;  // none after Dispose; then all that needs it does nothing
+  script::Machine* GetLuaEnv() const;  // null after Dispose; then all that needs the machine does nothing
 
   void OnInit();
   void StartHotfix(bool restart = false);
@@ -30,14 +30,14 @@ class ScriptManager : public MonoSingleton<ScriptManager> {
   void StopGame();
   void Restart();
   void Dispose() override;
-  static void CollectGarbage();  // nothing without a host or a machine
+  static void CollectGarbage();  // does nothing without a host or a machine
 
-  // Errors are reported, never passed on.
+  // LoadScript and ReloadScript report errors, and never throw them.
   void LoadScript(const std::string& scriptName);
   void ReloadScript(const std::string& scriptName);
   void SafeDoString(const std::string& scriptContent);
 
-  // Turns a module's name into its file's, and gives its source from the script bundle.
+  // CustomLoader turns a module's name into its file's, and returns its source from the script bundle.
   static std::optional<std::string> CustomLoader(std::string& filepath);
 
   void OnFrame() override;

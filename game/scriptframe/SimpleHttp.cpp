@@ -1,4 +1,4 @@
-// Starts the request, and calls back exactly once: when it has finished or when the time is up.
+// SimpleHttp calls back exactly once: when the request has finished or when the time is up.
 #include "game/scriptframe/SimpleHttp.h"
 
 #include "engine/http/Http.h"

@@ -1,5 +1,5 @@
-// A web request for scripts: fire and forget, with a time-out and one callback. Each request has an object of its own,
-// which removes itself at the end.
+// SimpleHttp is a web request for scripts: fire and forget, with a time-out and one callback. Each request has an
+// object of its own, which removes itself at the end.
 #pragma once
 
 #include <optional>
@@ -15,13 +15,13 @@ ENUM(HTTP_TYPE, GET, POST)
 
 struct HttpInfo {
   using Headers = engine::Dictionary<std::string, std::string>;
-  using Callback = engine::Action<engine::HttpRequest*>;  // gets none after a time-out
+  using Callback = engine::Action<engine::HttpRequest*>;  // gets null after a time-out
 
   std::string url{};
   HTTP_TYPE type = HTTP_TYPE::GET;
   Headers formData{};                     // sent as headers, not as a form
   std::optional<std::string> byteData{};  // a POST without it is a GET
-  float timeOut = 10;                     // in game time
+  float timeOut = 10;                     // seconds of game time
   Callback callbackDel{};
   FIELDS(HttpInfo, url, type, formData, byteData, timeOut, callbackDel)
 };

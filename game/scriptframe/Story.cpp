@@ -8,10 +8,10 @@
 namespace game::scriptframe {
 namespace {
 
-// On the system's clock: the servers need their time, however fast the game's clock runs.
+// kStartLimit is measured on the system's clock: the servers need their time, however fast the game's clock runs.
 constexpr auto kStartLimit = std::chrono::minutes(2);
 
-// The machine of the game's scripts, once they have started.
+// StartedMachine returns the machine of the game's scripts, once they have started.
 script::Machine* StartedMachine() {
   const ScriptManager* scripts = ScriptManager::Existing();
   return scripts && scripts->HasGameStart() ? scripts->GetLuaEnv() : nullptr;

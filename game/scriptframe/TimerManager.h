@@ -1,5 +1,5 @@
-// The scripts' timers: delayed and repeating calls counted in seconds, physics steps or frames. They are pooled, so
-// whoever holds a timer drops it once it is over: the same object serves the next request.
+// TimerManager has the scripts' timers: delayed and repeating calls counted in seconds, physics steps or frames. Timers
+// are pooled: drop a timer once it is over, because the same object serves the next request.
 #pragma once
 
 #include "engine/script/Value.h"
@@ -35,7 +35,7 @@ class Timer : public Entry {
   void Update(bool is_fixed);
 
  private:
-  bool Advance(bool is_fixed);  // true if it is due
+  bool Advance(bool is_fixed);  // true if the timer is due
 };
 
 class TimerManager : public Singleton<TimerManager> {
@@ -47,7 +47,7 @@ class TimerManager : public Singleton<TimerManager> {
   void Cleanup();
   void Delete();
 
-  // The timer is not started yet. It joins its phase at that phase's next tick.
+  // GetTimer and its siblings return a timer that is not started yet. It joins its phase at that phase's next tick.
   Timer& GetTimer(float delay, Timer::Func func, script::Value obj, bool one_shot, bool use_frame, bool unscaled);
   Timer& GetLateTimer(float delay, Timer::Func func, script::Value obj, bool one_shot, bool use_frame, bool unscaled);
   Timer& GetFixedTimer(float delay, Timer::Func func, script::Value obj, bool one_shot, bool use_frame);

@@ -1,4 +1,4 @@
-// Gives the frame, the late frame and the physics step to objects that are no components.
+// UpdateManager gives the frame, the late frame and the physics step to objects that are no components.
 #pragma once
 
 #include "game/Common.h"
@@ -6,7 +6,7 @@
 
 namespace game::scriptframe {
 
-// A tick runs its list as it stood at its start. A callback that throws ends that run.
+// A tick runs its list as it was at the start of the tick. A callback that throws ends that tick.
 class UpdateManager : public MonoSingleton<UpdateManager> {
  public:
   FIELDS(UpdateManager)
@@ -30,7 +30,7 @@ class UpdateManager : public MonoSingleton<UpdateManager> {
     void Run();
 
     std::vector<Action<>> list;
-    std::vector<Action<>> running;  // kept for its memory
+    std::vector<Action<>> running;  // a member, so that its memory is reused
   };
 
   Handles update_;
@@ -38,17 +38,18 @@ class UpdateManager : public MonoSingleton<UpdateManager> {
   Handles fixedUpdate_;
 };
 
-// The callbacks of one object for the three phases; any of them may be empty.
+// UpdateHandles are the callbacks of one object for the three phases; any of them may be empty.
 struct UpdateHandles {
   Action<> update{};
   Action<> lateUpdate{};
   Action<> fixedUpdate{};
 
   void Register() const;
-  void Unregister();  // and empties them
+  void Unregister();  // also empties the callbacks
 };
 
-// The base of plain objects with per-frame methods. A class that has some names them in UpdateMethods.
+// Updatable is the base of plain objects with per-frame methods. A derived class returns its methods from
+// UpdateMethods.
 class Updatable : public Entry {
  public:
   FIELDS(Updatable)

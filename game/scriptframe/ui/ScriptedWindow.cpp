@@ -6,8 +6,8 @@
 namespace game::scriptframe {
 namespace {
 
-// A script's mistake must not leave the window half opened or half destroyed. What is called in every frame keeps its
-// last failure, so that the same one is not told again.
+// CallSafely logs a script's error, which must not leave the window half opened or half destroyed. Callbacks of every
+// frame pass their last failure, so that the same one is not logged again.
 void CallSafely(const Value& callbacks, std::string_view name, const Values& args, std::string* lastFailure = nullptr) {
   try {
     Callable(callbacks.Field(name))(args);

@@ -1,6 +1,6 @@
-// The model, the control and the view of a window that a script defines. Each passes its callbacks on to the functions
-// of the same names in the script's table, with itself as first argument; the table need not have them all. Whatever
-// else the table holds, scripts find as a member.
+// ScriptedWindow.h has the model, the control and the view of a window that a script defines. Each passes its callbacks
+// on to the functions of the same names in the script's table, with itself as first argument; the table need not have
+// them all. Scripts find all other entries of the table as members.
 #pragma once
 
 #include "game/scriptframe/ui/UIBaseView.h"
@@ -9,7 +9,7 @@ namespace game::scriptframe {
 
 class ScriptedModel : public UIBaseModel {
  public:
-  Value data;  // the script's own
+  Value data;  // belongs to the script
   FIELDS(ScriptedModel, data)
 
   explicit ScriptedModel(Value callbacks) : callbacks_(std::move(callbacks)) {}
@@ -30,7 +30,7 @@ class ScriptedModel : public UIBaseModel {
 
 class ScriptedCtrl : public UIBaseCtrl {
  public:
-  Value data;  // the script's own
+  Value data;  // belongs to the script
   FIELDS(ScriptedCtrl, data)
 
   explicit ScriptedCtrl(Value callbacks) : callbacks_(std::move(callbacks)) {}
@@ -44,7 +44,7 @@ class ScriptedCtrl : public UIBaseCtrl {
 
 class ScriptedView : public UIBaseView {
  public:
-  Value data;  // the script's own
+  Value data;  // belongs to the script
   FIELDS(ScriptedView, data)
 
   explicit ScriptedView(Value callbacks) : callbacks_(std::move(callbacks)) {}
@@ -64,7 +64,7 @@ class ScriptedView : public UIBaseView {
   void Call(std::string_view name);
 
   Value callbacks_;
-  Dictionary<std::string, std::string> failures_;  // of what is called in every frame
+  Dictionary<std::string, std::string> failures_;  // the last failures of the callbacks of every frame
 };
 
 }  // namespace game::scriptframe

@@ -83,7 +83,7 @@ UIBaseContainer* UIBaseComponent::Container() const {
 void UIBaseComponent::SetName(const std::string& name, bool toEngine) {
   UIBaseContainer* container = Container();
   if (container) container->OnComponentSetName(this, name);
-  Rename(name, toEngine && !container);  // a container has told the object already
+  Rename(name, toEngine && !container);  // a container has renamed the object already
 }
 
 void UIBaseComponent::Rename(const std::string& name, bool toEngine) {

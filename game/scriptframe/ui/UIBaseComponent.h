@@ -1,5 +1,5 @@
-// A plain object that wraps one scene object of a script-side window. Its OnCreate, OnEnable, OnDisable and OnDestroy
-// are called by the window manager and by its container, never by the engine.
+// UIBaseComponent is a plain object that wraps one scene object of a script-side window. Its OnCreate, OnEnable,
+// OnDisable and OnDestroy are called by the window manager and by its container, never by the engine.
 #pragma once
 
 #include "engine/ui/Rectangle.h"
@@ -12,7 +12,7 @@ namespace game::scriptframe {
 class UIBaseContainer;
 class UIBaseView;
 
-// Whatever can hold components: a container, a layer, the window manager.
+// An IHolder can hold components: a container, a layer, the window manager.
 class IHolder {
  public:
   Ref<IHolder> holder;
@@ -28,12 +28,13 @@ class UIBaseComponent : public Updatable, public IHolder, public IDelete {
   Ref<ui::Rectangle> rectTransform;
   FIELDS(UIBaseComponent, rectTransform, __name, __bind_data)
 
-  // The locator is a path below the holder ("" is the holder's own object), the index of a child, or an object.
+  // `var_arg` locates the object: a path below the holder ("" is the holder's own object), the index of a child, or an
+  // object.
   virtual void __init(IHolder* parent, const Value& var_arg);
   void __delete() override { OnDestroy(); }
   void Delete() override { __delete(); }
 
-  // If the locator finds nothing, the component stays without object and name, and does nothing.
+  // If no object is found, the component stays without object and name, and does nothing.
   virtual void OnCreate(const Values& args);
   virtual void OnEnable() { EnableUpdate(true); }
   virtual void OnDisable() { EnableUpdate(false); }
@@ -52,10 +53,10 @@ class UIBaseComponent : public Updatable, public IHolder, public IDelete {
   Routine WaitForCreated();
 
  protected:
-  // The entry of an argument list, or nil if it is shorter.
+  // Argument returns an entry of an argument list, or nil if the list is shorter.
   static Value Argument(const Values& args, size_t index) { return index < args.size() ? args[index] : Value(); }
 
-  // Its window's first sorting order; 0 outside a window.
+  // BaseOrder is the first sorting order of the component's window, or 0 outside a window.
   int BaseOrder() const;
 
  private:

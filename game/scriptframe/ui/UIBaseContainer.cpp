@@ -8,7 +8,7 @@ namespace game::scriptframe {
 namespace {
 
 struct ForScripts {
-  // A script's callback need not answer at all.
+  // A script's callback need not return a value, which counts as false.
   static void Walk(const UIBaseContainer& container, const Callable& callback, const std::string& component_class) {
     container.Walk([&](UIBaseComponent* component) { return callback({component}).As<bool>(); }, component_class);
   }
@@ -60,7 +60,7 @@ UIBaseComponent* UIBaseContainer::AddComponent(const std::string& component_targ
   return component;
 }
 
-// It takes the place of an earlier one of its name and class.
+// Record replaces an earlier component of the same name and class.
 void UIBaseContainer::Record(UIBaseComponent& component) {
   Group& group = components[component.GetName()];
   const auto earlier = std::find_if(group.begin(), group.end(), [&](const Ref<UIBaseComponent>& member) {
@@ -115,7 +115,7 @@ UIBaseContainer::Components UIBaseContainer::RemoveComponents(const std::string&
   return removed;
 }
 
-// All wrappers of the one object move together.
+// All components that wrap the renamed object get the new name together.
 void UIBaseContainer::OnComponentSetName(UIBaseComponent* component, const std::string& new_name) {
   const std::string oldName = component->GetName();
   const Group group = components.Get(oldName);

@@ -1,4 +1,5 @@
-// A component with children, kept by name and then by class: one object may carry a text and a button under one name.
+// UIBaseContainer is a component with children, kept by name and then by class: one object may carry a text and a
+// button under one name.
 #pragma once
 
 #include "game/scriptframe/ui/UIBaseComponent.h"
@@ -16,7 +17,8 @@ class UIBaseContainer : public UIBaseComponent {
   void OnDisable() override;
   void OnDestroy() override;
 
-  // Makes and creates a child of the named class. A locator that is a component already is only listed, not owned.
+  // AddComponent makes and creates a child of the named class. If `var_arg` is a component already, it is only listed,
+  // not owned.
   virtual UIBaseComponent* AddComponent(const std::string& component_target, const Value& var_arg, const Values& args);
 
   template <class T>
@@ -24,13 +26,13 @@ class UIBaseContainer : public UIBaseComponent {
     return static_cast<T*>(AddComponent(UIClasses::Add<T>(), var_arg, args));
   }
 
-  // An empty class stands for any.
+  // An empty class stands for any class.
   UIBaseComponent* GetComponent(const std::string& name, const std::string& component_class = {}) const;
   void RemoveComponent(const std::string& name, const std::string& component_class = {});
-  // Ends when the callback answers true.
+  // Walk ends when the callback returns true.
   void Walk(const std::function<bool(UIBaseComponent*)>& callback, const std::string& component_class = {}) const;
 
-  // All of that class or, if there are none, all of that name.
+  // GetComponents and RemoveComponents take all components of that class or, if there are none, all of that name.
   Components GetComponents(const std::string& component_target) const;
   Components RemoveComponents(const std::string& component_target);
   int GetComponentsCount() const { return length; }

@@ -99,7 +99,7 @@ void UIBaseRecordModel::OnRemoveListener() {
   RemoveUIListener(UIMessageNames::UIFRAME_ON_WINDOW_CLOSE);
 }
 
-// Never its own window, which would reopen itself without end.
+// Records is false for the model's own window, which would otherwise reopen itself without end.
 bool UIBaseRecordModel::Records(const UIWindow& window) const {
   return __enable_record && window.IsIn(UILayers::NormalLayer) && window.Name != __ui_name;
 }

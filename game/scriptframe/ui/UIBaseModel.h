@@ -1,4 +1,4 @@
-// The state of a script-side window, and the control that carries its actions.
+// UIBaseModel is the state of a script-side window, and UIBaseCtrl the control that carries its actions.
 #pragma once
 
 #include "game/core/MessageCenter.h"
@@ -8,11 +8,13 @@ namespace game::scriptframe {
 
 class UIWindow;
 
-// What models and views share: they remember their listeners on the window manager, to take them all off at their end.
+// UIListener is what models and views share: they remember their listeners on the window manager, and remove them all
+// at their end.
 class UIListener {
  public:
   void AddUIListener(const std::string& msg_name, const Callable& callback);
-  void RemoveUIListener(const std::string& msg_name, const Callable& callback = {});  // all its own of that name
+  // Without a callback, RemoveUIListener removes all of this object's listeners for that name.
+  void RemoveUIListener(const std::string& msg_name, const Callable& callback = {});
 
   static void AddCallback(CallbackKeeper& keeper, const std::string& msg_name, const Callable& callback);
   static Callable GetCallback(const CallbackKeeper& keeper, const std::string& msg_name);  // the latest
@@ -53,8 +55,8 @@ class UIBaseModel : public Entry, public UIListener, public IDelete {
   CallbackKeeper __data_callback;
 };
 
-// Remembers the windows of the normal layer that were opened over its own, and reopens them when its own is shown
-// again.
+// UIBaseRecordModel remembers the windows of the normal layer that were opened over its own, and reopens them when its
+// own is shown again.
 class UIBaseRecordModel : public UIBaseModel {
  public:
   FIELDS(UIBaseRecordModel, __window_stack, __enable_record)

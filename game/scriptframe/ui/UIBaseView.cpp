@@ -11,7 +11,7 @@ const bool kUIBaseViewExposed =
 
 }  // namespace
 
-// Always the object's own canvas: one further down would leave the rest of the window out of order.
+// UICanvas always uses the object's own canvas: one further down would leave the rest of the window out of order.
 void UICanvas::OnCreate(const Values& args) {
   UIBaseComponent::OnCreate(args);
   engine_canvas = &gameObject->GetOrAdd<ui::Canvas>();

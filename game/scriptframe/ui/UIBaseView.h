@@ -1,4 +1,5 @@
-// The root of a script-side window's components, and the canvas that gives the window its place in the drawing order.
+// UIBaseView is the root of a script-side window's components, and UICanvas the canvas that gives the window its place
+// in the drawing order.
 #pragma once
 
 #include "engine/ui/Canvas.h"
@@ -9,7 +10,7 @@ namespace game::scriptframe {
 
 class UILayer;
 
-// Its one creation argument is its order, counted from its window's.
+// UICanvas has one creation argument: its order, counted from its window's.
 class UICanvas : public UIBaseComponent {
  public:
   Ref<ui::Canvas> engine_canvas;
@@ -32,7 +33,7 @@ class UIBaseView : public UIBaseContainer, public UIListener {
   Ref<UIBaseModel> model;
   Ref<UIBaseCtrl> ctrl;
   Ref<UICanvas> canvas;
-  int base_order = 0;  // what its layer gave it when it was last shown
+  int base_order = 0;  // the order that the layer gave the view when it was last shown
   FIELDS(UIBaseView, model, ctrl, canvas, base_order)
 
   void OnCreate(const Values& args) override;
@@ -42,7 +43,7 @@ class UIBaseView : public UIBaseContainer, public UIListener {
   virtual void OnAddListener() {}
   virtual void OnRemoveListener() {}
 
-  // Show and hide the view alone; the model hears nothing of it.
+  // Activate and Deactivate show and hide the view alone; the model is not told.
   void Activate();
   void Deactivate();
 

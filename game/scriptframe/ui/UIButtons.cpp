@@ -32,7 +32,7 @@ void UIButton::OnCreate(const Values& args) {
   if (engine_uibutton) listeners_.push_back(engine_uibutton->clicked.Subscribe(Act<&PlayClick>()));
 }
 
-// The engine's button goes back to the pool with its window, so no listener may stay on it.
+// OnDestroy takes all listeners off the engine's button, because the button goes back to the pool with its window.
 void UIButton::OnDestroy() {
   listeners_.clear();
   __onclick = {};

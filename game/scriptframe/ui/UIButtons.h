@@ -1,5 +1,5 @@
-// Buttons, and the groups in which one button is checked or one page is shown. A callback is given with fixed
-// arguments, and gets them first, before what the event itself has to tell.
+// UIButtons.h has buttons, and the groups in which one button is checked or one page is shown. A callback is set with
+// fixed arguments, and gets them first, before the event's own arguments.
 #pragma once
 
 #include "engine/ui/controls/Button.h"
@@ -14,7 +14,7 @@ struct BoundCallback {
   void operator()(const Values& more) const;
 };
 
-// May be created with a path from its object to the button.
+// A UIButton may be created with a path from its object to the button.
 class UIButton : public UIBaseContainer {
  public:
   Ref<ui::Button> engine_uibutton;
@@ -30,7 +30,7 @@ class UIButton : public UIBaseContainer {
   std::vector<Subscription> listeners_;
 };
 
-// While it is checked it cannot be pressed.
+// A UIToggleButton cannot be pressed while it is checked.
 class UIToggleButton : public UIButton {
  public:
   FIELDS(UIToggleButton)
@@ -44,7 +44,7 @@ class UIToggleButton : public UIButton {
   BoundCallback __oncheck;
 };
 
-// What both groups share: one current member, and the name of the one to begin with.
+// UIGroup is what both groups share: one current member, and the name of the member to begin with.
 class UIGroup : public UIBaseContainer {
  public:
   std::optional<std::string> original_name;
@@ -58,7 +58,8 @@ class UIGroup : public UIBaseContainer {
   Ref<UIBaseComponent> current;
 };
 
-// Created with the class of its members, the original name, and the members' arguments. Every child is a member.
+// A UIButtonGroup is created with the class of its members, the original name, and the members' arguments. Every child
+// is a member.
 class UIButtonGroup : public UIGroup {
  public:
   FIELDS(UIButtonGroup)
@@ -67,13 +68,14 @@ class UIButtonGroup : public UIGroup {
   void OnDestroy() override;
   UIBaseComponent* AddComponent(const std::string& component_target, const Value& var_arg, const Values& args) override;
 
-  // Unchecks the current member, then checks this one, given itself or by name. True if one is checked now.
+  // ClickOn unchecks the current member, then checks the target, which is a member or its name. It returns true if a
+  // member is checked now.
   bool ClickOn(const Value& cmp_target);
-  bool ClickOnBindData(const Value& data);  // by identity; it always answers false
+  bool ClickOnBindData(const Value& data);  // compares by identity; always returns false
   void ResetToBeginning();
   UIToggleButton* GetCurrent() const { return static_cast<UIToggleButton*>(current.Get()); }
 
-  // Hears the member and whether it is checked, at every change.
+  // `func` gets the member and whether it is checked, at every change.
   void SetOnClick(const Callable& func, const Values& args = {}) { __onclick = {func, args}; }
   void OnCheckCallback(UIToggleButton* cmp, bool check) { __onclick({cmp, check}); }
 
@@ -81,7 +83,7 @@ class UIButtonGroup : public UIGroup {
   BoundCallback __onclick;
 };
 
-// May be created with the original name. Every child is a page; creation shows and hides none.
+// A UITabGroup may be created with the original name. Every child is a page; creation shows and hides none.
 class UITabGroup : public UIGroup {
  public:
   FIELDS(UITabGroup)

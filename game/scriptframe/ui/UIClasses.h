@@ -1,4 +1,5 @@
-// The classes of components, views, models and controls, by the names that window descriptions and scripts use.
+// UIClasses has the classes of components, views, models and controls, by the names that window descriptions and
+// scripts use.
 #pragma once
 
 #include "game/Common.h"
@@ -8,7 +9,7 @@ namespace game::scriptframe {
 
 class UIClasses {
  public:
-  // Makes a class known, and gives its name.
+  // Add registers a class, and returns its name.
   template <class T>
   static std::string Add() {
     PerWorld<Makers>().Add(T::kName, []() -> Entry* { return new T(); });
@@ -17,13 +18,13 @@ class UIClasses {
     return T::kName;
   }
 
-  // For a source file's TYPES_BY line.
+  // AddAll is for a source file's TYPES_BY line.
   template <class... T>
   static void AddAll(TypeTable&) {
     (Add<T>(), ...);
   }
 
-  // Throws if no class of that name derives from Base.
+  // Make throws if no class of that name derives from Base.
   template <class Base>
   static Owned<Base> Make(const std::string& name) {
     const auto make = PerWorld<Makers>().Get(name);

@@ -1,4 +1,4 @@
-// What each script-side window is made of, by its name.
+// UIConfig tells what each script-side window is made of, by its name.
 #pragma once
 
 #include "game/scriptframe/ui/UILayer.h"
@@ -7,7 +7,7 @@ namespace game::scriptframe {
 
 class UIConfig {
  public:
-  // A class is its name, or nil for the base class. It may also be a script's table of
+  // In a Config, a class is stated by its name, or is nil for the base class. It may also be a script's table of
   // callbacks (see ScriptedWindow.h).
   struct Config {
     std::string Name{};

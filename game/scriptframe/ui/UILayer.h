@@ -1,5 +1,5 @@
-// The six layers of the script-side windows. Each is a canvas of its own; the game's other windows draw between them,
-// at 500, 2500 and 4500.
+// UILayer.h has the six layers of the script-side windows. Each is a canvas of its own; the game's other windows are
+// drawn between them, at 500, 2500 and 4500.
 #pragma once
 
 #include "engine/ui/Canvas.h"
@@ -18,25 +18,25 @@ struct UILayers {
   };
 
   static const Layer SceneLayer;
-  static const Layer BackgroudLayer;  // its windows are the anchors of the window stack
-  static const Layer NormalLayer;     // its windows are recorded over them
+  static const Layer BackgroudLayer;  // the windows that begin an entry of the window stack
+  static const Layer NormalLayer;     // the windows that the stack records over them
   static const Layer InfoLayer;
   static const Layer TipLayer;
   static const Layer TopLayer;  // its windows survive a scene switch
 
   static std::vector<Layer> Choose(const std::function<bool(const Layer&)>& func);
-  // `sort_func` answers below 0 if its first layer comes first.
+  // `sort_func` returns a number below 0 if its first layer comes first.
   static void WalkSort(std::vector<Layer> layers, const std::function<int(const Layer&, const Layer&)>& sort_func,
                        const std::function<void(const Layer&)>& walk_func);
 };
 
-// Its one creation argument is its UILayers::Layer.
+// A UILayer has one creation argument: its UILayers::Layer.
 class UILayer : public UIBaseComponent {
  public:
   Ref<ui::Canvas> engine_canvas;
   Ref<ui::CanvasHitTest> engine_graphic_raycaster;
   Ref<ui::CanvasScaler> engine_canvas_scaler;
-  int top_window_order = 0;  // what the next window gets
+  int top_window_order = 0;  // the order for the next window
   int min_window_order = 0;
   FIELDS(UILayer, engine_canvas, engine_graphic_raycaster, engine_canvas_scaler, top_window_order, min_window_order)
 

@@ -1,4 +1,4 @@
-// The life of a window: its record, opening, closing and destruction.
+// UIManager.cpp has the life of a window: its record, opening, closing and destruction.
 #include "game/scriptframe/ui/UIManager.h"
 
 #include "engine/script/Conversion.h"
@@ -11,7 +11,7 @@
 namespace game::scriptframe {
 namespace {
 
-// An object of the class that a window's description names.
+// MakeOf makes an object of the class that a window's description names.
 template <class Base, class Scripted>
 Owned<Base> MakeOf(const Value& named) {
   if (named.IsNil()) return Owned<Base>(new Base());

@@ -1,6 +1,6 @@
-// The manager of the script-side windows: those of the start-up, and those that scripts define. It builds six layers
-// on the launch scene's "UIRoot" and opens, closes and destroys windows by the names of UIConfig.
-// The game's other windows have their own manager, UIWindows.
+// UIManager manages the script-side windows: those of the start-up, and those that scripts define. It builds six layers
+// on the launch scene's "UIRoot" and opens, closes and destroys windows by the names of UIConfig. The game's other
+// windows have their own manager, UIWindows.
 #pragma once
 
 #include "game/scriptframe/ui/UIBaseView.h"
@@ -9,7 +9,7 @@
 namespace game::scriptframe {
 
 struct UIMessageNames {
-  // The manager's, each with the UIWindow as its argument.
+  // The manager's own messages, each with the UIWindow as its argument:
   static constexpr const char* UIFRAME_ON_WINDOW_CREATE = "UIFrameOnWindowCreeate";
   static constexpr const char* UIFRAME_ON_WINDOW_OPEN = "UIFrameOnWindowOpen";
   static constexpr const char* UIFRAME_ON_WINDOW_CLOSE = "UIFrameOnWindowClose";
@@ -28,7 +28,7 @@ class UIWindow : public Entry {
   Ref<UIBaseModel> Model;
   Ref<UIBaseCtrl> Ctrl;
   Ref<UIBaseView> View;
-  bool Active = false;  // from the start of an open, before its object has arrived
+  bool Active = false;  // true from the start of an open, before the window's object has arrived
   std::string PrefabPath;
   bool IsLoading = false;
   FIELDS(UIWindow, Name, Layer, Model, Ctrl, View, Active, PrefabPath, IsLoading)
@@ -41,7 +41,7 @@ class UIWindow : public Entry {
   std::shared_ptr<UIBaseModel> model_;  // shared with the kept models
   Owned<UIBaseCtrl> ctrl_;
   Owned<UIBaseView> view_;
-  Values waitingArgs_;  // of the latest open, while it loads
+  Values waitingArgs_;  // arguments of the latest open, while the window loads
 };
 
 class UIManager : public Singleton<UIManager>, public IHolder {
@@ -64,7 +64,7 @@ class UIManager : public Singleton<UIManager>, public IHolder {
 
   // Opening an open window closes it first.
   void OpenWindow(const std::string& ui_name, const Values& args = {});
-  // Ends when the window's view has its object, or will never get one.
+  // WaitForViewCreated ends when the window's view has its object, or will never get one.
   Routine WaitForViewCreated(const std::string& ui_name);
 
   void CloseWindow(const std::string& ui_name);
@@ -81,11 +81,11 @@ class UIManager : public Singleton<UIManager>, public IHolder {
   UIWindow* GetWindow(const std::string& ui_name, bool active) const;
   UIWindow* GetWindow(const std::string& ui_name, bool active, bool view_active) const;
 
-  // The view alone: the model, the events and the stack are untouched.
+  // OpenView and CloseView change the view alone: the model, the events and the stack stay as they are.
   void OpenView(const std::string& ui_name);
   void CloseView(const std::string& ui_name);
 
-  // The steps of the above.
+  // The steps of the functions above:
   UIWindow* InitWindow(const std::string& ui_name, UIWindow& window);
   void InnerOpenWindow(UIWindow& target, const Values& args);
   void ActivateWindow(UIWindow& target, const Values& args);
@@ -94,7 +94,8 @@ class UIManager : public Singleton<UIManager>, public IHolder {
   void InnerDestroyWindow(const std::string& ui_name, UIWindow& target, bool include_keep_model);
   void InnerDelete(IDelete* plugin);
 
-  // The stack is a history: opening the last background window again reopens the normal windows recorded over it.
+  // The window stack is a history: opening the last background window again reopens the normal windows recorded over
+  // it.
   void AddToWindowStack(const std::string& ui_name);
   void RemoveFormWindowStack(const std::string& ui_name, bool only_check_top);
   int GetLastBgWindowIndexInWindowStack() const;

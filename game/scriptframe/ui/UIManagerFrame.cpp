@@ -1,4 +1,5 @@
-// What the window manager keeps around its windows: the layers, the stack, the kept models and the message centre.
+// UIManagerFrame.cpp has what the window manager keeps around its windows: the layers, the stack, the kept models and
+// the message centre.
 #include <algorithm>
 
 #include "engine/render/Camera.h"
@@ -79,7 +80,7 @@ void UIManager::FixedMask() {
   for (const auto& [name, layer] : layers) Fit(*layer->engine_canvas_scaler, Resolution, match);
 }
 
-// A desktop window changes its shape.
+// FollowScreen fits the mask again when the desktop window has changed its shape.
 void UIManager::FollowScreen() {
   if (ui::ScreenSize() != fittedScreen_) FixedMask();
 }

@@ -1,4 +1,4 @@
-// Finding objects and widgets below an object, and fitting a design's size to the screen.
+// UIUtil finds objects and widgets below an object, and fits a design's size to the screen.
 #pragma once
 
 #include "game/Common.h"
@@ -15,11 +15,12 @@ class Text;
 namespace game::scriptframe {
 
 struct UIUtil {
-  // The theme's parts put their children into nodes of their own, whose names end in "_n": a path may leave those out.
+  // FindTrans may skip nodes whose names end in "_n": the theme's parts put their children into such nodes of their
+  // own.
   static Object* FindTrans(Object* trans, std::string_view path);
   static Object* GetChild(Object* trans, int index) { return trans ? &trans->Child(index) : nullptr; }
 
-  // On the object at the path, or else on the first one below it that has one.
+  // FindComponent looks on the object at the path, and else takes the first component below it.
   template <class T>
   static T* FindComponent(Object* trans, std::string_view path = {}) {
     const Object* found = FindTrans(trans, path);
@@ -34,9 +35,10 @@ struct UIUtil {
   static ui::Slider* FindSlider(Object* trans, std::string_view path = {});
   static ui::ScrollView* FindScrollRect(Object* trans, std::string_view path = {});
 
-  // 0 to match the width, 1 the height: whichever keeps the whole design on screen.
+  // MatchCanvasScaler returns 0 to match the width, or 1 to match the height: the one that keeps the whole design on
+  // screen.
   static float MatchCanvasScaler(Vec2 resolution);
-  // The viewport that shows the design in its own proportions, centred.
+  // MatchCameraRect returns the viewport that shows the design in its own proportions, centred.
   static Rect MatchCameraRect(Vec2 resolution);
 };
 

@@ -1,5 +1,5 @@
-// The wrappers of single widgets. Each finds its widget on its object or below it; without one, reading gives nothing
-// and writing does nothing.
+// UIWidgets.h has the wrappers of single widgets. Each finds its widget on its object or below it. Without a widget,
+// reading returns an empty value and writing does nothing.
 #pragma once
 
 #include "engine/ui/controls/InputField.h"
@@ -42,7 +42,7 @@ class UISlider : public UIBaseComponent {
   void SetValue(float value);
 };
 
-// Created with an AtlasConfig::Config and a sprite's name; either may be nil.
+// A UIImage is created with an AtlasConfig::Config and a sprite's name; either may be nil.
 class UIImage : public UIBaseComponent {
  public:
   Ref<ui::Image> engine_uiimage;
@@ -52,7 +52,7 @@ class UIImage : public UIBaseComponent {
   void OnCreate(const Values& args) override;
   void OnDestroy() override;
   const std::string& GetSpriteName() const { return spriteName_; }
-  void SetSpriteName(const std::string& sprite_name);  // the last request wins, however the answers come
+  void SetSpriteName(const std::string& sprite_name);  // the last request wins, in whatever order the sprites arrive
 
  private:
   void OnSpriteLoaded(const std::shared_ptr<const ui::Sprite>& sprite, const std::string& name);
@@ -60,8 +60,8 @@ class UIImage : public UIBaseComponent {
   std::string spriteName_;
 };
 
-// Created with its order, counted from its window's; an EffectConfig::Config; an action for when its object is there.
-// All may be left out.
+// A UIEffect is created with its order, counted from its window's; an EffectConfig::Config; and an action that is
+// called when its object has arrived. All may be left out.
 class UIEffect : public UIBaseComponent {
  public:
   FIELDS(UIEffect)

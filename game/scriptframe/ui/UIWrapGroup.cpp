@@ -132,7 +132,7 @@ void UIWrapGroup::WrapContent(bool force) {
       float& along = horizontal ? position.x : position.y;
       const float fromCenter = along - (horizontal ? center.x : center.y);
       if (std::abs(fromCenter) <= half_extents) continue;
-      const float spans = std::ceil((std::abs(fromCenter) - half_extents) / extents);  // several after a jump
+      const float spans = std::ceil((std::abs(fromCenter) - half_extents) / extents);  // more than one after a jump
       along -= std::copysign(spans * extents, fromCenter);
     }
     UpdateItem(cells_[i], position);
@@ -198,7 +198,8 @@ UIToggleButton* UIWrapGroup::CheckVirtualIndexExists(int virtual_index) const {
   return found;
 }
 
-// An index of the list needs no original toggle: whichever item comes to show it is selected then.
+// SetOriginal names an original toggle only for an index outside the list. For an index of the list, the item that
+// comes to show it is selected then.
 void UIWrapGroup::SetOriginal(int index) {
   __cur_check_index = index;
   const UIToggleButton* extra = index < 0 ? CheckVirtualIndexExists(index) : nullptr;
@@ -226,7 +227,7 @@ UIButtonGroup& UIWrapGroup::Selection() const {
 
 void UIWrapGroup::DropSelection() {
   if (!__btngroup) return;
-  __btngroup->holder = nullptr;  // it was never counted among the items
+  __btngroup->holder = nullptr;  // the group was never counted among the items
   __btngroup->Delete();
   __btngroup.reset();
 }

@@ -1,5 +1,6 @@
-// A list of any length made of a fixed set of items. It lives on the content of a scroll view, whose children are the
-// items and whose grid gives the measures: what scrolls out on one side is moved to the other and shows another index.
+// UIWrapGroup is a list of any length made of a fixed set of items. It lives on the content of a scroll view, whose
+// children are the items and whose grid gives the measures: an item that scrolls out on one side is moved to the other
+// and shows another index.
 #pragma once
 
 #include "engine/ui/controls/ScrollView.h"
@@ -13,13 +14,13 @@ class UIWrapComponent : public UIBaseContainer {
  public:
   FIELDS(UIWrapComponent)
 
-  // It now shows that index; `check` tells whether that is the selected one.
+  // OnRefresh is called when the item shows another index; `check` tells whether that index is selected.
   virtual void OnRefresh(int /*real_index*/, bool /*check*/) {}
   virtual void OnClick(UIToggleButton* /*toggle_btn*/, int /*real_index*/, bool /*check*/) {}
 };
 
-// Created with the class of its items, then their arguments. After every change of the data call SetLength, then
-// ResetToBeginning.
+// A UIWrapGroup is created with the class of its items, then their arguments. After every change of the data call
+// SetLength, then ResetToBeginning.
 class UIWrapGroup : public UIBaseContainer {
  public:
   Ref<ui::ScrollView> engine_scrollrect;
@@ -29,7 +30,7 @@ class UIWrapGroup : public UIBaseContainer {
   Vec2 item_spacing;
   Vec2 cell_size;
   Vec3 topleft_offset;
-  int constraint_count = 1;  // columns, or rows if it scrolls sideways
+  int constraint_count = 1;  // columns, or rows if the list scrolls sideways
   bool horizontal = false;
   Vec2 center;  // of the visible area, in the content's space
   Vec2 center_original;
@@ -45,9 +46,9 @@ class UIWrapGroup : public UIBaseContainer {
   void OnDestroy() override;
   UIBaseComponent* AddComponent(const std::string& component_target, const Value& var_arg, const Values& args) override;
 
-  // Hears the item, its index and whether that is selected.
+  // `func` gets the item, its index and whether that index is selected.
   void SetOnRefresh(const Callable& func, const Values& args = {}) { __onrefresh = {func, args}; }
-  // Hears the item (none for an extra toggle), the toggle, its index and whether it is checked.
+  // `func` gets the item (nil for an extra toggle), the toggle, its index and whether the toggle is checked.
   void SetOnClick(const Callable& func, const Values& args = {}) { __onclick = {func, args}; }
 
   void SetLength(int length);  // moves and refreshes nothing
@@ -55,13 +56,14 @@ class UIWrapGroup : public UIBaseContainer {
   void ResetChildPositions();
   void ResetChildBindData();
 
-  // Moves each item that is too far from the middle by whole spans. Forced, it moves none and refreshes all.
+  // WrapContent moves each item that is too far from the middle by whole spans. If forced, it moves none and refreshes
+  // all.
   void WrapContent(bool force);
 
   Vec3 GetLocalPosition(int index) const;
   int GetRealIndex(Vec3 position) const;
 
-  // Selection. Toggles outside the list join it under virtual indices, which are negative.
+  // Selection: toggles outside the list join it under virtual indices, which are negative.
   UIButtonGroup* AddButtonGroup(const std::string& toggle_class, const Values& args = {});
   UIToggleButton* AddButton(const std::string& toggle_class, const Value& element, int virtual_index,
                             const Values& args = {});

@@ -1,4 +1,4 @@
-// What the launch and the loading window share: a caption over a bar that follows the model's value.
+// ProgressView is what the launch and the loading window share: a caption over a bar that follows the model's value.
 #pragma once
 
 #include "game/scriptframe/ui/UIBaseView.h"
@@ -6,12 +6,13 @@
 
 namespace game::scriptframe {
 
-// These windows come before the text tables, so they bring their own texts: English, or else Chinese.
+// SpeaksEnglish chooses between English and Chinese. These windows open before the text tables are loaded, so they
+// bring their own texts.
 bool SpeaksEnglish();
 
 class ProgressModel : public UIBaseModel {
  public:
-  float value = 0;  // 0 to 1; whoever opened the window writes it
+  float value = 0;  // 0 to 1; written by the code that has opened the window
   FIELDS(ProgressModel, value)
 
   void OnEnable(const Values& /*args*/) override { Reset(); }

@@ -1,4 +1,4 @@
-// The updater's questions to the player, asked through the notice window.
+// Prompts asks the player the updater's questions, through the notice window.
 #pragma once
 
 #include <string>
@@ -9,10 +9,11 @@
 namespace game::scriptframe {
 
 struct Prompts {
-  // Ends when the button has been pressed, or at once if there is no such tip. Code 2 shows `str` as the update's size.
+  // Tip ends when the button has been pressed, or at once if there is no such tip. Code 2 shows `str` as the update's
+  // size.
   static engine::Routine Tip(int tips, std::string str);
 
-  // Does not wait; the button runs `act`.
+  // Download does not wait; the button runs `act`.
   static void Download(bool success, engine::Action<> act);
 };
 

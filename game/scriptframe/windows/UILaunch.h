@@ -1,4 +1,4 @@
-// The launch window "UILaunch": the phase of the update check and, while something downloads, its progress.
+// UILaunch is the launch window: the phase of the update check and, while something downloads, its progress.
 #pragma once
 
 #include "game/scriptframe/windows/ProgressView.h"

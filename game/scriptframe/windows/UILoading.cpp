@@ -41,7 +41,7 @@ void UILoadingView::ShowDestination() const {
   sign["Name"].Text(place.name);
 }
 
-// The view outlives a change of language.
+// ShowCaption chooses the language each time, because the view outlives a change of language.
 void UILoadingView::ShowCaption() {
   loading_text->SetText((SpeaksEnglish() ? "Loading" : "资源加载") + std::string(dots_, '.'));
 }

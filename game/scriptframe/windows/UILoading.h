@@ -1,5 +1,5 @@
-// The loading window "UILoading": where one goes, a bar, and a caption that gains a dot every second. It survives scene
-// switches.
+// UILoading is the loading window: the destination, a bar, and a caption that gains a dot every second. It survives
+// scene switches.
 #pragma once
 
 #include "game/scriptframe/windows/ProgressView.h"

@@ -16,7 +16,7 @@ constexpr const char* notice_text_path = "ContentRoot/NoticeInfo";
 constexpr const char* kSlotPaths[] = {"ContentRoot/ButtonOne", "ContentRoot/ButtonTwo", "ContentRoot/ButtonThree"};
 constexpr const char* cmp_btn_path = "Button";
 constexpr const char* cmp_btn_text_path = "Button/text";
-constexpr size_t kFirstLabel = 2;  // among the arguments
+constexpr size_t kFirstLabel = 2;  // place of the first label among the arguments
 
 Routine UntilAnswered(Ref<UINoticeTipModel> model) {
   AWAIT(Until([model] { return !model || model->last_click_index != -1; }));
@@ -71,7 +71,7 @@ Routine UINoticeTipModel::WaitForResponse() {
   return UntilAnswered(this);
 }
 
-// The action comes last: it may open the next notice, which must not find itself answered already.
+// OnClick runs the button's action last: the action may open the next notice, which must not be answered already.
 void UINoticeTipCtrl::OnClick(int index) {
   auto& notice = dynamic_cast<UINoticeTipModel&>(*model);
   const std::vector<size_t> shown = notice.ShownSlots();
@@ -113,7 +113,7 @@ void UINoticeTipView::OnEnable() {
   }
 }
 
-// The frame and its content are siblings, so no layout can do this.
+// FitToText sets the frame's size from code, because the frame and its content are siblings, so no layout can do it.
 void UINoticeTipView::FitToText() {
   ui::Text* text = notice_text->engine_uitext.Get();
   if (!text) return;

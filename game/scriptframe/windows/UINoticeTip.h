@@ -1,4 +1,4 @@
-// The notice window "UINoticeTip": a message with one, two or three buttons. It is opened with a title, a text, the
+// UINoticeTip is the notice window: a message with one, two or three buttons. It is opened with a title, a text, the
 // buttons' labels and then their actions (which may be nil): four, six or eight arguments. Enter presses the last
 // button, Escape the first.
 #pragma once
@@ -32,10 +32,10 @@ class UINoticeTipModel : public UIBaseModel {
   void OnEnable(const Values& args) override;
   void OnDisable() override;
 
-  // Ends when a button has been pressed.
+  // WaitForResponse ends when a button has been pressed.
   Routine WaitForResponse();
 
-  // The slots in use, from the left; none for a number of arguments that is no layout.
+  // ShownSlots returns the slots in use, from the left, or none if the number of arguments does not fit.
   std::vector<size_t> ShownSlots() const;
   std::string& Label(size_t slot) { return *std::array{&one_text, &two_text, &three_text}.at(slot); }
   Callable& ClickAct(size_t slot) { return *std::array{&one_click_act, &two_click_act, &three_click_act}.at(slot); }
@@ -60,7 +60,7 @@ class UINoticeTipView : public UIBaseView {
   void OnCreate(const Values& args) override;
   void OnEnable() override;
 
-  // It only hides the view: the window counts as open until it is closed, reopened or destroyed.
+  // OnClick only hides the view: the window counts as open until it is closed, reopened or destroyed.
   void OnClick(int index);
 
  private:

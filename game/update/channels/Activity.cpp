@@ -1,4 +1,3 @@
-// Which activity the game talks to.
 #include "game/update/channels/Activity.h"
 
 #include "engine/scene/World.h"

@@ -1,4 +1,3 @@
-// Calls into the platform, and hands its answers to the channel manager.
 #include "game/update/channels/AndroidSDKHelper.h"
 
 #include "engine/core/Strings.h"

@@ -1,4 +1,4 @@
-// The channels' two ends of the line to the platform: the helper calls it, the listener takes its answers.
+// AndroidSDKHelper calls the platform for the channels, and AndroidSDKListener takes the platform's answers.
 #pragma once
 
 #include "game/core/Singleton.h"
@@ -12,7 +12,7 @@ class AndroidSDKHelper : public engine::Hookable {
 
   static AndroidSDKHelper& Channel() { return engine::PerWorld<AndroidSDKHelper>(); }
 
-  // False, and reported, if the platform did not take the call: nobody should wait for its answer then.
+  // Call returns false, and reports it, if the platform did not take the call. Do not wait for an answer then.
   bool Call(const std::string& methodName, const Activity::Arguments& arguments = {});
 };
 

@@ -1,4 +1,4 @@
-// What a channel does by its row of the table alone.
+// BaseChannel does what its row of the channel table says.
 #include "game/update/channels/BaseChannel.h"
 
 #include "game/Common.h"

@@ -1,5 +1,5 @@
-// One way the game is distributed. What sets the channels apart stands in a table (ChannelTable.cpp); only those with
-// accounts and a store of their own have a class.
+// A channel is one way in which the game is distributed. A table (ChannelTable.cpp) has the differences between the
+// channels; only channels with accounts and a store of their own have a class.
 #pragma once
 
 #include <memory>
@@ -41,13 +41,13 @@ class BaseChannel : public engine::Hookable {
   bool IsInternalChannel() const;
   bool IsGooglePlay() const;
 
-  // Those that answer false have not started anything.
+  // Init, DownloadGame and InstallApk return false if they have not started anything.
   virtual bool Init();
   virtual void DataTrackInit();
   bool DownloadGame(const std::string& url, const std::string& saveName);
   bool InstallApk();
 
-  // These do nothing without accounts and a store.
+  // Login, Pay and their answers do nothing in a channel without accounts and a store.
   virtual void Login(const std::string& msg);
   virtual void OnLogin(const std::string& msg);
   virtual void Logout(const std::string& msg);
@@ -62,7 +62,7 @@ class BaseChannel : public engine::Hookable {
   ChannelRow row_;
 };
 
-// None for a name that is not exactly a key of the table.
+// MakeChannel returns null unless the name is exactly a key of the table.
 std::unique_ptr<BaseChannel> MakeChannel(const std::string& name);
 
 }  // namespace game

@@ -1,4 +1,5 @@
-// Forwards to the chosen channel, and keeps the callbacks of the one download or installation that is running.
+// ChannelManager forwards to the chosen channel, and keeps the callbacks of the one download or installation that is
+// running.
 #include "game/update/channels/ChannelManager.h"
 
 #include "game/Common.h"
@@ -86,7 +87,7 @@ void ChannelManager::OnDownloadGameProgressValueChange(int percent) {
   action_.onProgress(percent);
 }
 
-// The callbacks are cleared first, since one may start the next action.
+// OnActionFinshed clears the callbacks before it calls one, since that may start the next action.
 void ChannelManager::OnActionFinshed(bool succeed) {
   HOOK(&ChannelManager::OnActionFinshed, this, succeed);
   const RunningAction finished = std::exchange(action_, {});

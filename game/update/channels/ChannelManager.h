@@ -1,4 +1,4 @@
-// Hides which store or test build this copy of the game came from, and knows its versions.
+// ChannelManager hides which store or test build this copy of the game came from, and knows its versions.
 #pragma once
 
 #include "game/core/Singleton.h"
@@ -12,16 +12,16 @@ class ChannelManager : public Singleton<ChannelManager> {
   std::string noticeVersion = "0.0.0";
   std::string resVersion = "0.0.0";
   std::string appVersion = "0.0.0";
-  std::string fullVersion = "0.0.0.0";  // what the player is shown
+  std::string fullVersion = "0.0.0.0";  // the version that the player is shown
   FIELDS(ChannelManager, channelName, noticeVersion, resVersion, appVersion, fullVersion)
 
-  // A name that is not in the table leaves the channel as it is; at first there is none.
+  // Init leaves the channel as it is if the name is not in the table; at first there is no channel.
   using Singleton::Init;
   void Init(const std::string& name);
   void InitChannel(const std::string& name);
   BaseChannel* GetChannel(const std::string& name);
 
-  // False if the platform could not be asked; `completed` will not run then.
+  // InitSDK returns false if the platform could not be asked; `completed` will not run then.
   bool InitSDK(engine::Action<> completed);
   void OnInitSDKCompleted(const std::string& msg);
 
@@ -29,7 +29,7 @@ class ChannelManager : public Singleton<ChannelManager> {
   bool IsGooglePlay() const;
   std::string GetSaveName(const std::string& version) const;
 
-  // Each ends in one of its two callbacks, also on a channel that cannot do it.
+  // StartDownloadGame and InstallGame end in one of their two callbacks, also on a channel that cannot do them.
   void StartDownloadGame(const std::string& url, engine::Action<> succeed, engine::Action<> failed,
                          engine::Action<int> progress, const std::string& saveName);
   void InstallGame(engine::Action<> succeed, engine::Action<> failed);

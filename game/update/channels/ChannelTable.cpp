@@ -1,4 +1,4 @@
-// Every channel, by the name in the package's "channel_name.bytes".
+// The channel table lists every channel, by the name in the package's "channel_name.bytes".
 #include "game/update/channels/StoreChannels.h"
 
 namespace game {

@@ -1,4 +1,3 @@
-// Calls into the activity, and turns a login's answer into the login record.
 #include "game/update/channels/PlatformConnector.h"
 
 #include "engine/core/Json.h"
@@ -23,7 +22,7 @@ json::value ValueAt(const json::value& object, const char* key) {
   return value ? *value : nullptr;
 }
 
-// An absent key leaves the field; a value that is no text empties it.
+// TakeText leaves the field as it is if the key is absent, and empties it if the value is no text.
 void TakeText(const json::object& data, const char* key, std::string& field) {
   if (const json::value* value = data.if_contains(key)) field = value->is_string() ? value->get_string().c_str() : "";
 }

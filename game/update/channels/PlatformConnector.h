@@ -1,4 +1,5 @@
-// A second, small bridge to the activity, for platform logins that scripts start. Its answers are JSON.
+// PlatformConnector is a second, small bridge to the activity, for platform logins that scripts start. Its answers are
+// JSON.
 #pragma once
 
 #include "game/Common.h"
@@ -27,7 +28,7 @@ class PlatformConnector : public Entry {
  public:
   FIELDS(PlatformConnector)
 
-  // Also makes the object that receives the answers, which stays for the rest of the run.
+  // GetInstance also makes the object that receives the answers, which stays for the rest of the run.
   static PlatformConnector& GetInstance();
   static void Destroy();
 
@@ -40,7 +41,7 @@ class PlatformConnectorBehaviour : public Component {
  public:
   FIELDS(PlatformConnectorBehaviour)
 
-  // What is malformed is ignored.
+  // Malformed answers are ignored.
   void OnBrevanePlatformMessage(const std::string& text);
   void OnCall(std::string_view method, const std::string& argument) override;
 

@@ -1,4 +1,3 @@
-// Stores, sends and crosses off purchases.
 #include "game/update/channels/PurchaseOutbox.h"
 
 #include "engine/core/Files.h"
@@ -60,7 +59,8 @@ void PurchaseOutbox::ChargeResponse(const NetMessage& message) {
     letters_.erase(letter);
     return Save();
   }
-  // The player has been shown a refusal; once in a run is enough.
+  // After a refusal, which the player has been shown, the purchase is not sent again in this run. After a lost line it
+  // is.
   letter->dueAt = message.code == NetCode::LINE_LOST ? 0 : INFINITY;
 }
 

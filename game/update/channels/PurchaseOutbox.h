@@ -1,5 +1,5 @@
-// A purchase is paid before the game server hears of it, so it must never be lost: it is kept on disk, sealed, and sent
-// whenever its buyer is signed in, until the server has credited it.
+// PurchaseOutbox keeps purchases until the game server has credited them. A purchase is paid before the server hears of
+// it, so it must never be lost: it is kept on disk, sealed, and sent whenever its buyer is signed in.
 #pragma once
 
 #include "game/core/Singleton.h"
@@ -22,7 +22,7 @@ class PurchaseOutbox : public MonoSingleton<PurchaseOutbox>, public INetReceiver
 
  private:
   struct Letter {
-    std::string userID{};  // empty if nobody was signed in: then it is for whoever comes next
+    std::string userID{};  // empty if nobody was signed in: then the next player to sign in gets it
     PurchaseGoogleNet purchase{};
     double dueAt = 0;  // real time; not stored, so a new start tries again
     FIELDS(Letter, userID, purchase)

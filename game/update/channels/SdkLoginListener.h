@@ -1,4 +1,5 @@
-// Who waits for the platform's login: the login scene while it is up, else nobody.
+// SdkLoginListener receives the platform's login. The login scene is the listener while it is open; otherwise there is
+// none.
 #pragma once
 
 #include "game/core/Provided.h"

@@ -1,4 +1,4 @@
-// Answers every call of the channels and the platform connector, one frame later.
+// StandInActivity answers every call of the channels and the platform connector one frame later.
 #include "game/update/channels/StandInActivity.h"
 
 #include "engine/assets/Bundle.h"
@@ -57,7 +57,7 @@ void StandInActivity::AnswerConnector(const std::string& command, const std::str
   CallAfter(0, [=] { SendNativeMessage("BrevanePlatformConnector", "OnBrevanePlatformMessage", text); });
 }
 
-// The signature lies beside the package, and covers its name too: an old version cannot pose as the new one.
+// The signature lies beside the package, and covers the package's name too: an old version cannot pose as the new one.
 Routine StandInActivity::Download(std::string url, std::string saveName) {
   checkedPackage_.clear();
   const auto signature = PerWorld<Http>().Get(url + ".signature");

@@ -1,5 +1,5 @@
-// The activity of a machine that has none. It signs in as a guest, sells for nothing, and really downloads a new
-// application, which it "installs" into the persistent folder if the publisher has signed it.
+// StandInActivity is the activity of a machine that has none. It signs in as a guest account, sells for nothing, and
+// really downloads a new application, which it "installs" into the persistent folder if the publisher has signed it.
 #pragma once
 
 #include "engine/core/Files.h"
@@ -21,7 +21,7 @@ class StandInActivity : public MonoSingleton<StandInActivity>, public Activity {
   bool Install();
 
   int orders_ = 0;
-  std::string checkedPackage_;  // the save name of the last download that proved genuine
+  std::string checkedPackage_;  // the save name of the last download with a valid signature
   engine::RoutineHandle download_;
 };
 

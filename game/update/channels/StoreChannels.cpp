@@ -1,4 +1,3 @@
-// Platform logins and purchases, and how their answers reach the sign-in and the game server.
 #include "game/update/channels/StoreChannels.h"
 
 #include "engine/core/Strings.h"
@@ -23,7 +22,8 @@ void NotSignedIn() {
   if (auto* login = Provided<ISdkLoginListener>()) login->OnSDKLoginFail();
 }
 
-// The login window locks its buttons after asking, so a failure must reach it later, as an answer would.
+// The login window locks its buttons after asking, so AskToSignIn reports a failure in a later frame, as an answer
+// would come.
 void AskToSignIn(const std::string& account) {
   if (!AndroidSDKHelper::Channel().Call("Login", {account})) AndroidSDKListener::Instance().CallAfter(0, NotSignedIn);
 }
@@ -32,7 +32,7 @@ bool IsGoogleProvider(std::optional<LoginChannel> provider) {
   return provider == LoginChannel::Google || provider == LoginChannel::Facebook;
 }
 
-// By its name or its number.
+// ProviderOf takes a provider's name or number.
 std::optional<LoginChannel> ProviderOf(const std::string& text) {
   const std::optional<int> number = ParseInt(text);
   return EnumValue<LoginChannel>(number ? EnumName(LoginChannel(*number)) : text);

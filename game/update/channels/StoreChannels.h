@@ -1,4 +1,5 @@
-// The channels that have accounts or a store of their own.
+// StoreChannels.h has the channels with accounts or a store of their own. They take platform logins and purchases, and
+// pass the answers on to the sign-in and the game server.
 #pragma once
 
 #include "game/update/channels/BaseChannel.h"
@@ -16,7 +17,7 @@ class Channel_WeChat_Android : public BaseChannel {
   void Pay(const std::string& msg) override;
 };
 
-// Sells the packs of the charge shop, but has no accounts: the player types a name.
+// Channel_Dev_Android sells the packs of the charge shop, but has no accounts: the player types a name.
 class Channel_Dev_Android : public BaseChannel {
  public:
   using BaseChannel::BaseChannel;
@@ -50,7 +51,7 @@ class Channel_Google_Pay_Android : public Channel_Google_Android {
   const std::string& UpdateServer() const override;
 };
 
-// No key of the table selects it yet, and its start never completes.
+// No key of the table selects Channel_Steam_Windows yet, and its start never completes.
 class Channel_Steam_Windows : public BaseChannel {
  public:
   FIELDS(Channel_Steam_Windows)

@@ -1,4 +1,3 @@
-// Decides which bundle an asset goes to and what each bundle depends on, and writes the folder.
 #include "game/update/packing/ContentPacker.h"
 
 #include <map>
@@ -29,7 +28,7 @@ bool WriteIfChanged(const fs::path& file, const std::string& bytes) {
   return true;
 }
 
-// Scenes that only developers look at, with --scene.
+// IsPreview is true for scenes that only developers look at, with --scene.
 bool IsPreview(const std::string& path) {
   const bool named = path.find("Gallery") != path.npos || path.find("Preview") != path.npos;
   return path.starts_with("Scenes/") && (named || path == "Scenes/Yard.json");
@@ -37,7 +36,8 @@ bool IsPreview(const std::string& path) {
 
 bool IsShipped(const std::string& path) {
   if (IsPreview(path)) return false;
-  if (path.starts_with('.') || path.find("/.") != path.npos || path.ends_with('~')) return false;  // editors' leavings
+  // Editors leave these files behind.
+  if (path.starts_with('.') || path.find("/.") != path.npos || path.ends_with('~')) return false;
   // Services/ holds what only the servers may know; AssetBundles/ holds the version files, which stay loose.
   return !path.starts_with("Services/") && !path.starts_with("AssetBundles/") && !path.ends_with(".md");
 }
@@ -69,7 +69,7 @@ class Packing {
 
   const std::map<std::string, Assets>& Bundles() const { return bundles_; }
 
-  // A JSON asset depends on every asset whose path it quotes.
+  // DependenciesOf counts every asset whose path a JSON asset quotes as a dependency.
   std::vector<std::string> DependenciesOf(const std::string& bundle) const {
     std::set<std::string> found;
     for (const auto& [name, bytes] : bundles_.at(bundle)) {
@@ -124,7 +124,7 @@ PackResult PackContent(const PackOrder& order) {
   }
   WriteIfChanged(order.folder / UpdateFileNames::AssetBundlesSizeFileName, kilobytes);
   WriteIfChanged(order.folder / UpdateFileNames::ManifestBundleName, manifest.Write(order.key));
-  // Last of all: a server announces the version as soon as it stands here.
+  // The version file is written last, because a server announces the version as soon as the file is there.
   WriteIfChanged(order.folder / UpdateFileNames::ResVersionFileName, manifest.version);
   RemoveStaleBundles(order.folder, manifest);
   return result;

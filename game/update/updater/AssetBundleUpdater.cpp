@@ -1,4 +1,5 @@
-// The updater's start: versions, channel, content and script host, and the choice of the road.
+// AssetBundleUpdater.cpp has the updater's start: versions, channel, content and script host, and the choice between a
+// new application, changed bundles and no update.
 #include "game/update/updater/AssetBundleUpdater.h"
 
 #include "engine/core/Files.h"
@@ -22,7 +23,7 @@ using namespace scriptframe;
 
 constexpr float kPauseBeforeRetry = 1;  // real seconds, when there is no player to ask
 constexpr double kLongestSdkStart = 30;
-constexpr const char* kScriptsOnTrial = "scripts_on_trial.bytes";  // there until the start has looked for an update
+constexpr const char* kScriptsOnTrial = "scripts_on_trial.bytes";  // exists until the start has looked for an update
 
 }  // namespace
 
@@ -38,8 +39,9 @@ Routine AssetBundleUpdater::Startup() {
   AWAIT(InitAppVersion());
   AWAIT(InitChannel());
   AWAIT(LoadContent());
-  // Patches may mend the updater itself, so they come before it. But if they have kept the last start from looking for
-  // an update, they would keep this one, too, and none could ever help.
+  // Scripts start before the update check, because they may patch the updater itself. But if the last start did not get
+  // as far as the check, its scripts may be the cause, and no update could ever replace them. So this start runs the
+  // check first.
   scriptsWait_ = !ReadStored(kScriptsOnTrial).empty();
   scriptsWait_ ? EndTrial() : StartScripts(false);
 }
@@ -78,7 +80,7 @@ Routine AssetBundleUpdater::InitAppVersion() {
   const auto shippedIsNewer = [](const char* file) {
     return BuildUtils::CheckIsNewVersion(ReadStored(file), ReadShipped(file));
   };
-  // A downloaded copy wins over the shipped one, so it must go when the package has overtaken it.
+  // A downloaded copy wins over the shipped one, so the downloads must go if the package is newer.
   if (shippedIsNewer(BuildUtils::AppVersionFileName) || shippedIsNewer(BuildUtils::ResVersionFileName))
     UpdateStaging::DropDownloads();
   const std::string version = ReadShipped(BuildUtils::AppVersionFileName);
@@ -103,7 +105,8 @@ Routine AssetBundleUpdater::CheckUpdateOrDownloadGame() {
   HOOK_ROUTINE(&AssetBundleUpdater::CheckUpdateOrDownloadGame, this);
   AWAIT(InitLocalVersion());
   AWAIT(InitSDK());
-  // A tester's package that names no server, as with the local services and their changing port, asks the directory.
+  // An internal package that names no server asks the directory. That is so with the local services, whose port
+  // changes.
   const bool isInternal = ChannelManager::Instance().IsInternalVersion() &&
                           !ReadShipped(AssetBundleConfig::AssetBundleServerUrlFileName).empty();
   serverAppVersion_ = clientAppVersion_;
@@ -115,7 +118,7 @@ Routine AssetBundleUpdater::CheckUpdateOrDownloadGame() {
   }
   if (needUpdateGame_) AWAIT(CheckGameUpdate(isInternal));
   if (scriptsWait_) StartScripts(false);
-  AWAIT(NextFrame());  // there is none if somebody had to interrupt them
+  AWAIT(NextFrame());  // this frame does not come if the scripts hang and the player has to end the game
   EndTrial();
   AWAIT(StartGame());
 }
@@ -174,7 +177,8 @@ Routine AssetBundleUpdater::ReportFailure(std::string what, std::string file, Re
   request->Dispose();
 }
 
-// The version files are a few bytes each: reading them at once spares the start two frames for every one.
+// ReadShipped reads the version files at once. They are a few bytes each, and a request would cost the start two frames
+// for every one.
 std::string AssetBundleUpdater::ReadShipped(const std::string& file) {
   return std::string(Trim(Files::ReadText(AssetBundleUtility::GetStreamingAssetsFilePath(file)).value_or("")));
 }

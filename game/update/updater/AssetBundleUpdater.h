@@ -1,5 +1,5 @@
-// Runs between the launch scene and the game's scripts. It asks the directory for the current versions, takes one of
-// three roads (a new application, changed bundles, or nothing), starts the game's scripts and removes itself.
+// AssetBundleUpdater runs between the launch scene and the game's scripts. It asks the directory for the current
+// versions, fetches a new application, changed bundles or nothing, starts the game's scripts and removes itself.
 #pragma once
 
 #include <set>
@@ -22,9 +22,9 @@ class AssetBundleUpdater : public MonoSingleton<AssetBundleUpdater> {
 
   engine::Signal<int> Evt_status;
   engine::Signal<float> Evt_progress;
-  // Shows a tip; the routine ends when the player has answered.
+  // Evt_tips shows a tip; its routine ends when the player has answered.
   std::function<Routine(int tip, std::string text)> Evt_tips;
-  // A new application has arrived or not; the action installs it, or tries again.
+  // Evt_download tells whether a new application has arrived; the action installs it, or tries again.
   engine::Signal<bool, engine::Action<>> Evt_download;
   engine::Signal<> Evt_destroy;
   FIELDS(AssetBundleUpdater, Evt_status, Evt_progress, Evt_tips, Evt_download, Evt_destroy, clientAppVersion_,
@@ -32,7 +32,8 @@ class AssetBundleUpdater : public MonoSingleton<AssetBundleUpdater> {
          isDownloading_, hasError_, needDownloadList_, downloadSize_, totalDownloadCount_, finishedDownloadCount_,
          booting_)
 
-  // The first start brings up the bundles, the localisation and the script host; a relaunch leaves them as they are.
+  // The first start, Startup, loads the bundles, the localisation and the script host. Restart, for a relaunch, leaves
+  // them as they are.
   Routine Startup();
   Routine Restart();
   Routine CheckUpdate();
@@ -50,7 +51,7 @@ class AssetBundleUpdater : public MonoSingleton<AssetBundleUpdater> {
  private:
   using Requester = AssetBundleManager::Requester;
 
-  // AssetBundleUpdater.cpp: the start.
+  // The start (AssetBundleUpdater.cpp):
   Routine InitAppVersion();
   Routine InitChannel();
   Routine InitLocalVersion();
@@ -66,7 +67,7 @@ class AssetBundleUpdater : public MonoSingleton<AssetBundleUpdater> {
   static std::string ReadStored(const std::string& file);
   static void Store(const std::string& file, const std::string& text);
 
-  // UpdateDirectory.cpp: addresses and versions.
+  // Addresses and versions (UpdateDirectory.cpp):
   Routine GetUrlListAndCheckUpdate(bool isInternal);
   Routine InternalGetUrlList();
   Routine DownloadLocalServerAppVersion();
@@ -75,7 +76,7 @@ class AssetBundleUpdater : public MonoSingleton<AssetBundleUpdater> {
   Routine OutnetGetUrlList();
   void ApplyUrlList(const JsonObject& reply);
 
-  // BundleUpdate.cpp: changed bundles.
+  // Changed bundles (BundleUpdate.cpp):
   Routine CheckGameUpdate(bool isInternal);
   Routine CheckIfNeededUpdate(bool isInternal);
   Routine DownloadHostManifest(std::string address, bool isInternal);
@@ -91,7 +92,7 @@ class AssetBundleUpdater : public MonoSingleton<AssetBundleUpdater> {
   Routine DownloadNotice();
   const engine::BundleManifest::Row& HostRow(const std::string& name) const;
 
-  // GameDownload.cpp: a whole new application.
+  // A whole new application (GameDownload.cpp):
   Routine StartDownloadGame();
   void DownloadGame();
   void DownloadGameSuccess();
@@ -103,7 +104,7 @@ class AssetBundleUpdater : public MonoSingleton<AssetBundleUpdater> {
   std::string serverResVersion_ = "0.0.0";
   bool needDownloadGame_ = false;
   bool needUpdateGame_ = false;
-  bool scriptsWait_ = false;  // for the update check, which usually comes after them
+  bool scriptsWait_ = false;  // the scripts start after the update check, instead of before it
   double timeStamp_ = 0;      // milliseconds; added to addresses so that no cache answers them
 
   Manifest localManifest_;
@@ -113,7 +114,7 @@ class AssetBundleUpdater : public MonoSingleton<AssetBundleUpdater> {
   std::set<std::string> arrivedDamaged_;
   bool isDownloading_ = false;
   bool hasError_ = false;
-  std::optional<Tip> obstacle_;  // why the old content stays, if it must
+  std::optional<Tip> obstacle_;  // why the old content stays, if an update has failed
   int downloadSize_ = 0;         // kilobytes
   int totalDownloadCount_ = 0;
   int finishedDownloadCount_ = 0;

@@ -1,4 +1,3 @@
-// Comparing and joining versions.
 #include "game/update/updater/BuildUtils.h"
 
 #include "engine/assets/Bundle.h"

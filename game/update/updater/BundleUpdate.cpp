@@ -1,4 +1,4 @@
-// The updater's road for changed bundles: the server's manifest, the size, passes of downloads, and the switch.
+// BundleUpdate.cpp updates changed bundles: the server's manifest, the size, passes of downloads, and the switch.
 // Nothing is used unless the manifest bears the publisher's signature and every bundle has the manifest's hash.
 #include "engine/assets/Bundle.h"
 #include "engine/core/Device.h"
@@ -33,7 +33,8 @@ Dictionary<std::string, int> ReadSizes(const std::string& file) {
   return sizes;
 }
 
-// Empty if there is nothing wrong with it. Testers follow their server back to older versions; nobody else does.
+// FaultOf returns what is wrong with a manifest, or nothing. Only testers, on an internal channel, follow their server
+// back to an older version.
 std::string FaultOf(const Bundle* file, const std::string& versionInUse, bool isInternal) {
   if (!file || !BundleManifest::IsSignedBy(*file, AppConfig::Current().updateKey)) return "it is not the publisher's";
   const std::optional<BundleManifest> manifest = BundleManifest::Read(*file);
@@ -54,8 +55,8 @@ Routine AssetBundleUpdater::CheckGameUpdate(bool isInternal) {
   const bool hasDownloads = !needDownloadList_.empty();
   if (hasDownloads) AWAIT(DownloadChanges(isInternal));
   if (hostManifest_.assetbundleManifest() && !obstacle_) AWAIT(UpdateFinish());
-  serverResVersion_ = clientResVersion_;                  // the game is told the version it really has
-  if (obstacle_ == kNoRoom) UpdateStaging::DropStaged();  // the motel needs what is left
+  serverResVersion_ = clientResVersion_;                  // the game is told the version that it really has
+  if (obstacle_ == kNoRoom) UpdateStaging::DropStaged();  // the motel needs the room that is left on the disk
   if (obstacle_)
     AWAIT(ShowTip(*obstacle_));
   else if (hasDownloads)
@@ -93,7 +94,8 @@ bool AssetBundleUpdater::AcceptHostManifest(std::string bytes, bool isInternal) 
   }
   hostManifest_.LoadFromAssetbundle(file);
   hostManifest_.SaveBytes(std::move(bytes));
-  serverResVersion_ = hostManifest_.assetbundleManifest()->version;  // the announced one bears no signature
+  // The version that the directory has announced bears no signature, but the manifest does.
+  serverResVersion_ = hostManifest_.assetbundleManifest()->version;
   return true;
 }
 
@@ -186,7 +188,8 @@ void AssetBundleUpdater::CollectDownloads() {
       continue;
     }
     if (error.empty()) {
-      // Once may be the fault of what an earlier try left, so it starts over; twice is what the server has.
+      // The first damaged download may come from what an earlier try left, so it is discarded and starts over. If the
+      // second one is damaged, too, the server's file is wrong.
       error = "its size or hash is not the manifest's";
       UpdateStaging::Discard(row);
       if (!arrivedDamaged_.insert(row.name).second) obstacle_ = kUpdateRefused;
@@ -226,7 +229,8 @@ Routine AssetBundleUpdater::UpdateFinish() {
     co_return;
   }
   if (!UpdateStaging::FinishSwitch()) {
-    // Some bundles have been replaced, and others not. If that cannot be finished now, the package's own are used.
+    // Some bundles have been replaced, and others not. If that cannot be finished now, Recover goes back to the
+    // package's own bundles.
     do AWAIT(ShowTip(kNotSaved));
     while (!UpdateStaging::Recover());
     AWAIT(InitAppVersion());
@@ -236,7 +240,7 @@ Routine AssetBundleUpdater::UpdateFinish() {
   AWAIT(AssetBundleManager::Instance().Cleanup());
   LocalManager::Instance().Cleanup();
   AWAIT(LoadContent());
-  StaticData::Drop();  // whatever was read before the switch
+  StaticData::Drop();  // these tables were read before the switch
   StartScripts(true);
 }
 

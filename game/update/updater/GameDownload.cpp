@@ -1,5 +1,5 @@
-// The updater's road for a whole new application: the store's page, or a download through the channel.
-// It never ends in the game.
+// GameDownload.cpp fetches a whole new application: from the store's page, or by a download through the channel. It
+// never goes on into the game.
 #include "engine/core/Device.h"
 #include "game/Common.h"
 #include "game/core/URLSetting.h"
@@ -45,7 +45,7 @@ void AssetBundleUpdater::DownloadGameFail() {
   Evt_download.Raise(false, Act<&AssetBundleUpdater::DownloadGame>(this));
 }
 
-// However often the player comes and goes, there is one tip, and its answer opens one page.
+// When the player comes back from the store's page, OnFocused shows the tip again, but never a second one beside it.
 void AssetBundleUpdater::OnFocused(bool focused) {
   HOOK_OVER(&AssetBundleUpdater::OnFocused, Component::OnFocused, this, focused);
   if (focused && booting_ && !storeTip_.IsRunning()) storeTip_ = Run(StartDownloadGame());

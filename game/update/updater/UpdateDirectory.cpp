@@ -1,4 +1,4 @@
-// How the updater learns the servers' addresses and the current versions: from the directory, or, on an internal
+// UpdateDirectory.cpp learns the servers' addresses and the current versions: from the directory, or, on an internal
 // channel, from plain files on the server that the package names.
 #include "engine/core/Json.h"
 #include "engine/core/Strings.h"
@@ -34,7 +34,7 @@ std::optional<std::string> TextOf(const JsonObject& reply, const char* key) {
   return value->is_string() ? std::string(value->get_string()) : ToJsonText(*value);
 }
 
-// False if the text is empty or no version.
+// TakeVersion returns false if the text is empty or no version.
 bool TakeVersion(std::string_view text, std::string& version) {
   text = Trim(text);
   if (text.empty()) return false;
@@ -77,7 +77,7 @@ Routine AssetBundleUpdater::DownloadLocalServerResVersion() {
   return DownloadVersion(BuildUtils::ResVersionFileName, &serverResVersion_);
 }
 
-// There is no retry: the version then counts as unchanged.
+// DownloadVersion does not retry: after a failure the version counts as unchanged.
 Routine AssetBundleUpdater::DownloadVersion(std::string file, std::string* version) {
   const Requester request = AssetBundleManager::Instance().DownloadAssetFileAsync(file);
   AWAIT(request);

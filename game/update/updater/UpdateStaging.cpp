@@ -1,4 +1,3 @@
-// The staging folder and the switch.
 #include "game/update/updater/UpdateStaging.h"
 
 #include <fcntl.h>
@@ -44,7 +43,8 @@ bool Holds(const fs::path& file, const BundleManifest::Row& bundle) {
   return HasSize(file, bundle.size) && bundle.Describes(Files::Read(file).value_or(""));
 }
 
-// A file's bytes, or a folder's names. Without this, a power cut may keep a later step and lose an earlier one.
+// Flush writes a file's bytes, or a folder's names, to the disk. Without it, a power cut may keep a later step and lose
+// an earlier one.
 void Flush(const fs::path& path) {
   const int descriptor = open(path.c_str(), O_RDONLY | O_CLOEXEC);
   const int failure = descriptor >= 0 && fsync(descriptor) == 0 ? 0 : errno;
@@ -59,7 +59,7 @@ void MoveIn(const fs::path& from, const fs::path& name) {
   for (fs::path folder = name; !folder.empty();) Flush(Live(folder = folder.parent_path()));
 }
 
-// Every step can be done again. The manifest moves last: while it is here, there is more to do.
+// MoveReadyFiles can repeat every step. The manifest moves last: while it is in the ready folder, there is more to do.
 void MoveReadyFiles() {
   const fs::path ready = Live(kReady);
   if (const auto manifest = ReadManifest(ready)) {
@@ -71,7 +71,8 @@ void MoveReadyFiles() {
   fs::remove_all(ready);
 }
 
-// Downloads are only what differed from the package of their day; another package may leave gaps between them.
+// DownloadsFit checks that no bundle is missing. Downloads are only what differed from the package at that time, and
+// another package may lack the rest.
 bool DownloadsFit() {
   if (!AssetBundleUtility::CheckPersistentFileExsits(kManifest)) return true;
   const std::optional<BundleManifest> inUse = ReadManifest(Live());
