@@ -16,7 +16,7 @@ class BehaviorRequest : public Hookable {
   explicit BehaviorRequest(PlayerBehaviorState state = PlayerBehaviorState::Idle_Normal) : state_(state) {}
 
   PlayerBehaviorState state() const { return state_; }
-  void SetState(PlayerBehaviorState state);  // SetState sets it whatever was asked before
+  void SetState(PlayerBehaviorState state);  // overrides whatever was asked for before
   void Clear();
   void Clone(const BehaviorRequest& other);
 

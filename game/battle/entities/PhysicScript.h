@@ -14,7 +14,7 @@ struct PhysicScript {
   TSTransformQuad quadTrans;
   TSColliderQuadSphere quadCollider{quadTrans, kRadius};
   GridNodePVP* nowGrid = nullptr;  // the map's cell on which the collider is registered, or was last
-  std::vector<Int2> path;          // of a robot
+  std::vector<Int2> path;          // a robot's path
   FIELDS(PhysicScript, quadTrans, quadCollider, path)
 };
 

@@ -162,8 +162,7 @@ void LobbyCtrl::GoToPVPScene() {
   HOOK(&LobbyCtrl::GoToPVPScene, this);
 }
 
-// --- LobbyView: what the window shows
-// ----------------------------------------------------------------------------------
+// --- LobbyView: what the window shows -------------------------------------------------------------------------------
 
 PanelTables LobbyView::Tables() {
   return {.captions = {{"txt_Title", kLobbyTitle},

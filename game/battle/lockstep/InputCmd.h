@@ -73,7 +73,7 @@ enum class CmdKey {
   Attack_Light,
   Attack_Hight,
   UseThings,   // the command has a use: `useType`, `useID` and `useNum`
-  Disconnect,  // added by the transport: the player's line is lost
+  Disconnect,  // added by the transport when the player is gone for good
   Off_Line     // the player's last command
 };
 ENUM(CmdKey, Up, Down, Left, Right, Move, Look, Sneak, GhostRun, Define, Attack_Light, Attack_Hight, UseThings,
@@ -100,7 +100,7 @@ struct InputCmd {
   InputCmdUseType useType{};
   int useID = 0;
   int16_t useNum = 0;
-  int castId = 0, castNum = 0, shopId = 0;  // a purchase, which travels in a message of its own
+  int castId = 0, castNum = 0, shopId = 0;  // a purchase, which travels beside the command's bytes
   bool filler = false;  // made up by the transport for a silent player, so it counts as no tick of theirs
   ExtraCmd Extra{};
   FIELDS(InputCmd, actorNr, inputIndex, keyBits, js_lx, js_ly, js_lz, js_rx, js_ry, js_rz, useType, useID, useNum,

@@ -1,5 +1,5 @@
-// NoiseService knows how loud each player is. Robots and monsters hear the level; SoundService plays the other players
-// to the local player by it.
+// NoiseService knows how loud each player is. Robots hear the others by this level, but monsters do not; SoundService
+// plays the other players to the local player by it.
 #pragma once
 
 #include "game/battle/entities/PlayerEntity.h"
