@@ -27,7 +27,7 @@ class BuildSceneMapGaEv : public MsgProcess {
   BuildCell* NewCell(const std::string& path);  // from the template at `path`, without a record or a place yet
   BuildCell* BuildCreateCell(const Building& building);
   void BuildResetCell(const Building& building, BuildCell* cell);
-  // Gives the heroes of the building's running jobs their orders again.
+  // Gives the heroes of the building's running job their orders again.
   void InitBuildNPC(const Building& building);
   // Frees the building's cells and destroys it, even while the player is moving it. `rescanDelay` seconds later the
   // walking grid is scanned anew.

@@ -29,7 +29,7 @@ void NpcAiStateThink::OnEnter() {
 
 void NpcAiStateThink::OnUpdate() {
   HOOK_OVER(&NpcAiStateThink::OnUpdate, NpcAiStateAbstarct::OnUpdate, this);
-  // In a lesson the heroes stay where it put them.
+  // In a lesson the heroes stay where the lesson has put them.
   if (IDExtensions::IsTeachMainBuild(GameScene::CurrentGSID())) return;
   if (HasRunOut(cd)) SwitchTo(Random::Range(0, 2) == 0 ? NpcAiState::Stay : NpcAiState::WalkAround);
 }

@@ -24,7 +24,7 @@ class BuildGramophoneView : public UIPanel {
   void OnFrame() override;
 
   void InitPanel();
-  void ShowMusicList(bool isOpen);  // `isOpen`: whether the list is open now; this call changes it
+  void ShowMusicList(bool isOpen);  // `isOpen`: whether the list is open now; this call opens or closes it
   void PlayPbMusic(int discId, int seconds);
   void PlayFreeMusic();
   void PlayCDCallBack(int discId);

@@ -11,7 +11,7 @@ namespace game {
 
 class RoleWorkSelectListCtrl : public Hookable {
  public:
-  // With an empty building before the first job.
+  // Before the first job, `job` has an empty building record.
   RoleSelectParameter job{.buildingNet = std::make_shared<BuildingNet>()};
   RoleListDelegate roleListCallEvent;
   EmblemType emblemType = EmblemType::None;  // kept from the last job if the new job does not set it
