@@ -79,7 +79,7 @@ int Launcher::Run() {
   while (!world_.QuitRequest() && (!options_.frames || Clock::FrameNumber() < *options_.frames)) {
     const double seconds = options_.fast ? 1.0 / Clock::TargetFrameRate() : pacer_.Wait(FrameRate());
     window_.PumpEvents();
-    if (world_.QuitRequest()) break;  // EndScriptAndQuit cannot end a script that only begins to hang in this frame
+    if (world_.QuitRequest()) break;  // a script that hangs in every frame would hang in this one, too
     world_.Frame(seconds);            // also the first frame of a pause, in which the sounds stop
     if (!options_.IsUnattended()) SleepWhilePaused();
   }

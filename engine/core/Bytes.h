@@ -1,4 +1,4 @@
-// Bytes as hexadecimal text, numbers as bytes, and bytes that nobody can guess.
+// Bytes.h has bytes as hexadecimal text, numbers as bytes, and random bytes for secrets.
 #pragma once
 
 #include <cstdint>

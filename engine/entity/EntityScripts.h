@@ -1,7 +1,7 @@
 // EntityScripts gives scripts the accessors of a kind of entity, made from its list of components and their fields:
 //   const bool kShipExposed = EntityScripts<Ship>::Expose();
-//   ship:ReplaceOrder(heading, speed)  ship:AddOrder(…)  ship:RemoveOrder()  ship.order  ship.hasOrder  ship.isSunk =
-//   true
+//   ship:ReplaceOrder(heading, speed)  ship:AddOrder(…)  ship:RemoveOrder()  ship.order  ship.hasOrder
+//   ship.isSunk = true
 //   ship:AddSunkListener(listener)  ship:RemoveSunkListener(listener)
 // Accessors that change a whole component can be replaced, like any hook.
 #pragma once

@@ -47,7 +47,7 @@ Vec3 NavAgent::WayPast(Vec3 motion) const {
   if (!mesh || !place_) return motion;
   const auto step = [mesh](Vec3 place, Vec3 way) { return mesh->Slide({place}, place + way * kStride).position; };
   const Vec3 here = place_->position, ahead = motion.Flat().Normalized();
-  // WayRound may have found nothing because the way ahead is free: at a corner, a whole stride may lead on where a
+  // If WayRound finds nothing, the agent takes the direction of a whole stride: at a corner that may lead on where a
   // shorter step is held up.
   const Vec3 way = WayRound(here, ahead, kStride, step).value_or((step(here, ahead) - here).Normalized());
   return way * motion.Length();

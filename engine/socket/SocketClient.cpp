@@ -96,7 +96,7 @@ void SocketClient::Lose(SocketState how, const std::string& reason) {
   std::exchange(line_, nullptr)->Close();
   unanswered_.clear();
   if (how != SocketState::Timeout) return Report(how, reason);
-  state_ = SocketState::Closed;  // set at once, for Open may be called by another thread that hears of the timeout
+  state_ = SocketState::Closed;  // set only once, as another thread may call Open when it hears of the Timeout
   stateChanged_(how, reason);
   if (state_ == SocketState::Closed) stateChanged_(SocketState::Closed, reason);
 }

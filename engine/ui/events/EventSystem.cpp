@@ -173,7 +173,7 @@ void EventSystem::RunMouse() {
       if (change.key == key && change.down) PressDown(mouse, button);
       if (change.key == key && !change.down) Release(mouse, button);
     }
-    if (!Input::IsHeld(key)) Release(mouse, button);  // The button went up while the window did not see it.
+    if (!Input::IsHeld(key)) Release(mouse, button);  // The button went up in a frame without RunMouse.
   }
   if (Input::Wheel() == Vec2{}) return;
   Event event = EventOf(mouse);

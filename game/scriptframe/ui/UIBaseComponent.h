@@ -20,7 +20,7 @@ class IHolder {
   FIELDS(IHolder, holder, gameObject)
 
   virtual ~IHolder() = default;
-  Object* Transform() const { return gameObject.Get(); }  // objects carry their own
+  Object* Transform() const { return gameObject.Get(); }  // an Object is its own transform
 };
 
 class UIBaseComponent : public Updatable, public IHolder, public IDelete {
