@@ -242,12 +242,12 @@ Routine LoginBehaviour::Guard(std::function<Routine()> step) {
 
 // Neither the address nor the answer is logged: both may hold the token.
 Routine LoginBehaviour::Ask(Server server, std::string url, Http::Form query, Step read) {
-  const bool isHisDoing = ui::IsHisDoing();
+  const bool isCausedByPlayer = ui::IsCausedByPlayer();
   const std::shared_ptr<HttpRequest> request = PerWorld<Http>().Get(url + '?' + Http::Encode(query));
   request->GiveUpAfter(AppConfig::Current().signInPatience);
   AWAIT(request);
 
-  const ui::Doing answering(isHisDoing);
+  const ui::CausedByPlayer answering(isCausedByPlayer);
   const bool directory = server == Server::Directory;
   std::optional<Next> next;
   std::string failure =

@@ -77,7 +77,7 @@ WindowKeys::WindowKeys() {
 }
 
 void WindowKeys::Hear() {
-  const ui::Doing pressing(true);
+  const ui::CausedByPlayer pressing(true);
   kit::KeepFocus();
   for (const KeyEvent& press : Input::KeyEvents())
     if (press.down && press.key != PerWorld<LatestYes>().key) PerWorld<LatestYes>().key = Key::None;

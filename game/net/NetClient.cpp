@@ -145,8 +145,8 @@ SocketState NetClient::Status() const {
 void NetClient::Connect(const std::string& host, int port, const JsonObject& user, const std::string& netHandshake) {
   HOOK(&NetClient::Connect, this, host, port, user, netHandshake);
   if (!socket_ || Status() == SocketState::Connecting || Status() == SocketState::Connected) return;
-  const auto answered = [this, netHandshake, isHisDoing = ui::IsHisDoing()](json::object answer) {
-    Receive({.callbackName = netHandshake, .isHisDoing = isHisDoing}, JsonObject(std::move(answer)));
+  const auto answered = [this, netHandshake, isCausedByPlayer = ui::IsCausedByPlayer()](json::object answer) {
+    Receive({.callbackName = netHandshake, .isCausedByPlayer = isCausedByPlayer}, JsonObject(std::move(answer)));
   };
   const auto patience = AppConfig::Current().signInPatience;
   socket_->Open(host, port, [socket = socket_.get(), user = user.Copy(), answered, patience] {
@@ -160,8 +160,10 @@ bool NetClient::Request(const std::string& route, const JsonObject& message, con
   const uint64_t ticket = ++lastTicket_;
   {
     std::lock_guard lock(messageLock_);
-    waiting_[ticket] = {
-        .callbackName = callbackName, .route = route, .message = message.Copy(), .isHisDoing = ui::IsHisDoing()};
+    waiting_[ticket] = {.callbackName = callbackName,
+                        .route = route,
+                        .message = message.Copy(),
+                        .isCausedByPlayer = ui::IsCausedByPlayer()};
   }
   const auto answered = [this, ticket](json::object reply) {
     const std::lock_guard lock(messageLock_);  // or WaitingAt might find it neither here nor there
@@ -209,7 +211,7 @@ std::optional<NetMessage> NetClient::TakeWaiting(uint64_t ticket) {
 void NetClient::FailWaiting() {
   std::lock_guard lock(messageLock_);
   for (auto& [ticket, asked] : std::exchange(waiting_, {})) {
-    asked.isHisDoing = false;  // that is no answer
+    asked.isCausedByPlayer = false;  // that is no answer
     if (!IsSignInRoute(asked.route)) Receive(asked, JsonObject().Add(NetKey::CODE, NetCode::LINE_LOST));
   }
 }
@@ -277,7 +279,7 @@ void NetClient::BroadcastMessage() {
 
 void NetClient::Hand(const NetMessage& message) const {
   HOOK(&NetClient::Hand, this, message);
-  const ui::Doing answering(message.isHisDoing);
+  const ui::CausedByPlayer answering(message.isCausedByPlayer);
   const std::string& name = message.callbackName;
   if (name.starts_with(NetChain::header)) {
     Guarded(name, [&] { NetChain::Response(ClientType, name, message); });

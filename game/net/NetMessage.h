@@ -12,11 +12,11 @@ ENUM(NetClientType, Gate, GameServer, GateChat, Chat)
 struct NetMessage {
   NetClientType clientType = NetClientType::Gate;
   std::string callbackName{};
-  int code = 0;             // 0 for a change of the line's state, whose response holds "status" and "reason"
-  JsonObject response{};    // the reply, the push or the handshake
-  std::string route{};      // of a reply: where its request went
-  JsonObject message{};     // and what it said
-  bool isHisDoing = false;  // the player's: he has asked for it by a press
+  int code = 0;                   // 0 for a change of the line's state, whose response holds "status" and "reason"
+  JsonObject response{};          // the reply, the push or the handshake
+  std::string route{};            // of a reply: where its request went
+  JsonObject message{};           // and what it said
+  bool isCausedByPlayer = false;  // a press of the player's has sent it
 
   bool OK() const { return code == NetCode::OK; }
   FIELDS(NetMessage, clientType, callbackName, code, response, route, message)

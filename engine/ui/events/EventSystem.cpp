@@ -150,7 +150,7 @@ void EventSystem::CancelClick(const Event& event) {
 
 void EventSystem::Run() {
   if (!enabled) return;
-  const Doing pressing(true);
+  const CausedByPlayer pressing(true);
   std::erase_if(pointers_, [](const Pointer& pointer) { return pointer.finger >= 0 && !pointer.presses[0].down; });
   if (Input::Touches().empty()) {
     RunMouse();

@@ -14,9 +14,9 @@ namespace {
 
 constexpr double kToNotice = 0.4;  // seconds
 
-struct Doings {
-  std::optional<bool> isHis;
-  int64_t askedKeyIn = -1;  // a frame
+struct Causes {
+  std::optional<bool> isPlayer;  // of the innermost scope
+  int64_t askedKeyIn = -1;       // a frame
 };
 
 struct Surprise {
@@ -24,7 +24,7 @@ struct Surprise {
   double end = 0;
 };
 
-// Only those that he has not noticed yet.
+// Drops those that the player has had time to notice.
 const std::vector<Surprise>& Surprises() {
   auto& all = PerWorld<std::vector<Surprise>>();
   std::erase_if(all, [](const Surprise& it) { return !it.place || Clock::RealTime() >= it.end; });
@@ -33,19 +33,19 @@ const std::vector<Surprise>& Surprises() {
 
 }  // namespace
 
-Doing::Doing(bool isHis) : outer_(std::exchange(PerWorld<Doings>().isHis, isHis)) {}
+CausedByPlayer::CausedByPlayer(bool isPlayer) : outer_(std::exchange(PerWorld<Causes>().isPlayer, isPlayer)) {}
 
-Doing::~Doing() {
-  PerWorld<Doings>().isHis = outer_;
+CausedByPlayer::~CausedByPlayer() {
+  PerWorld<Causes>().isPlayer = outer_;
 }
 
 void NoteAskedKey() {
-  PerWorld<Doings>().askedKeyIn = Clock::FrameNumber();
+  PerWorld<Causes>().askedKeyIn = Clock::FrameNumber();
 }
 
-bool IsHisDoing() {
-  const auto& [isHis, askedKeyIn] = PerWorld<Doings>();
-  return isHis.value_or(askedKeyIn == Clock::FrameNumber());
+bool IsCausedByPlayer() {
+  const auto& [isPlayer, askedKeyIn] = PerWorld<Causes>();
+  return isPlayer.value_or(askedKeyIn == Clock::FrameNumber());
 }
 
 void IgnorePresses(Object& place) {

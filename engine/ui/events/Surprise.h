@@ -1,5 +1,5 @@
-// Whom a press is meant for. What comes up by itself is not what the player is just pressing at, so for a moment it
-// hears no press.
+// Surprises are windows and buttons that come up without the player's asking. A press at that moment was meant for what
+// was there before, so they ignore presses until the player has had time to notice them.
 #pragma once
 
 #include <optional>
@@ -10,23 +10,26 @@ class Object;
 
 namespace engine::ui {
 
-// Says of all that happens while it lives whether it is the player's doing: a press is being handled, or the answer to
-// what he has asked for by one.
-class Doing {
+// CausedByPlayer tells, for as long as it lives, whether what happens is the player's doing: the handling of a press,
+// or the answer to a request that a press has sent. Scopes nest.
+class CausedByPlayer {
  public:
-  explicit Doing(bool isHis);
-  Doing(const Doing&) = delete;
-  ~Doing();
+  explicit CausedByPlayer(bool isPlayer);
+  CausedByPlayer(const CausedByPlayer&) = delete;
+  ~CausedByPlayer();
 
  private:
   std::optional<bool> outer_;
 };
-void NoteAskedKey();  // a component has asked for a key, and he has just pressed it: so is the rest of this frame
-bool IsHisDoing();
+// For a component that polls a key which opens something: the key went down, so the player causes the rest of this
+// frame.
+void NoteAskedKey();
+bool IsCausedByPlayer();
 
-// For whatever has come up by itself, or has something else now where he may be pressing.
+// Starts the time in which `place`, which has come up or changed by itself, ignores presses.
 void IgnorePresses(Object& place);
 bool IgnoresPresses(const Object* hit);
-bool IgnoresKeys();  // it covers the game, whose keys they were
+// Whether such a place covers the game. The keys pressed now were meant for the game, so they are ignored too.
+bool IgnoresKeys();
 
 }  // namespace engine::ui

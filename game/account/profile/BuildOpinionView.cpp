@@ -87,7 +87,7 @@ Routine BuildOpinionView::PostForm() {
   kit::Node(this)["SendButton"].Enable(false);
   const auto answer = PerWorld<Http>().PostForm(AppConfig::Current().urlFeedback, form);
   AWAIT(answer);
-  const ui::Doing answering(true);
+  const ui::CausedByPlayer answering(true);
   kit::Node(this)["SendButton"].Enable(true);
   TakeAnswer(*answer);
 }

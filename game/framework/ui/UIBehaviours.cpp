@@ -70,7 +70,7 @@ void UIBehaviours::OnFrame() {
   HOOK_OVER(&UIBehaviours::OnFrame, Component::OnFrame, this);
   onPress.Raise(isPress);
   const std::optional<std::string> text = std::exchange(submitValue, std::nullopt);
-  const ui::Doing typing(true);
+  const ui::CausedByPlayer typing(true);
   if (text && PerWorld<ui::EventSystem>().Selected() == &Owner()) onSubmit.Raise(*text);
 }
 

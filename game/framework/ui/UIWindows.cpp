@@ -39,7 +39,7 @@ const ComponentClass* ViewClassOf(const WindowFix& fix) {
 // An offer that he has taken opens its window when the hero is done with his part: he waits for it.
 bool IsSurprise(const UIPanel& panel) {
   const auto* frame = panel.Owner().GetBelow<ui::WindowFrame>(Inactive::Include);
-  return !ui::IsHisDoing() && !(frame && frame->isOffer);
+  return !ui::IsCausedByPlayer() && !(frame && frame->isOffer);
 }
 
 }  // namespace

@@ -116,7 +116,7 @@ void UIManager::ActivateWindow(UIWindow& target, const Values& args) {
   HOOK(&UIManager::ActivateWindow, this, target, args);
   target.Model->Activate(args);
   if (target.View) target.View->Activate();
-  if (target.View && target.View->gameObject && !ui::IsHisDoing()) ui::IgnorePresses(*target.View->gameObject);
+  if (target.View && target.View->gameObject && !ui::IsCausedByPlayer()) ui::IgnorePresses(*target.View->gameObject);
   Broadcast(UIMessageNames::UIFRAME_ON_WINDOW_OPEN, {&target});
 }
 

@@ -38,7 +38,7 @@ class Screen : public IEvent {
   }
 
   void Process(IMessage& message) override {
-    isAnswer = ui::IsHisDoing();
+    isAnswer = ui::IsCausedByPlayer();
     if (const bool* free = message.Body->Get<bool>()) buttonsFree = *free;
     if (const auto* text = message.Body->Get<std::string>()) told.push_back(*text);
     if (const int* id = message.Body->Get<int>()) told.push_back(TxTExtensions::String(*id));
@@ -63,7 +63,7 @@ class LoginFlowTest : public WorldTest {
     screen.told.clear();
     screen.buttonsFree = model::Buildings().allBuildingsLoaded = false;
     model::Login().Code = name;
-    const ui::Doing pressing(true);
+    const ui::CausedByPlayer pressing(true);
     LoginBehaviour::Instance()->OnSDKLoginSuccess(false);
   }
 

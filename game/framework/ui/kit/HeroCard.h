@@ -11,14 +11,14 @@ class HeroCard : public Component {
   Ref<Object> face, ring, badge, label, state;
   FIELDS(HeroCard, face, ring, badge, label, state)
 
-  struct Doing {
+  struct StateLine {
     std::string words{};
     std::string symbol{};  // on the badge: one of content/Icons, or none
     float progress = 0;    // of the ring
   };
 
   void Show(int heroId);
-  void Show(int heroId, const Doing& doing);
+  void Show(int heroId, const StateLine& line);
 };
 
 }  // namespace game::kit

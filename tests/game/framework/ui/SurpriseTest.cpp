@@ -33,7 +33,7 @@ TEST_F(SurpriseTest, WhatComesUpByItselfHearsNoPressAtFirst) {
   } cases[] = {{"by itself", [] { kit::Tell("The roof is on fire."); }},
                {"by a press",
                 [] {
-                  const ui::Doing pressing(true);
+                  const ui::CausedByPlayer pressing(true);
                   kit::Tell("The roof is on fire.");
                 },
                 true},
@@ -45,7 +45,7 @@ TEST_F(SurpriseTest, WhatComesUpByItselfHearsNoPressAtFirst) {
                 true},
                {"by news in the same frame", [] {
                   ui::NoteAskedKey();
-                  const ui::Doing telling(false);
+                  const ui::CausedByPlayer telling(false);
                   kit::Tell("The roof is on fire.");
                 }}};
   const auto isUp = [] { return Player::Sees("on fire"); };
