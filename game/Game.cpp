@@ -26,7 +26,8 @@ std::string LanguageCode(const std::string& choice) {
   throw std::invalid_argument("there is no language " + choice);
 }
 
-// The way on from a scene is its scene object's business. Without one in these two, the player would never get in.
+// QuitAtDeadEnd ends the game if the launch scene or the login scene has no scene object, because only that object
+// leads on to the next scene.
 void QuitAtDeadEnd(const std::string& scene) {
   if ((scene == "LaunchScene" || scene == "GameLoginScene") && !LevelScene::scene())
     World::Current().RequestQuit(EXIT_FAILURE);
@@ -35,7 +36,8 @@ void QuitAtDeadEnd(const std::string& scene) {
 }  // namespace
 
 void Start(const StartOptions& options) {
-  // The script framework's errors go to the report server, not to the log; whoever has a console should see them too.
+  // The script framework's errors go to the report server and not to the log, so they are also printed for players with
+  // a console.
   Logger::Reported().Add([](const std::string& text) { fmt::print(stderr, "reported: {}\n", text); });
   if (!options.language.empty()) LocalManager::Choose(LanguageCode(options.language));
   if (!options.script.empty()) PerWorld<ToldStory>().routine = scriptframe::RunStory(options.script);
@@ -45,7 +47,7 @@ void Start(const StartOptions& options) {
 }
 
 void Close() {
-  IsLoading() ? World::Current().RequestQuit() : QuitByTheCross();  // a question would lie behind the loading screen
+  IsLoading() ? World::Current().RequestQuit() : QuitByTheCross();  // the loading screen would hide its question
 }
 
 bool IsLoading() {

@@ -1,26 +1,26 @@
-// The game as its launcher and its tests see it.
+// The game as its launcher and its tests use it.
 #pragma once
 
 #include <string>
 
 namespace game {
 
-// What a launcher may ask for; empty leaves it to the game.
+// StartOptions is what a launcher may ask for. With an empty field the game decides for itself.
 struct StartOptions {
   std::string language{};
   std::string script{};  // a Lua file to run once the game's own scripts have started
 };
 
-// Starts the game in the current world, whose types are registered.
+// Start starts the game in the current world, whose types must be registered.
 void Start(const StartOptions& options);
 
-// What the cross of the window does.
+// Close does what the cross of the game's window does.
 void Close();
 
-// Whether a scene is on its way, behind a loading screen.
+// IsLoading says whether a scene is being loaded behind a loading screen.
 bool IsLoading();
 
-// Whether the script of the options has yet to reach its end.
+// IsScriptUnfinished says whether StartOptions::script has yet to reach its end.
 bool IsScriptUnfinished();
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// What every floor may ask of the application's root, which stands above them all.
+// IApplication is what every floor may ask of the application's root, which stands above all floors.
 #pragma once
 
 #include "game/core/Provided.h"
@@ -9,11 +9,11 @@ class IApplication {
  public:
   virtual ~IApplication() = default;
 
-  // For a run that did not begin in the launch scene.
+  // EnsureRoot makes the root for a run that did not begin in the launch scene.
   virtual void EnsureRoot() = 0;
-  // Sets up the game's windows, cursors and commands, once. Every game scene asks for it when it is created.
+  // CanvasCheck sets up the game's windows, cursors and commands, once. Every game scene calls it when it is created.
   virtual void CanvasCheck() = 0;
-  // Back to the launch scene, or to the login.
+  // ReLaunch leads back to the launch scene, ReLogin to the login scene.
   virtual void ReLaunch() = 0;
   virtual void ReLogin() = 0;
 };

@@ -1,4 +1,4 @@
-// Tells the models of script-side windows that some data has changed.
+// DataManager tells the models of the scripts' windows that some data has changed.
 #pragma once
 
 #include "game/core/MessageCenter.h"

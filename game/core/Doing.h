@@ -1,5 +1,5 @@
-// What the player is in the middle of. What is right then, whatever befalls him, is the table in
-// data/rules/Situations.h.
+// Doing is what the player is in the middle of. The table in data/rules/Situations.h says how the game behaves
+// meanwhile, for example when the player quits or the connection is lost.
 #pragma once
 
 #include "engine/core/Type.h"
@@ -7,16 +7,16 @@
 namespace game {
 
 enum class Doing {
-  Between,  // two scenes
+  Between,  // one scene has been left, the next not entered
   SigningIn,
   Prologue,
   Lesson,
   LessonsTrip,
   Day,
-  Supper,  // and then the question whether to stand watch
+  Supper,  // also the question after it, whether to stand watch
   Watch,
-  Morning,      // until the new day has begun
-  AtThePortal,  // with a seat in a match that has not begun
+  Morning,      // after the night, until the new day has begun
+  AtThePortal,  // the player has a seat in a match that has not begun
   Match,
   MatchsEnd,
   Island,

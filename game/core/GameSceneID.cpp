@@ -82,7 +82,7 @@ int IDExtensions::GetMarchID(GameSceneID id) {
   HOOK(&IDExtensions::GetMarchID, id);
   if (id == PVE_Fuel_Beh) return 5000;
   if (IsTeachPVE(id)) return 7000;
-  if (id == PVP_Pharos_Sgl) return 0;  // its mission has no row in the table
+  if (id == PVP_Pharos_Sgl) return 0;  // the mission of this place has no row in the table
   const MatchPlace* place = FindMatchPlace(id);
   return place ? place->mission : 0;
 }

@@ -1,4 +1,5 @@
-// What holds for the whole run: the frame rate, the kind of device that the game is played on, and the battle's pace.
+// GlobalConfig holds the settings of the whole run: the frame rate, the kind of device that the game is played on, and
+// the battle's pace.
 #pragma once
 
 #include "engine/fixed/FP.h"
@@ -15,13 +16,14 @@ struct GlobalConfig {
   static constexpr int Countable_Weight_G = 100;
   static constexpr float Countable_Weight_KG = 0.1f;
 
-  // STANDALONE listens to keys only, MOBILE to on-screen controls only; a checkout listens to both.
+  // KeyInput hears only keys on STANDALONE and only on-screen controls on MOBILE. EDITOR, which a checkout has, hears
+  // both.
   Platform platform = Platform::EDITOR;
 
   int FixedTimes = 3;  // physics steps in a tick
   int BatteryNum = 20;
   int BatteryNum_PVE = 5;
-  // The seconds that a match lasts.
+  // These times are the seconds that a match lasts.
   int GameTime = 1000;
   int FourGameTime = 600;
   int SingleGameTime = 600;
@@ -29,7 +31,8 @@ struct GlobalConfig {
   int TeachPVE_Tns = 300;
   float Heartbeat_Interval = 5;
 
-  // Path searches: how many in a tick, how long a searcher rests after one, and how many cells one may cover.
+  // The ASTAR settings limit path searches: how many run in a tick, how long a searcher rests after one, and how many
+  // cells one may cover.
   bool ASTAR_MaxSearch = true;
   int ASTAR_MaxSearch_Count = 8;
   bool ASTAR_LimitComplex = true;  // searchers rest only when this is off

@@ -1,4 +1,4 @@
-// A scene object's life: created, prepared, entered, left, destroyed.
+// The life of a LevelScene: created, prepared, entered, left, destroyed.
 #include "game/core/LevelScene.h"
 
 #include "game/Common.h"
@@ -106,7 +106,7 @@ void LevelScene::OnDestroyed() {
   Provided<ISceneLoader>()->UnloadScene();
 }
 
-// The destruction that follows then no longer counts as leaving the scene.
+// OnQuitting changes `sceneID`, so that OnDestroyed, which follows, does not count as leaving the scene.
 void LevelScene::OnQuitting() {
   HOOK_OVER(&LevelScene::OnQuitting, Component::OnQuitting, this);
   sceneID = id() - 1;

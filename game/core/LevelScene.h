@@ -1,5 +1,5 @@
-// The base of every scene's own object: it knows the scene's id, tells its modules of entry and exit, declares what is
-// to be prepared first, and is the one place from which the flow moves on.
+// LevelScene is the base of every scene's own object. It knows the scene's id, tells the scene's modules of entry and
+// exit, declares what is to be prepared first, and is the only place from which the game moves on to another scene.
 #pragma once
 
 #include "engine/core/Action.h"
@@ -11,7 +11,7 @@
 
 namespace game {
 
-// A component that must hear when its scene is entered and left.
+// ISceneModule is a component that must hear when its scene is entered and left.
 class ISceneModule {
  public:
   virtual ~ISceneModule() = default;
@@ -19,7 +19,7 @@ class ISceneModule {
   virtual void ExitScene() = 0;
 };
 
-// The scene loader, as a scene's object needs it; see SceneHelper.
+// ISceneLoader is the scene loader, as a scene's object needs it; see SceneHelper.
 class ISceneLoader {
  public:
   virtual ~ISceneLoader() = default;
@@ -30,7 +30,7 @@ class ISceneLoader {
   virtual void UnloadScene() = 0;
 };
 
-// Raised once a scene has been left, after all that its ExitScene does.
+// `done` is raised once a scene has been left, after all that its ExitScene does.
 struct SceneExits {
   engine::Signal<> done;
 };
@@ -45,10 +45,10 @@ class LevelScene : public engine::Component {
   engine::Dictionary<std::string, std::string> preload_resources;  // type names, by asset path
   FIELDS(LevelScene, sceneID, preload_prefab, preload_resources)
 
-  // None while the loading scene is up.
+  // scene() is null while the loading scene is shown.
   static LevelScene* scene();
   static void set_scene(LevelScene* value);
-  // kLeft from the exit of a game scene until the next scene object is created.
+  // id() is kLeft from the exit of a game scene until the next scene object is created.
   static int id();
   static void set_id(int value);
 
@@ -64,19 +64,19 @@ class LevelScene : public engine::Component {
     return dynamic_cast<T*>(module(name));
   }
 
-  // The type "Object" means a template, of which `inst_count` copies are made.
+  // The `res_type` "Object" means a template, of which `inst_count` copies are made.
   void Preload(const std::string& path, const std::string& res_type, int inst_count);
 
-  // Called once the declared resources are prepared.
+  // EntryScene is called once the declared resources are prepared.
   virtual void EntryScene();
-  // A target that the loader refuses leaves this scene as it is.
+  // ToScene leaves this scene as it is if the loader refuses the target.
   virtual void ToScene(int target_id);
   void ToScene(GameSceneID target) { ToScene(int(target)); }
   virtual void ExitScene();
 
-  // What the player is in the middle of here.
+  // Now returns what the player is in the middle of in this scene.
   virtual Doing Now() const;
-  // The same of the current scene; Between if there is none, or if it has been left.
+  // Here returns Now() of the current scene; Between if there is no scene, or if it has been left.
   static Doing Here();
 
   void OnCreated() override;

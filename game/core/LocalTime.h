@@ -1,4 +1,4 @@
-// The present moment on the player's calendar, for log lines and file names.
+// LocalTimeText writes the present moment by the player's calendar, for log lines and file names.
 #pragma once
 
 #include <ctime>
@@ -8,7 +8,7 @@
 
 namespace game {
 
-// The pattern is strftime's.
+// `pattern` is one of strftime.
 inline std::string LocalTimeText(const char* pattern = "%Y-%m-%d %H:%M:%S") {
   const auto now = std::time_t(engine::Clock::WallTime());
   std::tm local{};

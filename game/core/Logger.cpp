@@ -1,4 +1,4 @@
-// Builds report lines and posts them: a batch at most every five seconds, and one upload at a time.
+// How Logger builds report lines and posts them: a batch at most every five seconds, and one upload at a time.
 #include "game/core/Logger.h"
 
 #include <fmt/format.h>
@@ -17,7 +17,7 @@ namespace {
 
 constexpr int kSecondsPerBatch = 5;
 constexpr int kLongestUploadSeconds = 30;
-constexpr size_t kMostWaitingLines = 500;  // a script that fails every frame must not fill the memory
+constexpr size_t kMostWaitingLines = 500;  // a script that fails in every frame must not fill the memory
 
 struct Reports {
   Logger::Context client;
@@ -27,7 +27,7 @@ struct Reports {
   int counter = 0;  // seconds since the last batch
 };
 
-// The scripts' forms, whose patterns and arguments may be any values.
+// The scripts' forms of the log functions take any values as patterns and arguments.
 using script::Value;
 using script::Values;
 
@@ -126,7 +126,7 @@ void Logger::DealWithReportError() {
   SendToHttpSvr(batch);
 }
 
-// The lines name the player and the device; Http lets them leave this machine only encrypted.
+// The report lines name the player and the device. Http sends them to other machines only encrypted.
 void Logger::SendToHttpSvr(const std::string& text) {
   HOOK(&Logger::SendToHttpSvr, text);
   const std::string& address = URLSetting::Get().REPORT_ERROR_URL;

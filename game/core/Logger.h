@@ -1,5 +1,5 @@
-// The script framework's log. Errors become report lines with the client's context, which are posted in batches to the
-// report address. Patterns are positional: Logger::LogError("no scene {0}", id).
+// Logger is the script framework's log. Errors become report lines with the client's context, which are posted in
+// batches to the report address. Patterns are positional: Logger::LogError("no scene {0}", id).
 #pragma once
 
 #include <fmt/core.h>
@@ -15,7 +15,7 @@ namespace scriptframe {
 
 class Logger {
  public:
-  // What every report line tells about the client. The updater and the scripts fill it in.
+  // Context is what every report line tells about the client. The updater and the scripts fill it in.
   struct Context {
     std::string clientVerstion;
     std::string loginUid;
@@ -28,7 +28,7 @@ class Logger {
   };
   static Context& Client();
 
-  // Without arguments a pattern is taken as it is.
+  // A pattern without arguments is written as it is.
   template <class... A>
   static void Log(std::string_view format, const A&... arguments) {
     WriteLine(Fill(format, arguments...));
@@ -41,7 +41,7 @@ class Logger {
   static void Assert(bool condition, std::string_view format, const A&... arguments) {
     if (!condition) Report("Assert failed! Message:\n" + Fill(format, arguments...));
   }
-  static void LogStackTrace(const std::string& text);  // with the scripts that have called it
+  static void LogStackTrace(const std::string& text);  // adds the stack of the calling scripts
 
   // These two may be called from any thread.
   template <class... A>
@@ -54,14 +54,15 @@ class Logger {
   }
 
   static void AddError(const std::string& text);
-  // One second of the batching clock.
+  // CheckReportError is called once a second and posts the batches.
   static void CheckReportError();
 
   static std::string useMemory();
   static void Watch() {}
   static int useTime() { return 0; }
 
-  // Raised with the message of every error. Errors are not in the engine's log; the console and tests listen here.
+  // Reported is raised with the message of every error. Errors are not in the engine's log; the console and tests
+  // listen here.
   static engine::Signal<const std::string&>& Reported();
 
  private:

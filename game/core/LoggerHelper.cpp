@@ -1,4 +1,5 @@
-// Two lists are swapped, so a producer holds the lock for one append and the main thread for one swap a frame.
+// LoggerHelper swaps two lists, so that another thread holds the lock for one append and the main thread for one swap a
+// frame.
 #include "game/core/LoggerHelper.h"
 
 #include "game/Common.h"
@@ -7,7 +8,7 @@
 namespace game::scriptframe {
 namespace {
 
-// Other threads cannot reach per-world state.
+// These are globals, because other threads cannot reach what belongs to a world.
 std::mutex queueLock;
 std::vector<LoggerHelper::log_info> backList;
 
@@ -25,7 +26,7 @@ void LoggerHelper::CheckReport() {
   Logger::CheckReportError();
 }
 
-// No hook: a script must not run on another thread.
+// LogToMainThread has no hook, because a script must not run on another thread.
 void LoggerHelper::LogToMainThread(LOG_TYPE type, std::string msg) {
   const std::lock_guard guard(queueLock);
   backList.push_back({type, std::move(msg)});

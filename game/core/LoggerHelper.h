@@ -1,4 +1,4 @@
-// Runs the logger's batching clock, and brings log lines of other threads to the main one.
+// LoggerHelper calls Logger::CheckReportError once a second, and brings log lines of other threads to the main thread.
 #pragma once
 
 #include <string>
@@ -17,7 +17,7 @@ class LoggerHelper : public MonoSingleton<LoggerHelper> {
   };
   FIELDS(LoggerHelper)
 
-  // From any thread; it needs no instance, which only the main thread could make.
+  // LogToMainThread may be called from any thread. It is static, because only the main thread can make the instance.
   static void LogToMainThread(LOG_TYPE type, std::string msg);
 
   void CheckReport();

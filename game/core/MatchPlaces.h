@@ -1,4 +1,4 @@
-// The places of matches: the one list that knows them. A new place is a row here.
+// kMatchPlaces is the one list of the places where matches are played. A new place is a row here.
 #pragma once
 
 #include <algorithm>
@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Whose rules a match plays by; see IDExtensions.
+// MatchFamily says by which rules a match is played; see IDExtensions.
 enum class MatchFamily { Pharos, Fuel, Plumbum, ZPharos };
 
 struct MatchPlace {
@@ -36,7 +36,7 @@ constexpr const MatchPlace* FindMatchPlaceBy(Key MatchPlace::*field, Key key) {
   return found == std::end(kMatchPlaces) ? nullptr : &*found;
 }
 
-// Null for a scene that no portal leads to.
+// FindMatchPlace returns null for a scene that no portal leads to.
 constexpr const MatchPlace* FindMatchPlace(GameSceneID scene) {
   return FindMatchPlaceBy(&MatchPlace::scene, scene);
 }

@@ -1,4 +1,5 @@
-// Listeners by message name, called with a list of any values. The windows have one such centre, the data another.
+// MessageCenter keeps listeners by message name and calls them with a list of any values. The windows have one such
+// centre, the data another.
 #pragma once
 
 #include "engine/script/Value.h"
@@ -15,10 +16,11 @@ using CallbackKeeper = Dictionary<std::string, std::vector<Callable>>;
 class MessageCenter {
  public:
   void Add(const std::string& name, const Callable& listener);
-  void Remove(const std::string& name, const Callable& listener);  // its last occurrence
+  void Remove(const std::string& name, const Callable& listener);  // removes the last occurrence
   void Clear() { listeners_.Clear(); }
 
-  // Passes over listeners that take another number of arguments. An error ends the broadcast; both are reported.
+  // Broadcast passes over listeners that take another number of arguments. An error in a listener ends the broadcast.
+  // Both are reported.
   void Broadcast(const std::string& name, const Values& args) const;
 
  private:

@@ -1,8 +1,8 @@
-// How a lower floor reaches the one thing above it that does a job. Below stands the interface and the call; above, a
-// line in a source file says who answers:
+// Provided<> reaches an object that implements an interface on a higher floor. The interface and the call stand below;
+// a line in a source file above says which object it is:
 //   Provided<IApplication>()->ReLogin();
 //   PROVIDES(IApplication, &PerWorld<Application>());
-// The expression is worked out at every call, and may be null.
+// The expression is evaluated at every call, and may be null.
 #pragma once
 
 #include "engine/core/Fields.h"

@@ -1,5 +1,5 @@
-// The scene file of each id; a battle's plan has the same name. Stops on the road are named in their table,
-// OffLineScene.
+// AllSceneNames lists the scene file of each id; a battle's plan has the same name. Stops on the road are named in
+// their table, OffLineScene.
 #pragma once
 
 #include <span>
@@ -8,7 +8,7 @@
 
 namespace game {
 
-constexpr GameSceneID kPrologue{38};  // has no name among the ids that scripts know
+constexpr GameSceneID kPrologue{38};  // scripts know no name for this id
 
 struct SceneName {
   GameSceneID id{};

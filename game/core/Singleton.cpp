@@ -1,4 +1,4 @@
-// The parent object of all component managers.
+// BootObject, the parent of all component managers.
 #include "game/core/Singleton.h"
 
 #include "game/Common.h"

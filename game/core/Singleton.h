@@ -11,10 +11,11 @@
 namespace game {
 namespace scriptframe {
 
-// The kept object "Boot", under which the managers' objects hang; made when it is missing.
+// BootObject returns the object "Boot", under which the managers' objects hang. It is made when it is missing, and kept
+// across scenes.
 engine::Object& BootObject();
 
-// T states its FIELDS: its object is named after it.
+// T must state its FIELDS, because its object is named after it.
 template <class T>
 class MonoSingleton : public engine::Component {
  public:
@@ -26,13 +27,13 @@ class MonoSingleton : public engine::Component {
     return *found;
   }
 
-  // For clean-up code, which should not bring the manager back to life.
+  // Existing is for clean-up code, which must not make a new manager.
   static T* Existing() {
     Holder* holder = engine::PerWorldIfMade<Holder>();
     return holder ? holder->mInstance.Get() : nullptr;
   }
 
-  // Calling it on the instance makes sure that there is one.
+  // Startup does nothing: `T::Instance().Startup()` makes the instance.
   void Startup() {}
   virtual void Dispose() {}
 
@@ -57,7 +58,7 @@ class MonoSingleton : public engine::Component {
   };
 };
 
-// An Entry, so that actions and scripts that point to a deleted instance notice it.
+// Singleton is an Entry, so that actions and scripts that point to a deleted instance notice it.
 template <class T>
 class Singleton : public engine::Entry {
  public:
@@ -79,7 +80,7 @@ class Singleton : public engine::Entry {
   virtual void Init() {}
   virtual void Dispose() {}
 
-  // The memory stays until the next Delete, so a manager may delete itself from its own method.
+  // Delete keeps the memory until the next Delete, so that a manager may delete itself in one of its own methods.
   void Delete() {
     Dispose();
     Holder& holder = engine::PerWorld<Holder>();
@@ -100,7 +101,7 @@ class Singleton : public engine::Entry {
 using scriptframe::MonoSingleton;
 using scriptframe::Singleton;
 
-// Made under a lock, without any set-up call, and never deleted.
+// The instance of a SingletonClass is made under a lock, without any set-up call, and is never deleted.
 template <class T>
 class SingletonClass : public engine::Hookable {
  public:

@@ -1,4 +1,4 @@
-// The server addresses that the launch scene and the updater fill in; empty until then.
+// URLSetting holds the server addresses, which the launch scene and the updater fill in. They are empty until then.
 #pragma once
 
 #include <string>

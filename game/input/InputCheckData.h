@@ -8,11 +8,11 @@
 
 namespace game {
 
-// What the touch button would do now.
+// TouchType is what the touch button would do now.
 enum class TouchType { None, Pick, Search, Thorn, Portal, Shop };
 ENUM(TouchType, None, Pick, Search, Thorn, Portal, Shop)
 
-// It, and where the thing lies that it would take.
+// TouchOffer also says where the thing lies that the touch button would take.
 struct TouchOffer {
   TouchType type{};
   std::optional<Vec3> place{};

@@ -1,5 +1,5 @@
-// The logical buttons and axes that the game asks for, and what each is bound to. The names and numbers are stored on
-// players' devices, so they never change.
+// The logical buttons and axes that the game asks for, and the keys that each is bound to. Their names and numbers are
+// stored on players' devices, so they never change.
 #pragma once
 
 #include "engine/input/Key.h"
@@ -11,7 +11,7 @@ namespace game {
 enum class KeyBtn {
   None, Up, Down, Right, Left, Touch, Squat, Sprint, Defense, Thump, Flip, Throw, Bag, Menu, Info,
   UseCastHp, UseCastVit, UseMolotov, UseBandage, GetAllList,
-  // These never have a binding.
+  // The Mobile_ buttons never have a binding.
   Mobile_Touch, Mobile_Squat, Mobile_Sprint, Mobile_Defense, Mobile_Thump, Mobile_Flip, Mobile_Throw,
   Mobile_UseCastHp, Mobile_UseCastVit, Mobile_UseMolotov, Mobile_UseBandage,
 };
@@ -20,7 +20,7 @@ ENUM(KeyBtn, None, Up, Down, Right, Left, Touch, Squat, Sprint, Defense, Thump, 
      UseCastVit, UseMolotov, UseBandage, GetAllList, Mobile_Touch, Mobile_Squat, Mobile_Sprint, Mobile_Defense,
      Mobile_Thump, Mobile_Flip, Mobile_Throw, Mobile_UseCastHp, Mobile_UseCastVit, Mobile_UseMolotov, Mobile_UseBandage)
 
-// What the controls offer to bind, in the order of their rows.
+// kBoundByPlayers lists the buttons that the player can bind in the controls, in the order of their rows.
 inline constexpr KeyBtn kBoundByPlayers[] = {
     KeyBtn::Up,         KeyBtn::Down,       KeyBtn::Left,      KeyBtn::Right,   KeyBtn::Squat,
     KeyBtn::Sprint,     KeyBtn::Touch,      KeyBtn::Throw,     KeyBtn::Defense, KeyBtn::UseCastHp,
@@ -44,13 +44,13 @@ struct Btn {
 struct Axis {
   Key PositiveKey{};
   Key NegativeKey{};
-  float Gravity = 0;  // how fast the value moves, a second
+  float Gravity = 0;  // how far the value moves in a second
   FIELDS(Axis, PositiveKey, NegativeKey, Gravity)
 
   float value = 0;  // -1 to 1
 };
 
-// Also the content of the binding file.
+// BtnAxisDict is also the content of the binding file.
 struct BtnAxisDict {
   Dictionary<KeyBtn, Btn> Btns{};
   Dictionary<KeyAxis, Axis> Axiss{};
@@ -60,7 +60,7 @@ struct BtnAxisDict {
 enum class BindType { Button, Axis };
 ENUM(BindType, Button, Axis)
 
-// One binding as a row of the key screens edits it.
+// KeyBinding is one binding as a row of the key screens edits it.
 struct KeyBinding {
   BindType bindType = BindType::Button;
   KeyBtn keyBtn{};

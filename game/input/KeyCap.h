@@ -1,5 +1,5 @@
-// The cap on a button of the screen: the key that does the same. It follows the player's bindings. A phone shows none,
-// and nor does a button whose key the player has given to something else.
+// KeyCap labels a button on the screen with the key that does the same, according to the player's bindings. It shows
+// nothing on a phone, nor if the player has bound that key to something else.
 #pragma once
 
 #include "game/framework/ui/kit/Node.h"
@@ -9,7 +9,7 @@ namespace game {
 
 class KeyCap : public Component {
  public:
-  KeyBtn button{};  // None stands for the key that takes the motel's offers
+  KeyBtn button{};  // None stands for KeyInput::OfferKey
   FIELDS(KeyCap, button)
 
   void Show();

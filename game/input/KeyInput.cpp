@@ -1,4 +1,4 @@
-// Answering for buttons and axes. Defaults and storage are in KeyInputStore.cpp.
+// How KeyInput answers for buttons and axes. The defaults and the storage are in KeyInputStore.cpp.
 #include "game/input/KeyInput.h"
 
 #include "engine/core/Strings.h"
@@ -15,7 +15,7 @@ namespace {
 using InputModel = KeyInput::InputModel;
 
 constexpr float kSnapsToFull = 0.98f;
-constexpr float kLeastGravity = 1;  // as the settings allow; the key file may say anything
+constexpr float kLeastGravity = 1;  // the least that the settings allow; the key file may contain anything
 
 Btn* Bound(KeyBtn key) {
   Btn* button = KeyInput::KI().Btns.Find(key);
@@ -34,7 +34,7 @@ bool IsPutOn(Key key, KeyBtn button) {
   return bound && bound->Key == key;
 }
 
-// Whoever types a name does not mean to walk.
+// Keys typed into a text field must not move the hero.
 bool HearsKeys() {
   return KeyInput::KI().inputModel != InputModel::UI && !PerWorld<ui::EventSystem>().IsTyping();
 }
@@ -43,8 +43,8 @@ bool IsForTheGame(KeyBtn key) {
   return key == KeyBtn::Menu ? kit::MenuMayCome() : kit::GameHearsKeys();
 }
 
-// They do the same until the player puts something else on them. Enter takes whatever is offered, as it presses the
-// amber button of a window; the others are for whoever has no mouse at hand.
+// kSecondKeys lists a further key for some buttons, which works until the player binds that key to something else.
+// Enter takes whatever is offered, as it presses the amber button of a window; J and K are for players without a mouse.
 constexpr std::pair<KeyBtn, Key> kSecondKeys[] = {
     {KeyBtn::Touch, Key::Return}, {KeyBtn::Flip, Key::J}, {KeyBtn::Thump, Key::K}};
 
@@ -57,7 +57,7 @@ bool ByKey(bool (*asks)(Key key), KeyBtn button) {
   return asks(KeyInput::AnsweringKey(button)) || asks(FreeSecondKey(button));
 }
 
-// A tap that is shorter than a frame counts, too: blows are struck by what is held.
+// IsHeldInThisFrame also counts a tap that is shorter than a frame, because attacks ask whether the key is held.
 bool IsHeldInThisFrame(Key key) {
   return Input::IsHeld(key) || Input::WentDown(key);
 }
@@ -66,7 +66,8 @@ bool HearsScreen() {
   return KeyInput::KI().inputModel != InputModel::Key;
 }
 
-// What comes up in the same frame has been opened by that press. Blows are struck without end, and open nothing.
+// NotePress tells the windows that whatever opens in this frame was opened by the player. Attack buttons are left out,
+// because they are pressed all the time and open nothing.
 bool NotePress(KeyBtn key, bool isPressed) {
   using enum KeyBtn;
   constexpr KeyBtn kOpeners[] = {Touch, Bag, Info, Menu};
@@ -86,7 +87,7 @@ void Move(Axis& axis) {
   };
   const bool positive = pushes(axis.PositiveKey), negative = pushes(axis.NegativeKey);
   axis.value = positive || negative ? axis.value + step * float(positive - negative) : MoveTowards(axis.value, 0, step);
-  // On its way back it must not snap, or frames of less than 7 ms would hold it at full for ever.
+  // An axis on its way back to 0 must not snap, or frames of less than 7 ms would hold it at full for ever.
   if ((positive || negative) && std::abs(axis.value) > kSnapsToFull) axis.value = std::copysign(1.0f, axis.value);
 }
 
@@ -95,7 +96,7 @@ void Move(Axis& axis) {
 KeyInput& KeyInput::KI() {
   HOOK(&KeyInput::KI);
   if (KeyInput* made = PerWorldIfMade<KeyInput>()) return *made;
-  KeyInput& keys = PerWorld<KeyInput>();  // there before it is filled: a patched Reset or Load will ask for it
+  KeyInput& keys = PerWorld<KeyInput>();  // made before it is filled, because a patched Reset or Load will ask for it
   keys.Reset();
   keys.Load();
   return keys;
@@ -138,7 +139,8 @@ float KeyInput::GetAxis(KeyAxis key) {
   return axis && kit::GameHearsKeys() ? axis->value : 0;
 }
 
-// The direction keys come first; the stick counts when they are at rest or cancel each other.
+// GetWayOfKeys reads the direction keys. In GetWay they come first; the stick counts when they are at rest or cancel
+// each other.
 Vec3 KeyInput::GetWayOfKeys() {
   const auto held = [](KeyBtn button) { return GetButton(button) ? 1.f : 0.f; };
   return {held(KeyBtn::Right) - held(KeyBtn::Left), 0, held(KeyBtn::Up) - held(KeyBtn::Down)};

@@ -1,5 +1,5 @@
-// The game never asks for a key but for a logical button or axis. This store answers from the key bound to it, from
-// what on-screen controls report, or from both; and it remembers the player's bindings.
+// KeyInput answers for logical buttons and axes, so that the game never asks for a key. The answer comes from the key
+// bound to a button, from what on-screen controls report, or from both. KeyInput also stores the player's bindings.
 #pragma once
 
 #include "game/input/KeyBindings.h"
@@ -11,7 +11,7 @@ class UIPanel;
 class KeyInput : public BtnAxisDict, public Hookable {
  public:
   enum class DataModel { Prefs, File };    // where the bindings are stored
-  enum class InputModel { Key, UI, All };  // who is listened to
+  enum class InputModel { Key, UI, All };  // what is heard: keys, on-screen controls or both
 
   static constexpr const char* fileName = "keyInputFile.kif";
   static constexpr const char* btnName = "keyInputBtn_";
@@ -19,53 +19,56 @@ class KeyInput : public BtnAxisDict, public Hookable {
 
   DataModel dataModel = DataModel::File;
   InputModel inputModel = InputModel::All;
-  // A report is seen as down or up in the next frame only. Without this it holds until the next report.
+  // With `frameCheck`, a report of an on-screen control is seen as down or up in the next frame only. Without it, the
+  // report holds until the next one.
   bool frameCheck = true;
   FIELDS(KeyInput, dataModel, inputModel, frameCheck)
 
   KeyInput();
-  static KeyInput& KI();  // with the defaults, and the stored bindings over them
-  // Once: whether the stored bindings could not be read.
+  static KeyInput& KI();  // made with the defaults, and the stored bindings over them
+  // TakeLoss says whether the stored bindings could not be read. It says so only once.
   static bool TakeLoss();
 
   static void Update();  // once a frame: keys move the axes
 
-  // For the game: while a window covers it or something is typed, none of this is for it.
+  // These are for the game. They report nothing while a window covers the game or the player types into a text field.
   static bool GetButton(KeyBtn key);
   static bool GetButtonDown(KeyBtn key);
   static bool GetButtonUp(KeyBtn key);
   static float GetAxis(KeyAxis key);
   static Vec3 GetWay();        // where the player wants to walk, on the screen: x to the right, z up
-  static Vec3 GetWayOfKeys();  // the same without sticks
+  static Vec3 GetWayOfKeys();  // GetWay without the stick
   static bool GetOfferDown();  // the OfferKey, or Enter
 
-  // For a window that covers the game and steers something itself.
+  // These are for a window that covers the game and steers something itself.
   static bool GetButtonIn(const UIPanel& cover, KeyBtn key);
   static bool GetButtonDownIn(const UIPanel& cover, KeyBtn key);
 
-  // For on-screen controls.
+  // These are for on-screen controls.
   static void SetButton(KeyBtn key, bool press);
   static void SetAxis(KeyAxis key, float val);
 
-  // The key that answers for it. What the controls do not list gives its key up for whatever the player has put on
-  // that, and then has none.
+  // AnsweringKey returns the key bound to a button. A button that the controls do not list loses its key if the player
+  // binds that key to a listed button; it then has none.
   static Key AnsweringKey(KeyBtn btn);
-  // What does the same until the player puts something else on it: J strikes, as a click does. None for most.
+  // SecondKey returns a further key that does the same until the player binds it to something else: J attacks, as a
+  // click does. Most buttons have none.
   static Key SecondKey(KeyBtn btn);
-  // The key that takes what the motel offers, wherever Touch has gone; none if the player walks with it.
+  // OfferKey returns the key that takes what the motel offers, whatever Touch is bound to. It is None if the player
+  // walks with that key.
   static Key OfferKey();
 
-  static bool IsTaken(Key key, KeyBtn sharer = KeyBtn::None);  // by the player, in the controls
-  static bool IsForWalking(Key key);                           // all that he does with them in the motel
+  static bool IsTaken(Key key, KeyBtn sharer = KeyBtn::None);  // bound by the player in the controls
+  static bool IsForWalking(Key key);                           // all that these keys do in the motel
 
   static bool LookBtn(KeyBtn btn, Key& key);
   static bool LookAxis(KeyAxis axis, Key& pos, Key& neg);
   static std::string Caption(KeyBtn btn);  // what is printed on its key: "E", "1", "Shift", "Right click"
   static std::string CaptionOf(Key key);
   static void ReadKey(KeyBinding& key);
-  static void WriteKey(const KeyBinding& key);  // ignored for what may not be rebound
+  static void WriteKey(const KeyBinding& key);  // ignored for a button that may not be rebound
 
-  // Nothing is stored until SaveProfiles, which then tells the attached actions.
+  // ResetKey stores nothing until SaveProfiles, which then calls the attached actions.
   static void ResetKey();
   static void LoadProfiles();
   static void SaveProfiles();

@@ -1,4 +1,4 @@
-// The default bindings, and keeping the player's own in a file or in the preferences.
+// The default bindings of KeyInput, and how the player's own are kept in a file or in the preferences.
 #include "engine/core/Files.h"
 #include "engine/core/Json.h"
 #include "engine/core/Preferences.h"
@@ -53,7 +53,8 @@ bool IsRebindable(KeyAxis axis) {
   return std::any_of(std::begin(kAxes), std::end(kAxes), [&](const auto& row) { return row.first == axis; });
 }
 
-// An axis as one preference: ten bits each for the positive key, the negative key and the gravity in hundredths.
+// Packed writes an axis as one preference: ten bits each for the positive key, the negative key and the gravity in
+// hundredths.
 int Packed(const Axis& axis) {
   const int gravity = int(std::clamp(axis.Gravity * 100, 100.0f, 1000.0f));
   return (int(axis.PositiveKey) & 1023) << 20 | (int(axis.NegativeKey) & 1023) << 10 | gravity;
@@ -92,7 +93,8 @@ void KeyInput::Load() {
     if (IsRebindable(key)) Axiss.Set(key, axis);
 }
 
-// A damaged file counts as none, and is put aside, or the player would be told of it at every start.
+// A damaged binding file counts as none. It is renamed, because the player would otherwise be told of it at every
+// start.
 BtnAxisDict KeyInput::StoredInFile() {
   BtnAxisDict stored;
   const auto text = Files::ReadText(BindingFile());

@@ -1,11 +1,12 @@
-// What the player holds, and what he has asked for while his hands are full.
+// PairOfHands keeps what the player holds and the one order that waits until the hero's hands are free.
 //
-// An order remembers what was held as it was given. That means nothing while he is at it, until it is let go, or turned
-// by more than 60 degrees. Anything pressed anew cancels the order, unless it leads to what was asked for; else the
-// order is carried out as soon as the hands are free, and it is spent only when it has been.
+// Keys and a direction that were already held when the order was given mean nothing while the order waits or is being
+// carried out, until the key is released or the direction turns by more than 60 degrees. A new direction, or a new
+// press of Defense, cancels the order, unless it leads to what was ordered. Otherwise the order is carried out as soon
+// as the hands are free, and is kept until that has succeeded.
 //
 //   hands.Feel(controls, isAtWork, leadsTo);           // first, in every frame or tick
-//   if (hands.Way() != Vec2{}) Walk(hands.Way());      // what he holds and means
+//   if (hands.Way() != Vec2{}) Walk(hands.Way());      // the direction, unless it was held before the order
 //   if (PressesBandage()) hands.Ask(bandage);
 //   if (const Order* order = hands.Waiting(); order && AreFreeFor(*order)) Begin(*order), hands.Forget();
 //
@@ -23,9 +24,9 @@ namespace game {
 struct Controls {
   using Keys = std::bitset<size_t(KeyBtn::GetAllList) + 1>;
 
-  Vec2 way{};  // on the screen
+  Vec2 way{};  // the direction on the screen
   Keys held{};
-  Keys pressed{};  // since the last time, however shortly
+  Keys pressed{};  // since the last Feel, however shortly
 };
 
 enum class OrderResult { Done, HandsWereFull, Refused };
@@ -33,12 +34,13 @@ enum class OrderResult { Done, HandsWereFull, Refused };
 template <class Order>
 class PairOfHands {
  public:
-  // `isAtWork` for as long as he does something that he has asked for. `leadsTo` says whether what he presses
-  // anew still leads to an order.
+  // `isAtWork` is true while the hero does something that the player has ordered. `leadsTo` says whether what is
+  // pressed anew still leads to the order.
   void Feel(const Controls& now, bool isAtWork, FunctionRef<bool(const Order&)> leadsTo) {
     now_ = now;
     old_.held &= now.held & ~now.pressed;
-    // Letting go of one of two keys turns it by 45 degrees, and a thumb is never quite still; a quarter turn is meant.
+    // Releasing one of two direction keys turns the direction by 45 degrees, and a thumb is never quite still. Only a
+    // turn by more than 60 degrees counts as a new direction.
     if (Dot(now.way.Normalized(), old_.way.Normalized()) <= 0.5f) old_.way = {};
     if (!order_ && !isAtWork) old_ = {};
     const bool isAnew = Way() != Vec2{} || now.pressed[size_t(KeyBtn::Defense)];
@@ -49,7 +51,7 @@ class PairOfHands {
 
   Vec2 Way() const { return old_.way == Vec2{} ? now_.way : Vec2{}; }
   bool Hold(KeyBtn key) const { return ((now_.held | now_.pressed) & ~old_.held)[size_t(key)]; }
-  // From now on what he holds means nothing.
+  // Overlook makes everything that is held now mean nothing until it is pressed anew.
   void Overlook() { old_ = {now_.way, now_.held & ~now_.pressed}; }
 
   void Ask(Order order) {
@@ -59,11 +61,12 @@ class PairOfHands {
     Overlook();
   }
   void Forget() { order_.reset(); }
-  const Order* Latest() const { return order_ ? &*order_ : nullptr; }  // unless it is spent
+  const Order* Latest() const { return order_ ? &*order_ : nullptr; }  // null once it has been carried out or cancelled
   const Order* Waiting() const { return waits_ ? Latest() : nullptr; }
 
-  // The command of that number carries the order. If it comes too early, the order waits again; but a blow that is held
-  // may be struck by one of the next commands.
+  // Send notes that the command with this number carries the order. Hear takes the result of that command or of a later
+  // one, because an attack whose key is held may happen with one of the next commands. If the hands were still full,
+  // the order waits again.
   void Send(int command) {
     sentWith_ = command;
     waits_ = false;

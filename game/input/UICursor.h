@@ -1,4 +1,5 @@
-// The mouse cursors by name: "Normal", "Aim", "Loading" and "Target". They stand in content/Configs/UICursorData.json.
+// UICursor shows mouse cursors by name: "Normal", "Aim", "Loading" and "Target". They are defined in
+// content/Configs/UICursorData.json.
 #pragma once
 
 #include <optional>
@@ -29,10 +30,10 @@ class UICursor : public Hookable {
 
   static UICursor& UIC();
 
-  // Entries without a name or a picture are skipped; of two with one name the first counts.
+  // Configure skips entries without a name or a picture. Of two entries with one name the first counts.
   static void Configure(const std::vector<CursorState>& config);
 
-  // Both ignore names that are not configured.
+  // SetCursor and AttachCursor ignore names that are not configured.
   static void SetCursor(const std::string& name);
   static void AttachCursor(Object* object, const std::string& enterName, const std::string& exitName);
 };

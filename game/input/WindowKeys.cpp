@@ -15,7 +15,8 @@
 namespace game {
 namespace {
 
-// Each takes those that are left: a field takes Enter and Escape as long as it is typed into.
+// Offer passes each pressed key to `take`, unless an earlier taker has taken it. A text field takes Enter and Escape
+// while the player types into it.
 void Offer(std::initializer_list<Key> keys, bool (*take)(Key key)) {
   for (const Key key : keys)
     if (Input::WentDown(key) && take(key)) Input::Take(key);
@@ -26,40 +27,41 @@ Vec2 WayOf(Key arrow) {
   return {is(Key::RightArrow) - is(Key::LeftArrow), is(Key::UpArrow) - is(Key::DownArrow)};
 }
 
-// Shift goes with Tab.
+// Shift is no other key, because Shift+Tab steps the focus back.
 bool IsForSomethingElse(const KeyEvent& press) {
   return press.key != Key::LeftShift && press.key != Key::RightShift && Input::WentDown(press.key);
 }
 
 std::string CaptionOf(Key key) {
-  return KeyInput::CaptionOf(key == Key::KeypadEnter ? Key::Return : key);  // either will do
+  return KeyInput::CaptionOf(key == Key::KeypadEnter ? Key::Return : key);  // Enter on the keypad does the same
 }
 
 struct LatestYes {
-  Key key = Key::None;  // none once another has been pressed
+  Key key = Key::None;  // None once another key has been pressed
   Ref<Object> window;
   double at = 0;
 };
 
-// Who presses a key twice in one go means what he has seen: not the window that the first press has brought up, nor the
-// question whether he will press again.
+// IsSecondHalf says whether this press is the second half of a double press. It must not answer a window that the first
+// half has opened, nor the request to press Enter again, because the player has not read them yet.
 bool IsSecondHalf(Key key) {
   constexpr double kDoublePress = 0.3;  // seconds
   auto& latest = PerWorld<LatestYes>();
   Object* front = kit::WindowForKeys();
-  const double since = Clock::RealTime() - latest.at;  // 0 if one key stands for two things, and is asked for twice
+  const double since = Clock::RealTime() - latest.at;  // 0 if a key with two uses is offered twice in one frame
   const bool isAtOnce = key == latest.key && since > 0 && since < kDoublePress;
   if (isAtOnce && (kit::AsksAgain() || (front != latest.window && !kit::GameHearsKeys()))) return true;
   latest = {key, front, Clock::RealTime()};
   return false;
 }
 
-// Where somebody can be hurt, Space guards, and takes all that is in a box. It answers no notice that lies aside.
+// IsOfTheFight says whether Space belongs to the fight: in a dangerous place it guards, and takes everything from a
+// container. There it must not answer a notice at the edge of the screen.
 bool IsOfTheFight(Key key) {
   return key == Key::Space && kit::GameHearsKeys() && AnswersFor(LevelScene::Here()).isDangerous;
 }
 
-// The player has put something on it that he can do here.
+// IsOfTheGame says whether the player has bound the key to something that can be done here.
 bool IsOfTheGame(Key key) {
   const bool isAtHome = LevelScene::id() == int(GameSceneID::Main_Motel);
   return kit::GameHearsKeys() && (isAtHome ? KeyInput::IsForWalking(key) : KeyInput::IsTaken(key));
@@ -72,7 +74,7 @@ bool PressFocus(Key key) {
 }  // namespace
 
 WindowKeys::WindowKeys() {
-  PerWorld<ui::EventSystem>();  // whoever types is heard before
+  PerWorld<ui::EventSystem>();  // made first, so that text fields hear the keys before windows do
   World::Current().At(Stage::PointerEvents, Act<&WindowKeys::Hear>(this));
 }
 
@@ -83,7 +85,7 @@ void WindowKeys::Hear() {
     if (press.down && press.key != PerWorld<LatestYes>().key) PerWorld<LatestYes>().key = Key::None;
   if (ui::IgnoresKeys()) {
     for (const KeyEvent& press : Input::KeyEvents())
-      if (!KeyInput::IsForWalking(press.key)) Input::Take(press.key);  // he may still hold those when it has gone
+      if (!KeyInput::IsForWalking(press.key)) Input::Take(press.key);  // the hero walks on when the window has gone
     return;
   }
   Offer({Key::Tab}, [](Key) {

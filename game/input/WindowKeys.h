@@ -1,4 +1,4 @@
-// The window in front hears the keys first. What it leaves is the game's, which asks KeyInput.
+// WindowKeys gives the keys to the window in front first. The game hears what the window leaves, through KeyInput.
 #pragma once
 
 #include "engine/input/Key.h"

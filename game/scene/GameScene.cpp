@@ -1,4 +1,4 @@
-// What every game scene does on creation, entry and exit.
+// What GameScene does on creation, entry and exit of every game scene.
 #include "game/scene/GameScene.h"
 
 #include "game/Common.h"

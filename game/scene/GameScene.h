@@ -1,5 +1,5 @@
-// The base of all scenes but the launch scene. It adds the bus, the modules "camera" and "input", the cursor and the
-// player's loading flag.
+// GameScene is the base of all scenes but the launch scene. It adds the bus, the modules "camera" and "input", the
+// cursor and the player's loading flag.
 #pragma once
 
 #include "game/core/LevelScene.h"
@@ -15,7 +15,7 @@ class GameScene : public LevelScene, public IEvent {
   int badageId = 1004;  // the item of the quick-use pill
   FIELDS(GameScene, badageId)
 
-  // None between scenes. Throws while the launch scene is current.
+  // scene() is null between scenes, and throws while the launch scene is current.
   static GameScene* scene();
 
   template <class T>
@@ -33,7 +33,7 @@ class GameScene : public LevelScene, public IEvent {
   void ExitScene() override;
   virtual void BackScene();
 
-  // Both are what the table has for Now().
+  // IsDangerous and LosesBagIfQuit look Now() up in the table of data/rules/Situations.h.
   bool IsDangerous() const;
   bool LosesBagIfQuit() const;
 

@@ -1,4 +1,4 @@
-// Drains the colour from the picture of the camera on its object: for a lost night, or a death.
+// CameraEffect drains the colour from the picture of the camera on its object: for a lost night, or a death.
 #pragma once
 
 #include "engine/render/Camera.h"
@@ -10,7 +10,7 @@ class CameraEffect : public Component {
  public:
   FIELDS(CameraEffect)
 
-  // 0 leaves all colour, 1 none.
+  // An `amount` of 0 leaves all colour, 1 none.
   void GrayScale(float amount) {
     HOOK_INLINE(&CameraEffect::GrayScale, this, amount);
     if (auto* camera = Owner().Get<Camera>()) camera->greyScale = Clamp01(amount);

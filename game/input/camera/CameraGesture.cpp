@@ -1,4 +1,4 @@
-// Puts the recognisers and what they steer on the camera, switched off.
+// How CameraGesture puts the gesture recognisers and what they steer on the camera, switched off.
 #include "game/input/camera/CameraGesture.h"
 
 #include "engine/render/Camera.h"
@@ -27,8 +27,8 @@ void PinchZoom::OnPinch(float spread) {
   auto* camera = Owner().Get<Camera>();
   if (!camera || !IsRunning()) return;
   const float narrowest = std::max(widest_ - maxZoomAmount, kLeastFieldOfView);
-  // By a share, not by degrees: the same pinch enlarges as much again, however close one looks already. The ground
-  // stays under the finger, too: a drag moves as much less.
+  // Zooming is by a share and not by degrees, so that the same pinch always enlarges the picture by the same factor.
+  // The pan's sensitivity shrinks with the view, so that the ground stays under the finger.
   const float before = camera->fieldOfView;
   const float wanted = before * std::exp(-spread * degreesPerPixel / widest_);
   camera->fieldOfView = std::min(std::max(wanted, narrowest), widest_);

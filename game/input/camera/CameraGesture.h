@@ -1,5 +1,5 @@
-// Pan and pinch for the camera on its object, with which the player looks around the yard at night. The keys that he
-// walks with by day pan as well.
+// CameraGesture lets the player pan and pinch the camera on its object, to look around the yard at night. The keys that
+// steer the avatar by day pan as well.
 #pragma once
 
 #include "engine/input/Gestures.h"
@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Narrows the field of view that the camera had when this was added.
+// PinchZoom narrows the field of view that the camera had when the PinchZoom was added.
 class PinchZoom : public Component, public GestureListener {
  public:
   float maxZoomAmount = 30;  // degrees
@@ -36,7 +36,7 @@ class CameraGesture : public Component {
   void OnDestroyed() override;
 
  private:
-  void FitBoundaries();  // to the scene's CameraRange, if it has one
+  void FitBoundaries();  // to the scene's CameraRange, if there is one
 
   Ref<Object> boundaries_;
   bool active_ = false;

@@ -46,7 +46,7 @@ bool DoesMouseAim() {
 Vec3 GroundUnder(Vec2 onScreen, float height) {
   const Ray sight = Camera::Main()->ScreenToRay(onScreen);
   const float away = (height - sight.origin.y) / sight.direction.y;
-  return sight.At(away > 0 ? away : Camera::Main()->farPlane);  // above the horizon there is only a direction
+  return sight.At(away > 0 ? away : Camera::Main()->farPlane);  // above the horizon the pointer only gives a direction
 }
 
 Vec2 WayAsSeen(Vec3 from, Vec3 to) {

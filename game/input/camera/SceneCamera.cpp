@@ -1,4 +1,4 @@
-// Following, the eased field of view, and the extras that scenes attach to the main camera.
+// How SceneCamera follows its target, eases the field of view, and adds the extras that scenes want on the main camera.
 #include "game/input/camera/SceneCamera.h"
 
 #include "engine/physics/ColliderHitTester.h"
@@ -14,7 +14,7 @@ constexpr float kFovSpeed = 4;
 
 }  // namespace
 
-// The scene's own object is created first, before its camera is.
+// MainCamera looks for the camera late, because a scene's own object is created before the scene's camera.
 Camera* SceneCamera::MainCamera() const {
   HOOK(&SceneCamera::MainCamera, this);
   if (!mainCamera_) mainCamera_ = Camera::Main();
@@ -32,7 +32,7 @@ void SceneCamera::OnLate() {
   float& present = camera->fieldOfView;
   present = std::abs(present - fov) < kFovSnap ? fov : Lerp(present, fov, Clock::Delta() * kFovSpeed);
 
-  // By the frame, not by the second: the frame rate is capped for this.
+  // The camera follows by the frame, not by the second: the frame rate is capped for this.
   if (!followTarget) return;
   Object& eye = camera->Owner();
   eye.SetPosition(Lerp(eye.Position(), PlaceOver(*followTarget), cameraSpeed * Clock::StepLength()));

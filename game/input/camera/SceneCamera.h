@@ -1,5 +1,5 @@
-// The module "camera" of every game scene. It makes the main camera follow a target, or hands it over to the player's
-// pan and pinch.
+// SceneCamera is the module "camera" of every game scene. It makes the main camera follow a target, or lets the player
+// pan and pinch it.
 #pragma once
 
 #include "game/Common.h"
@@ -14,9 +14,9 @@ class SceneCamera : public Component, public ISceneModule {
   static constexpr int kOrder = -100;  // widgets that follow scene objects read its final position
 
   Vec3 cameraOffset;      // from the target
-  float cameraSpeed = 0;  // at 0 it stays where it is
+  float cameraSpeed = 0;  // at 0 the camera stays where it is
   Ref<Object> followTarget;
-  bool inGestrue = false;  // the player steers; following and easing pause
+  bool inGestrue = false;  // the player steers the camera; following and easing pause
   float fov = 45;
   FIELDS(SceneCamera, cameraOffset, cameraSpeed, followTarget, inGestrue, fov, mainCamera_, effect_, gesture_,
          joyStickEuler_)
@@ -27,17 +27,18 @@ class SceneCamera : public Component, public ISceneModule {
   void CameraEffect_GrayScale(float amount);
   void CameraGesture_PanZoom(bool active);
 
-  // While a loading window covers the scene, drawing it would only slow the loading down.
+  // SetBlind(true) stops drawing the scene while a loading window covers it, because drawing would slow the loading
+  // down.
   void SetBlind(bool blind);
 
   Vec3 CameraRotation() const;
   void SetCameraRotation(Vec3 angles);  // all zero is ignored
 
-  // Ends the player's steering. Unless `directly`, the camera glides there.
+  // SetFollowTarget ends the player's steering. Unless `directly`, the camera glides to the target.
   void SetFollowTarget(Object* target, bool directly);
   void SetFollowTarget(Object* target, Vec3 offset, bool directly);
 
-  // The direction on the ground that a stick's offset points at on the screen.
+  // JoyStickToWorld returns the direction on the ground that a stick's offset points at on the screen.
   Vec3 JoyStickToWorld(Vec2 offset) const;
   Vec3 JoyStickToWorld(Vec3 offset) const;
 
@@ -54,7 +55,7 @@ class SceneCamera : public Component, public ISceneModule {
   Ref<CameraEffect> effect_;
   Ref<CameraGesture> gesture_;
   Quat joyStickEuler_;
-  std::optional<uint32_t> layersToSee_;  // while blind
+  std::optional<uint32_t> layersToSee_;  // what the camera sees when it is not blind; empty unless it is
 };
 
 }  // namespace game

@@ -1,11 +1,11 @@
-// A drag moves the wanted position; the object follows it.
+// How TBPanAxis works: a drag moves the wanted position, and the object follows it.
 #include "game/input/camera/TBPanAxis.h"
 
 #include "game/input/camera/ViewHeading.h"
 
 namespace game {
 
-// The camera has followed its target meanwhile: panning goes on from there, not from where it last ended.
+// Panning starts from where the camera is now, because it may have followed a target since the last pan.
 void TBPanAxis::OnEnabled() {
   idealPos = Owner().Position();
   pendingDrag_ = {};

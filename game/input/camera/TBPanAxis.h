@@ -1,4 +1,4 @@
-// Glides its object against a drag, so that the scene seems to follow the finger.
+// TBPanAxis glides its object against a drag, so that the scene seems to follow the finger.
 #pragma once
 
 #include "engine/input/Gestures.h"

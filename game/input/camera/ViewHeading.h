@@ -1,4 +1,5 @@
-// Turns a direction on the screen (x to the right, z up) into the one on the ground that the main camera shows there.
+// ViewHeading turns a direction on the screen (x to the right, z up) into the one on the ground that the main camera
+// shows there.
 #pragma once
 
 #include "engine/render/Camera.h"

@@ -33,7 +33,7 @@ void SceneInput::ExitScene() {
 
 void SceneInput::OnFrame() {
   if (mainRole_) SteerMainRole();
-  // The lessons bring a button for it, which takes the key, too.
+  // Lessons have a menu button of their own (LessonMenuButton), which also answers the key.
   const GameSceneID scene = GameSceneID(LevelScene::id());
   const bool isLesson = IDExtensions::IsTeach(scene) || IDExtensions::IsTeachPVE(scene);
   if (inScene && !isLesson && KeyInput::GetButtonDown(KeyBtn::Menu)) SwitchMenu();
@@ -48,7 +48,7 @@ void SceneInput::SteerMainRole() {
 void SceneInput::SwitchMenu() {
   HOOK(&SceneInput::SwitchMenu);
   if (UIWindows::IsVisible(WindowID::Menu_Main)) return UIWindows::CloseWindow(WindowID::Menu_Main);
-  // A button on the screen brings it as well, beside which a window may lie open.
+  // A button on the screen calls SwitchMenu, too, and then a window may be open beside it.
   if (kit::LeaveFrontWindow() || !kit::MenuMayCome()) return;
   UIWindows::OpenWindow(WindowID::Menu_Main);
 }

@@ -1,5 +1,5 @@
-// The module "input" of every game scene. Outside battles it walks the avatar by keys or stick, relative to the camera;
-// it also opens the menu, and takes the HUD's offer.
+// SceneInput is the module "input" of every game scene. Outside battles it walks the avatar by keys or stick, relative
+// to the camera; it also opens the menu, and takes the HUD's offer.
 #pragma once
 
 #include "game/Common.h"
@@ -7,14 +7,14 @@
 
 namespace game {
 
-// The figure that the direction keys walk.
+// ISteered is the figure that the direction keys walk.
 class ISteered {
  public:
   virtual ~ISteered() = default;
-  virtual void Steer(Vec3 direction) = 0;  // in the world; zero to stand
+  virtual void Steer(Vec3 direction) = 0;  // in the world; zero stops the figure
 };
 
-// The window whose offer KeyInput::OfferKey takes.
+// ITouchTaker is the window whose offer KeyInput::OfferKey takes.
 class ITouchTaker {
  public:
   virtual ~ITouchTaker() = default;
@@ -23,7 +23,7 @@ class ITouchTaker {
 
 class SceneInput : public Component, public ISceneModule {
  public:
-  Vec3 keyNor;  // the last direction asked for, as on the screen
+  Vec3 keyNor;  // the last direction asked for, on the screen
   bool inScene = false;
   FIELDS(SceneInput, keyNor, inScene)
 
@@ -34,7 +34,7 @@ class SceneInput : public Component, public ISceneModule {
   void ExitScene() override;
   void OnFrame() override;
 
-  // Closes the menu, or else leaves the window in front; only when there is none does it open the menu.
+  // SwitchMenu closes the menu, or else leaves the window in front. It opens the menu only if there is no such window.
   static void SwitchMenu();
 
  private:

@@ -1,4 +1,4 @@
-// From the finger to the knob, and from the knob to the axes.
+// How the finger moves the knob, and the knob the axes.
 #include "game/input/sticks/InputView.h"
 
 #include "engine/ui/Rectangle.h"
@@ -112,7 +112,8 @@ void InputView::OnDragEndCallBack() {
   if (std::exchange(stickUse, false)) SetAxes({});
 }
 
-// After the scene has read the axes: the arrow keys feed them, too. So these count while held, and no longer.
+// OnLate runs after the scene has read the axes and sets them back, because the arrow keys feed the same axes. So they
+// only count while they are held.
 void InputView::OnLate() {
   if (!stickUse) SetAxes({});
 }

@@ -1,4 +1,4 @@
-// The on-screen stick of the base. It feeds the first pair of axes, as a direction.
+// InputView is the on-screen stick of the base. It feeds the first pair of axes with a direction.
 #pragma once
 
 #include "engine/ui/events/Event.h"
@@ -6,7 +6,7 @@
 
 namespace game {
 
-// On a knob: it follows the finger within a circle around its place of rest.
+// BuildJoyStick is on the stick's knob, which follows the finger within a circle around its place of rest.
 class BuildJoyStick : public Component, public ui::EventHandler {
  public:
   static constexpr int kOrder = -1;  // after the axes have sunk back, before the scene reads them
@@ -16,7 +16,7 @@ class BuildJoyStick : public Component, public ui::EventHandler {
   Vec2 originPosition;
   Vec2 touchedAxis;  // from the place of rest, in canvas units
   Signal<Vec3> onDragCallBack;
-  Signal<> onDragEndCallBack;  // released, or back near the middle
+  Signal<> onDragEndCallBack;  // the knob was released, or is back near the middle
   FIELDS(BuildJoyStick, JoyStickRadius, isTouched, originPosition, touchedAxis)
 
   Vec2 TouchedAxis() const;  // within the unit disc

@@ -1,4 +1,4 @@
-// How the knob of every on-screen stick follows the finger.
+// DragKnob is how the knob of every on-screen stick follows the finger.
 #pragma once
 
 #include "engine/ui/Rectangle.h"
@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Keeps it within `radius` of its place of rest, and returns how far it is from there.
+// DragKnob keeps the knob within `radius` of its place of rest, and returns how far it is from there.
 inline Vec2 DragKnob(Object& object, const ui::Event& event, Vec2 rest, int radius) {
   ui::Rectangle& knob = ui::Rectangle::Of(object);
   const Vec2 wanted = knob.AnchoredPosition() + knob.ScreenToLocal(event.position).value_or(Vec2{});

@@ -6,7 +6,7 @@ namespace {
 
 constexpr float kMostCellsDeep = 1024;
 
-// Rounded down, unless only the float's last digits are missing.
+// WholeCells rounds down, unless the length falls short of a whole cell only by a rounding error.
 float WholeCells(float length, float cellSize) {
   const float cells = std::max(length, cellSize) / cellSize;
   const float ceiling = std::ceil(cells);
@@ -14,7 +14,7 @@ float WholeCells(float length, float cellSize) {
 }
 
 Mat4 Skew(float angle) {
-  if (angle == 0) return {};  // exactly, which the two turns would not give
+  if (angle == 0) return {};  // exactly the identity, which the two turns would not give
   return Mat4::Trs({}, Quat::Euler({0, -45, 0}), {std::cos(angle * kDegToRad), 1, 1}) *
          Mat4::Trs({}, Quat::Euler({0, 45, 0}), Vec3::One());
 }

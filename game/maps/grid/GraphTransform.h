@@ -1,4 +1,5 @@
-// Where a grid lies in the world. In graph space a cell is one unit wide, and cell (x, z) spans x to x + 1.
+// GraphTransform says where a grid lies in the world. In graph space a cell is one unit wide, and cell (x, z) spans x
+// to x + 1.
 #pragma once
 
 #include "game/maps/grid/Int3.h"
@@ -18,7 +19,7 @@ class GraphTransform {
  private:
   Mat4 matrix_;
   Mat4 inverse_;
-  bool onlyTranslation_ = false;  // then millimetres stay exact
+  bool onlyTranslation_ = false;  // then whole millimetres stay exact
   Int3 translation_;
 };
 

@@ -1,4 +1,4 @@
-// What the map's loader tells a cell.
+// How the map's loader fills a cell.
 #include "game/maps/grid/GridNode.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-// One cell of a scene's grid. The base and the battle derive their own.
+// GridNode is one cell of a scene's grid. The base and the battle derive their own cells from it.
 #pragma once
 
 #include "engine/core/Int2.h"
@@ -15,16 +15,16 @@ class GridNode : public Hookable {
 
   int graph = 0;  // the map id
   int x = 0;
-  int y = 0;  // along the world's z
+  int y = 0;  // the cell's number along the world's z
   int nodeType = 0;
   Int2 Node;
-  Vec3 nodePosition;  // of its middle
+  Vec3 nodePosition;  // the middle of the cell
   FPVec3 nodeTSPosition;
   FIELDS(GridNode, graph, x, y, nodeType, Node, nodePosition, nodeTSPosition)
 
   virtual ~GridNode() = default;
   virtual std::string ToString() const;
-  // Overrides call these first.
+  // An override must call the base's method first.
   virtual void SerializeNode(int graph, int x, int y, int nodeType);
   virtual void SerializePosition(Vec3 nodePosition, FPVec3 nodeTSPosition);
 };

@@ -1,4 +1,5 @@
-// Halves go to the even millimetre; everything else is cut toward zero.
+// How positions become whole millimetres. Halves are rounded to the even millimetre; the functions with `decimalNumber`
+// cut toward zero.
 #include "game/maps/grid/Int3.h"
 
 #include "game/maps/grid/GridNode.h"

@@ -1,5 +1,5 @@
-// Positions in whole millimetres, the step between fixed point and a grid's cells, and the small conversions around
-// the navigation grid. All pass through single precision on purpose: every client must round alike.
+// Int3 is a position in whole millimetres, the step between fixed point and a grid's cells. All conversions pass
+// through single precision on purpose, because every client must round alike.
 #pragma once
 
 #include "engine/fixed/FPVector.h"
@@ -22,7 +22,7 @@ struct Int3 {
   Int3 operator-(Int3 b) const { return {Gap(x, b.x), Gap(y, b.y), Gap(z, b.z)}; }
 
  private:
-  // Far beyond the map the numbers wrap round, and do so alike in every game.
+  // Sum and Gap wrap round far beyond the map, because that must give the same result on every client.
   static int Sum(int a, int b) { return int(unsigned(a) + unsigned(b)); }
   static int Gap(int a, int b) { return int(unsigned(a) - unsigned(b)); }
 };
@@ -32,7 +32,7 @@ struct Int3Extensions {
 
   static Int3 ToInt3(FPVec3 ob);
   static FPVec3 ToTSVector(Int3 ob);
-  // In metres, after cutting to a multiple of 10 ^ decimalNumber millimetres.
+  // GetVector3 returns metres, after cutting to a multiple of 10 ^ decimalNumber millimetres.
   static Vec3 GetVector3(Int3 ob, int decimalNumber);
   static Vec3 ReserveDecimal(Vec3 ob, int decimalNumber);
   static Int2 ToInt2(Int2 ob);

@@ -1,4 +1,4 @@
-// From the map file to cells and wall segments.
+// How SceneMap turns the map file into cells and wall segments.
 #include "game/maps/grid/SceneMap.h"
 
 #include "engine/core/Files.h"

@@ -1,5 +1,5 @@
-// The grids and walls of a scene, read from its map file when the component starts, and the questions that the base
-// and the battle ask of them. Derive from SceneMapOf<YourCell>.
+// SceneMap holds the grids and walls of a scene, read from its map file when the component starts, and answers the
+// questions that the base and the battle ask of them. Derive from SceneMapOf<YourCell>.
 #pragma once
 
 #include <functional>
@@ -11,7 +11,7 @@
 
 namespace game {
 
-// The cells of one graph. An entry that the file does not describe is empty.
+// CellGrid holds the cells of one graph. A cell that the file does not describe is null.
 struct CellGrid {
   int width = 0;
   int depth = 0;
@@ -31,7 +31,7 @@ class SceneMap : public Component {
   static constexpr const char* dataBlock = "DataCenter";
 
   std::optional<AllGraphNodeData> allData;
-  Signal<> OnComplete;  // raised once: listen before the component starts
+  Signal<> OnComplete;  // raised once: attach before the component starts
   Loader loader;
   std::vector<CellGrid> allMap;  // by map id
   std::vector<GraphTransform> allMapTransform;

@@ -1,4 +1,4 @@
-// Which cell lies where. On the border of two cells a position belongs to the even one.
+// How SceneMap finds the cell of a position. On the border of two cells a position belongs to the even one.
 #include "game/maps/grid/SceneMap.h"
 
 namespace game {

@@ -1,4 +1,5 @@
-// Lines, rings and neighbours. The order of the cells decides what robots see and find first.
+// How SceneMap walks along lines and rings and to neighbours. The order of the cells decides what robots see and find
+// first.
 #include "game/maps/grid/SceneMap.h"
 
 namespace game {
@@ -12,8 +13,8 @@ Int2 Gap(Int2 a, Int2 b) {
   return {std::abs(a.x - b.x), std::abs(a.y - b.y)};
 }
 
-// False as soon as `visit` is. Each step takes the neighbour nearer to the straight line; a tie goes to the longer
-// axis, and to z if neither is longer.
+// WalkLine returns false as soon as `visit` does. Each step takes the neighbour nearer to the straight line; a tie goes
+// to the longer axis, and to z if neither is longer.
 template <class Visit>
 bool WalkLine(Int2 from, Int2 to, Visit&& visit) {
   const Int2 way = to - from;

@@ -1,11 +1,11 @@
-// A place drawn in text: header lines, and areas in which one sign is one square metre. What the words and signs mean
-// is the business of whoever builds from it.
+// Plan is a place drawn in text: header lines, and areas in which one sign is one square metre. The code that builds
+// from a plan gives the words and signs their meaning.
 //
 //   const Plan plan = Plan::Load("Plans/Road/PVE021", {.signs = ".,:=T@"});
 //   for (const PlanLine& put : plan.All("put")) Place(put.Word(0), put.Point(1));
 //   plan.areas[0].EachCell([&](Int2 cell, char sign) { … });
 //
-// Whatever is wrong throws a PlanError that names the file and the line.
+// Any fault in the text throws a PlanError that names the file and the line.
 #pragma once
 
 #include <stdexcept>
@@ -24,29 +24,29 @@ struct PlanError : std::runtime_error {
 };
 
 struct PlanLegend {
-  // The keys of the header lines that an area's rows follow, up to an empty line. With none, a plan has one area,
-  // after its first empty line.
+  // `areaKeys` are the keys of the header lines that are followed by an area's rows, up to an empty line. Without such
+  // keys, a plan has one area, after its first empty line.
   std::vector<std::string> areaKeys{};
-  std::string signs{};  // all that rows may hold, beside the space
+  std::string signs{};  // all signs that rows may hold, beside the space
 };
 
-// "KEY WORD WORD …"
+// PlanLine is a line "KEY WORD WORD …".
 struct PlanLine {
   std::string place{};  // "file:line"
   std::string key{};
   std::vector<std::string> words{};
 
   const std::string& Word(size_t index) const;
-  std::string Rest(size_t from = 0) const;  // the words from there on
+  std::string Rest(size_t from = 0) const;  // the words from `from` on
   int Int(size_t index) const;
   float Float(size_t index) const;
-  std::vector<float> Numbers(size_t index, char separator = ',') const;  // of one word
+  std::vector<float> Numbers(size_t index, char separator = ',') const;  // the numbers in one word
   engine::Vec2 Point(size_t index) const;                                // "COLUMN,ROW"; more numbers may follow
 
   [[noreturn]] void Fail(std::string_view why) const;
 };
 
-// A cell is (column, row), from 0 at the top left.
+// PlanArea is a drawing. A cell is (column, row), from 0 at the top left.
 struct PlanArea {
   PlanLine heading{};
   std::vector<std::string> rows{};  // north first, all of one length
@@ -67,7 +67,7 @@ struct Plan {
   std::vector<PlanLine> header{};
   std::vector<PlanArea> areas{};
 
-  // Outside areas, a line that begins with two strokes is a remark.
+  // Outside areas, a line that begins with two strokes is a comment.
   static Plan Read(std::string file, std::string_view text, const PlanLegend& legend);
   static Plan Load(const std::string& path, const PlanLegend& legend);  // the content's "<path>.txt"
 
@@ -76,7 +76,8 @@ struct Plan {
   std::vector<PlanLine> All(std::string_view key) const;
 };
 
-// Chance that depends on the spot alone, so that a place always looks the same. Another question is another `salt`.
+// ChanceAt returns a random number that depends on the spot alone, so that a place always looks the same. Each use
+// should have a `salt` of its own.
 uint32_t ChanceAt(engine::Int2 spot, int salt = 0);
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// Small things that maps are authored with. The game reads none of their values; scripts may.
+// Small components that maps are authored with. The game reads none of their values; scripts may.
 #pragma once
 
 #include "engine/navigation/NavGrid.h"
@@ -11,7 +11,7 @@ struct SmallMapData {
   FIELDS(SmallMapData, Position, Scale, RoomCameraOffset, RoomCameraRotation)
 };
 
-// Keeps its object across scenes.
+// MapCanvasDontDestory keeps its object across scenes.
 struct MapCanvasDontDestory : Component {
   void OnCreated() override;
   FIELDS(MapCanvasDontDestory)

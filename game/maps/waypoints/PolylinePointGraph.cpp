@@ -71,7 +71,7 @@ void PolylinePointGraph::AddLine(Object& line, bool closed, std::vector<std::vec
   }
 }
 
-// Makes or removes the link in one direction, as IsValidConnection wants it.
+// Relink makes or removes the link in one direction, as IsValidConnection says.
 void PolylinePointGraph::Relink(int from, int to) {
   std::vector<PointConnection>& links = (*nodes)[from]->connections;
   const auto link = std::ranges::find(links, to, &PointConnection::node);
@@ -175,7 +175,7 @@ void PolylinePointGraph::DeserializeSettingsCompatibility(const std::string& byt
   openRoot = find(from.Text());
   closeRoot = find(from.Text());
   searchTag = from.Text();
-  from.Take(1);  // of two switches that are gone
+  from.Take(1);  // two switches that no longer exist
   mask = from.Int();
   from.Take(1);
 }

@@ -1,5 +1,6 @@
-// A navigation graph drawn as scene objects. Under either root, each child that has children is a line: it is the first
-// point itself, and its children follow in order. Neighbours are linked both ways; under `closeRoot` also the two ends.
+// PolylinePointGraph is a navigation graph drawn as scene objects. Each child of `openRoot` or `closeRoot` that has
+// children is a line: the child is the first point itself, and its children are the next points, in order. Neighbours
+// are linked both ways; under `closeRoot` also the two ends.
 #pragma once
 
 #include "game/maps/grid/Int3.h"
@@ -7,7 +8,7 @@
 namespace game {
 
 struct PointConnection {
-  int node = 0;       // its place in the graph
+  int node = 0;       // the other node's place in the graph
   uint32_t cost = 0;  // millimetres
   FIELDS(PointConnection, node, cost)
 
@@ -26,7 +27,7 @@ struct PointNode {
 struct GraphUpdate {
   Bounds bounds{};
   std::optional<bool> walkable{};  // for the nodes inside
-  bool updatePhysics = false;      // link all whose straight way crosses it
+  bool updatePhysics = false;      // also link all nodes whose straight connection crosses `bounds`
   FIELDS(GraphUpdate, bounds, walkable, updatePhysics)
 };
 
@@ -37,12 +38,12 @@ class PolylinePointGraph : public Component {
 
   Ref<Object> openRoot, closeRoot;
   int graphIndex = 0;
-  int precision = 100;  // these three are only kept
+  int precision = 100;  // this, `searchTag` and `mask` are only stored
   std::string searchTag;
   int mask = 0;
   FIELDS(PolylinePointGraph, openRoot, closeRoot, graphIndex, precision, searchTag, mask)
 
-  // Replaces all nodes: the open lines first.
+  // ScanInternal replaces all nodes. Those of the open lines come first.
   void ScanInternal(const Progress& report = {});
 
   int CountNodes() const;
@@ -51,17 +52,19 @@ class PolylinePointGraph : public Component {
   void RelocateNodes(const Mat4& matrix);
   virtual bool IsValidConnection(const PointNode& a, const PointNode& b, float& dist) const;
 
-  // An update is done in one go, on the main thread.
+  // UpdateArea does an update in one go, on the main thread.
   bool CanUpdateAsync(const GraphUpdate& update) const;
   void UpdateAreaInit(const GraphUpdate& update);
   void UpdateArea(const GraphUpdate& update);
   void UpdateAreaPost(const GraphUpdate& update);
 
-  // Little-endian. Reading throws for too few bytes or a link to nowhere, and changes nothing then.
+  // The bytes are little-endian. DeserializeExtraInfo throws for too few bytes or a link to a node that does not exist,
+  // and then changes nothing.
   std::string SerializeExtraInfo() const;
   void DeserializeExtraInfo(const std::string& bytes);
   void PostDeserialization();
-  // The settings as they were once saved; the roots by the names that `find` knows.
+  // DeserializeSettingsCompatibility reads settings of an older format, in which the roots are names that `find` looks
+  // up.
   void DeserializeSettingsCompatibility(const std::string& bytes,
                                         const std::function<Object*(const std::string&)>& find);
 
@@ -69,7 +72,7 @@ class PolylinePointGraph : public Component {
   void AddLine(Object& line, bool closed, std::vector<std::vector<int>>& neighbours);
   void Relink(int from, int to);
 
-  std::optional<std::vector<Node>> nodes;  // none before the first scan; a saved graph may have empty places
+  std::optional<std::vector<Node>> nodes;  // absent before the first scan; a saved graph may have null entries
 };
 
 }  // namespace game

@@ -1,4 +1,5 @@
-// The lines along which robots find their way about a battle map. They are part of the simulation, not of the scene.
+// Waypoints are the lines along which robots find their way about a battle map. They are part of the simulation, not of
+// the scene.
 #pragma once
 
 #include "engine/fixed/FPVector.h"
@@ -31,7 +32,7 @@ class Waypoints : public Entry {
   LineType lineType = LineType::Trunk;
   std::vector<std::unique_ptr<Waypoint>> points;
 
-  // For an editor.
+  // These are for an editor.
   bool showGizmos = true;
   Color gizmoColor{0, 1, 1, 1}, lineColor{0, 1, 1, 1};
   float maxDistance = 10;
@@ -44,7 +45,7 @@ class Waypoints : public Entry {
 using WaypointLineType = Waypoints::LineType;
 ENUM(WaypointLineType, Trunk, Branch, Loop)
 
-// What a line is made from. A trunk begins on a point of the loop.
+// WaypointRoute is what a line is made from. A trunk begins on a point of the loop.
 struct WaypointRoute {
   WaypointLineType type{};
   std::vector<FPVec3> points{};
