@@ -1,4 +1,5 @@
-// What the application calls itself and where its servers are. The channel and the sign-in fill most of it.
+// AppConfig says how this copy of the game presents itself to the servers, and where the servers are. The channel and
+// the sign-in fill most of it.
 #pragma once
 
 #include <chrono>
@@ -11,32 +12,33 @@ namespace game {
 enum class Channel { Self_9 = 9999, Self, Google, Maze, Smartisan, Steam, Dev = 20000 };
 ENUM(Channel, Self_9, Self, Google, Maze, Smartisan, Steam, Dev)
 
-// Whose accounts the player signs in with.
+// The provider of the account that the player signs in with.
 enum class LoginChannel { Dev = 90001, WeChat, Maze, Steam, Google, Facebook };
 ENUM(LoginChannel, Dev, WeChat, Maze, Steam, Google, Facebook)
 
 struct AppConfig : Hookable {
-  // At first the settings of the deployment, from "settings.json" in the persistent folder. That file may also name
-  // the "authority" whose certificates the servers show.
+  // Current starts with the settings of the deployment, from "settings.json" in the persistent folder. That file may
+  // also name the "authority" whose certificates the servers show.
   static AppConfig& Current();
-  // Reads that file again if it has changed, as it does when the local services come back at another address.
+  // FollowSettings reads "settings.json" again if it has changed, as it does when the local services come back at
+  // another address.
   static void FollowSettings();
 
-  // Settings of a deployment.
+  // Settings of the deployment.
   std::string urlDir;                   // the directory service
   std::string urlRes;                   // the update check
   std::string urlGoogle, urlGooglePay;  // the servers of the two Google channels: scheme, host and port
   std::string updateKey;                // the public key that every update must be signed with
   std::string analyticsAppId;
   std::string appID = "tarnmoor";
-  std::string urlLogin_f2 = "https://{0}:{1}/login";  // of host and port
-  std::chrono::milliseconds signInPatience{15000};    // for the answer to one step, in real time
+  std::string urlLogin_f2 = "https://{0}:{1}/login";  // {0} is the host, {1} the port
+  std::chrono::milliseconds signInPatience{15000};    // how long a step of the sign-in may stay unanswered
 
   Channel channelID = Channel::Dev;
   LoginChannel loginChannelID = LoginChannel::Dev;
-  std::vector<LoginChannel> loginChannelIDs{LoginChannel::Dev};  // what the login window offers
+  std::vector<LoginChannel> loginChannelIDs{LoginChannel::Dev};  // offered by the login window
 
-  // What the directory has answered.
+  // What the directory service has answered.
   std::string urlLogin, urlFeedback;
   int serverID = 0;
   std::string gateHost, pvpHost, chatHost;  // without a chat host there is no chat

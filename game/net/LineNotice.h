@@ -1,4 +1,5 @@
-// Says at the edge of the screen that a lost line is being tried again. It asks nothing and stops nothing.
+// LineNotice tells the player at the edge of the screen that the game is trying to get a lost line back. The notice
+// asks no question and blocks no input.
 #pragma once
 
 #include "engine/core/Ref.h"
@@ -9,8 +10,8 @@ namespace game {
 
 class LineNotice {
  public:
-  void Show(Object& owner, TxT words);  // until Hide, or until the owner goes
-  void Reword(TxT words);               // if it is shown
+  void Show(Object& owner, TxT words);  // until Hide, or until the owner is destroyed
+  void Reword(TxT words);               // does nothing while no notice is shown
   void Hide();
 
  private:

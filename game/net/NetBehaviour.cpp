@@ -31,20 +31,22 @@ namespace {
 constexpr TxT kTryingAgain{28101}, kOnTheWayBack{28107}, kSignInAgain{28108}, kTheBagWaitsHere{28109};
 constexpr int kNotServed = 902;
 
-// Refusals that nobody but a server can foresee: they depend on what others do, or on how it fares itself.
+// Refusals that the game cannot foresee, because they depend on other players or on the state of the server.
 constexpr int kNewLineNotSignedInYet = 901, kSignedInElsewhere = 905, kOthersWereFaster = 24805, kNotSaved = 28801;
 constexpr int kOnlyTheServerKnows[] = {NetCode::LINE_LOST, NetCode::ERROR,     kNewLineNotSignedInYet,
                                        kKeyNoLongerFits,   kSignedInElsewhere, kOthersWereFaster,
                                        kNotSaved};
 
-// Somebody has signed in as this player: he hears it on his line, or learns it as he gets a new one.
+// The codes that say that the player's token is no longer valid, because somebody has signed in with the same account.
+// A kick brings the first, the handshake of a new line the second.
 constexpr int kTokenIsWorthless[] = {kSignedInElsewhere, kKeyNoLongerFits};
 
 struct Session {
   Ref<NetBehaviour> instance;
 };
 
-// Whatever else is refused should not have been offered. The windows ask the server's own rules: see game/data/rules.
+// ShouldHaveBeenForeseen finds refusals that are faults of the game: the windows apply the server's own rules
+// (game/data/rules), so they should not have offered the request.
 bool ShouldHaveBeenForeseen(const NetMessage& message) {
   return !message.route.empty() && !message.OK() && !std::ranges::count(kOnlyTheServerKnows, message.code);
 }
@@ -60,13 +62,13 @@ NoLine WithoutALine() {
   return AnswersFor(LevelScene::Here()).noLine;
 }
 
-// On the way between two places there is no window to say it in, and it is not known yet what the next place is.
+// MayInterrupt is also false between two places: no window can show the box there, and the next place may be dangerous.
 bool MayInterrupt() {
   const Doing here = LevelScene::Here();
   return here != Doing::Between && !AnswersFor(here).isDangerous;
 }
 
-// From the way home only the server's answer leads on.
+// On the way home the notice has words of its own, because the hero arrives only with the server's answer.
 TxT WhatALostLineMeans() {
   return LevelScene::Here() == Doing::WayHome ? kOnTheWayBack : kTryingAgain;
 }
@@ -122,7 +124,7 @@ void NetBehaviour::OnNetMessage(const NetMessage& message) {
                              {"OnChatNetStateChanged", &NetBehaviour::OnChatNetStateChanged}});
   if (ours) return;
   if (NetHandler handler = FindNetHandler(message.callbackName)) return handler(message);
-  if (message.code == kNotServed) Post(UIMsgBoxTip::Show, message.code);  // or its button would seem dead
+  if (message.code == kNotServed) Post(UIMsgBoxTip::Show, message.code);  // without this tip the button would seem dead
 }
 
 JsonObject NetBehaviour::WithVersions(JsonObject body) {
@@ -172,7 +174,7 @@ void NetBehaviour::ConnectConnector() {
 }
 
 void NetBehaviour::OnConnectorHandshake(const NetMessage& message) {
-  if (signedIn_ && message.code == kKeyNoLongerFits) {  // nor will it at the next attempt
+  if (signedIn_ && message.code == kKeyNoLongerFits) {  // the key will not fit at the next attempt either
     GameServer().Disconnect();
     return HandleKick(message.code);
   }
@@ -211,10 +213,10 @@ void NetBehaviour::OnConnectorLogin(const NetMessage& message) {
 
 void NetBehaviour::OnGetUserInfo(const NetMessage& message) {
   HOOK(&NetBehaviour::OnGetUserInfo, this, message);
-  retry = 0;  // only now: a line that always breaks just after the login must use the attempts up, too
+  retry = 0;  // not before the user info, so that a line that always breaks just after the login uses up the attempts
   if (!message.OK()) return;
   const JsonObject& reply = message.response;
-  model::Mail().Forget();  // what was claimed in an answer that has been lost is not among the mails that follow
+  model::Mail().Forget();  // a mail claimed in an answer that was lost is not among the mails that follow
   PlayerInfo& player = model::Player();
   player.UpdateUserInfo(reply);
   player.UpdateUserInfo(reply.As<UserInfo>());
@@ -224,7 +226,8 @@ void NetBehaviour::OnGetUserInfo(const NetMessage& message) {
   player.sellsPb = reply.Get<int>("sellsPb") == 1;
 }
 
-// Closes the burst that follows the user info. The motel waits for it before it places the buildings.
+// PushEnd is the last message of the burst that follows the user info. The motel waits for it before it places the
+// buildings.
 void NetBehaviour::PushEnd(const NetMessage& message) {
   HOOK(&NetBehaviour::PushEnd, this, message);
   if (!Proceeds(message, OnError::StopWithTip)) return;
@@ -236,7 +239,7 @@ void NetBehaviour::PushEnd(const NetMessage& message) {
 
 void NetBehaviour::OnNetStateChanged(const NetMessage& message) {
   HOOK(&NetBehaviour::OnNetStateChanged, this, message);
-  // A loss before the first sign-in is the login window's to report.
+  // The login window reports a loss before the first sign-in.
   if (message.clientType != NetClientType::GameServer || !signedIn_) return;
   if (!NetClient::IsLoss(message)) return;
   model::Player().lineIsLost = true;
@@ -256,18 +259,19 @@ void NetBehaviour::ScheduleReconnect() {
     StopReconnecting();
     return OfferWayOut(NetCode::LINE_LOST, [] { Application().ReLogin(); });
   }
-  // A hiccup that the first attempt mends is not worth a word.
+  // The notice appears only after the first attempt has failed.
   if (retry > 0 && WithoutALine() != NoLine::GoesUnnoticed) tryingAgain_.Show(Owner(), WhatALostLineMeans());
   if (!nextAttempt_.IsRunning()) nextAttempt_ = Run(ReconnectAfter(float(GetReconnectWaitTime())));
 }
 
-// Also while the game stands still because nobody looks.
+// ReconnectAfter counts real seconds, because the game's time may stand still while the game is in the background.
 Routine NetBehaviour::ReconnectAfter(float seconds) {
   AWAIT(RealSeconds(seconds));
   Reconnect();
 }
 
-// He has come through, or the lesson is over. He need not wait for the next attempt to hear whether there is a line.
+// TryOnceMoreIfSafe is called in each frame once the attempts are used up. When the hero has left the danger, or the
+// lesson is over, it reconnects at once, so that the player learns without a wait whether there is a line.
 void NetBehaviour::TryOnceMoreIfSafe() {
   if (WithoutALine() != NoLine::AsksToSignIn || !nextAttempt_.IsRunning()) return;
   nextAttempt_.Stop();
@@ -314,7 +318,7 @@ void NetBehaviour::HandleKick(int reason) {
   StopReconnecting();
   GameServer().LoginStep = ELoginStep::NotLogin;  // or a return from the background would sign in again
   if (PerWorld<RelayClient>().IsConnected()) {
-    model::Relay().isDisconnect = true;  // the reason is told below; that this line ends, too, is no news
+    model::Relay().isDisconnect = true;  // keeps the loss of the relay's line from being reported, too
     PerWorld<RelayClient>().Disconnect();
   }
   if (std::ranges::count(kTokenIsWorthless, reason)) {
@@ -330,8 +334,8 @@ void NetBehaviour::HandleKick(int reason) {
   if (wayOutWaits_) Run(ShowWayOutOnceNobodyIsHurt());
 }
 
-// A place that is still being loaded has no window to say it in, and needs time to be entered. Where nobody else plays,
-// time stands still from the next frame on.
+// The box has to wait while a place is being loaded, because the place has no window to show it in. isThrownOut_ then
+// stops the time where nobody else plays; that takes effect in the next frame.
 Routine NetBehaviour::ShowWayOutOnceNobodyIsHurt() {
   AWAIT(Until([] { return model::Player().loadIsDone; }));
   isThrownOut_ = true;

@@ -1,5 +1,5 @@
-// The session: it drains the clients' queues once a frame, leads the sign-in from the gate to the user info, gets a
-// lost line back, and passes every other message to the handler that a feature has stated for it (NetHandler.h).
+// NetBehaviour is the session. It drains the clients' queues once a frame, leads the sign-in from the gate to the user
+// info, restores a lost line, and passes every other message to the feature's handler (NetHandler.h).
 #pragma once
 
 #include "game/net/LineNotice.h"
@@ -11,15 +11,15 @@ class NetClient;
 
 class NetBehaviour : public Component, public INetReceiver {
  public:
-  static constexpr int kOrder = -900;  // after the central timer, before all that reads the model
+  static constexpr int kOrder = -900;  // after the central timer, before everything that reads the model
   static constexpr int RETRY_WAIT = 2;
   static constexpr int MAX_RETRY = 5;
 
-  // None before the first client is asked for.
+  // Null until the first client is made.
   static NetBehaviour* Instance();
-  // Adds the versions of the application and of its content, which the steps of the sign-in state.
+  // Adds the versions of the application and of its content. The handshakes and the login state them.
   static JsonObject WithVersions(JsonObject body = {});
-  // What the handshake of a connector is given.
+  // The user data for the handshake with a connector.
   static JsonObject ConnectorUser();
 
   void OnNetMessage(const NetMessage& message) override;
@@ -34,24 +34,26 @@ class NetBehaviour : public Component, public INetReceiver {
   void OnGetUserInfo(const NetMessage& message);
   void PushEnd(const NetMessage& message);
 
-  // A lost line is tried again after 2, 4, 6, 8, 10 and 12 s. Then the player is asked to sign in; but where he can do
-  // without a line, it is tried every 12 s instead (`NoLine`).
+  // A lost line is tried again after 2, 4, 6, 8, 10 and 12 s. Then the player is asked to sign in, or, where the game
+  // can go on without a line (`NoLine`), the line is tried every 12 s.
   void OnNetStateChanged(const NetMessage& message);
   int GetReconnectWaitTime() const;
   void Reconnect();
   void HandleKick(int reason);
   bool IsSigningIn() const { return signingIn_; }
-  // The player is told so, and nothing that he does here counts any more.
+  // Whether the session has ended and the player has been told. Nothing that the player does in this place counts any
+  // more.
   bool IsOver() const { return wayOutShown_ || isThrownOut_; }
-  // Tells the player why a request could not be sent. Once the session is over it offers the way out instead.
+  // Tells the player why a request could not be sent. Once the session is over, it shows the box that leads to a new
+  // sign-in.
   void ReportNoLine();
-  // The requests that went down with the line, until the burst after the reconnection is over. The server may have
-  // carried them out.
+  // The requests whose answers were lost with the line, until the burst after the reconnection is over. The server may
+  // have carried them out.
   const std::vector<NetMessage>& Unanswered() const { return unanswered_; }
-  // How many bursts are over: one for each line.
+  // The number of bursts that are over. Each line has one.
   int Bursts() const { return bursts_; }
 
-  // The chat's sign-in, which its window begins.
+  // The sign-in to the chat, which the chat's window begins.
   void OnChatNetHandshake(const NetMessage& message);
   void ConnectChatConnector();
   void RegisterChatPushRoute();
@@ -82,10 +84,10 @@ class NetBehaviour : public Component, public INetReceiver {
   Routine ShowWayOutOnceNobodyIsHurt();
   void TakeWayOut();
 
-  bool signedIn_ = false;   // the game server has accepted us and not thrown us out, so a lost line is worth retrying
-  bool signingIn_ = false;  // on a new line; until that is accepted, the server refuses all else
-  int endText_ = 0;         // why the session is over
-  Action<> wayOut_;         // and what follows, however its box is closed
+  bool signedIn_ = false;   // the server has accepted the login and not ended the session: a lost line is retried
+  bool signingIn_ = false;  // on a new line; until the login is accepted, the server refuses all other requests
+  int endText_ = 0;         // the text that says why the session is over
+  Action<> wayOut_;         // runs when the box with that text is closed, by whatever button
   bool wayOutWaits_ = false;
   bool wayOutShown_ = false;
   bool isThrownOut_ = false;

@@ -1,4 +1,4 @@
-// The session's second sign-in: from the chat's gate to its connector.
+// The chat's part of NetBehaviour: the second sign-in, from the chat's gate to its connector.
 #include "game/audio/AudioController.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
@@ -16,7 +16,8 @@ NetClient& Chat() {
   return NetClient::GetInstance(NetClientType::Chat);
 }
 
-// The player was being signed in anew meanwhile. His window tries again, then with the new key.
+// HasOldKey: the player was signed in anew while the chat was connecting. No tip is needed, because the chat's window
+// tries again with the new key.
 bool HasOldKey(const NetMessage& message) {
   return message.code == kKeyNoLongerFits;
 }
@@ -53,7 +54,8 @@ void NetBehaviour::RegisterChatPushRoute() {
 
 void NetBehaviour::LoginChatConnector() {
   HOOK(&NetBehaviour::LoginChatConnector, this);
-  // Whoever comes back from a long pause is signed in anew. The chat's window connects again when it opens.
+  // The player model is empty while the player is signed in anew after a long pause. The chat's window connects again
+  // when it opens.
   if (model::Player().userID.empty()) return Chat().Disconnect();
   JsonObject body;
   body.Add(NetKey::USER_ID, model::Player().userID).Add(NetKey::NICKNAME, model::Player().nickName);

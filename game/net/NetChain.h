@@ -1,4 +1,4 @@
-// The bridge by which scripts send requests and bind pushes. All their answers come back to one callback, as text.
+// NetChain is the bridge by which scripts send requests and bind pushes. All answers come to one callback, as text.
 #pragma once
 
 #include "engine/script/Value.h"
@@ -9,22 +9,22 @@ namespace game {
 
 class NetChain : public Hookable {
  public:
-  // What the names of the scripts' handlers begin with while they travel.
+  // Marks the names of the scripts' handlers on their way through NetClient.
   static constexpr std::string_view header = "Lua.";
 
-  // The function takes the client's type, the handler's name and the reply, which holds its "code".
+  // `function` takes the client's type, the handler's name and the reply, which holds its "code".
   static void SetCallback(const script::Value& function);
   static void ClearCallback();
-  // For as long as the present line lasts.
+  // The binding ends with the present line.
   static void BindPush(const std::string& push, const std::string& back, NetClientType type);
-  // False while there is no line. Throws if `json` is no JSON object.
+  // Returns false while there is no line. Throws if `json` is no JSON object.
   static bool Request(const std::string& route, const std::string& json, const std::string& back, NetClientType type);
   static void Response(NetClientType type, const std::string& back, const NetMessage& message);
 
   FIELDS(NetChain)
 };
 
-// Two commands that scripts may register and send.
+// Two commands that only scripts register and send.
 class Player_Connect_Success : public SingleCmd {
  public:
   void Execute(INotice& notice) override;

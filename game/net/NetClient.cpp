@@ -19,7 +19,8 @@ struct Clients {
   std::shared_ptr<NetClient>& operator[](NetClientType type) { return byType.at(static_cast<size_t>(type)); }
 };
 
-// A failure of one of these would read as a refusal. The session looks after them itself when the line is lost.
+// Requests to these routes get no LINE_LOST, because their handlers would take it for a refusal. NetBehaviour repeats
+// the sign-in itself when the line is lost.
 bool IsSignInRoute(std::string_view route) {
   return route == NetRoute::GATE_QUERY_ENTRY || route == NetRoute::CONNECTOR_LOGIN || route == NetRoute::GET_USER_INFO;
 }
@@ -48,7 +49,8 @@ NetClient& NetClient::GetInstance(NetClientType type, const std::string& netStat
     clients.session = &session;
     session.KeepAcrossScenes();
     session.Add<NetBehaviour>();
-    // First, also before those left from an earlier session: the others rely on what it has put into the model.
+    // The session receives first, also before receivers left from an earlier session: they rely on what it puts into
+    // the model.
     clients.receivers.insert(clients.receivers.begin(), &session);
   }
   if (!clients[type]) clients[type] = std::make_shared<NetClient>(type, netStateChanged);
@@ -166,12 +168,13 @@ bool NetClient::Request(const std::string& route, const JsonObject& message, con
                         .isCausedByPlayer = ui::IsCausedByPlayer()};
   }
   const auto answered = [this, ticket](json::object reply) {
-    const std::lock_guard lock(messageLock_);  // or WaitingAt might find it neither here nor there
+    const std::lock_guard lock(messageLock_);  // so that WaitingAt finds the request either in waiting_ or in messages_
     if (auto asked = TakeWaiting(ticket)) Receive(std::move(*asked), JsonObject(std::move(reply)));
   };
   SocketClient::Patience patience;
   if (IsSignInRoute(route)) patience = AppConfig::Current().signInPatience;
-  // A line that breaks at this very moment may have answered the ticket already; that is then the one outcome.
+  // If the line breaks at this very moment, the ticket may already have been answered with LINE_LOST. That is the
+  // request's one outcome, so Request returns true.
   return socket_->Request(route, message.Raw(), answered, patience) || !TakeWaiting(ticket);
 }
 
@@ -189,7 +192,7 @@ void NetClient::Disconnect() {
 }
 
 void NetClient::OnStateChanged(SocketState state, const std::string& reason, const std::string& handler) {
-  // Before the news itself, so that what the session says about it is what the player is left looking at.
+  // The waiting requests fail first and the state follows, so that the session's box about the loss covers their tips.
   if (state != SocketState::Connecting && state != SocketState::Connected) FailWaiting();
   NetMessage message{.callbackName = handler};
   message.response.Add(NetKey::STATUS, static_cast<int>(state)).Add(NetKey::REASON, reason);
@@ -211,7 +214,7 @@ std::optional<NetMessage> NetClient::TakeWaiting(uint64_t ticket) {
 void NetClient::FailWaiting() {
   std::lock_guard lock(messageLock_);
   for (auto& [ticket, asked] : std::exchange(waiting_, {})) {
-    asked.isCausedByPlayer = false;  // that is no answer
+    asked.isCausedByPlayer = false;  // LINE_LOST is no answer to the player's press
     if (!IsSignInRoute(asked.route)) Receive(asked, JsonObject().Add(NetKey::CODE, NetCode::LINE_LOST));
   }
 }
@@ -240,7 +243,7 @@ std::optional<NetMessage> NetClient::Dequeue() {
   if (!oldest) return std::nullopt;
   NetMessage& message = oldest->message;
   const auto readCode = [&] { message.code = CheckResponseCode(message.response); };
-  // What a script does wrong here must not cost the message.
+  // CheckResponseCode is open to scripts. If a script's version throws, the message is kept and CodeOf reads the code.
   if (oldest->saysItsCode && !Guarded("CheckResponseCode", readCode)) message.code = CodeOf(message.response);
   return std::move(message);
 }
@@ -262,7 +265,7 @@ std::vector<JsonObject> NetClient::WaitingAt(std::string_view route) const {
   std::vector<JsonObject> bodies;
   for (const auto& [ticket, asked] : waiting_)
     if (asked.route == route) bodies.push_back(asked.message.Copy());
-  for (const Arrival& answer : messages_)  // of which nobody has heard yet
+  for (const Arrival& answer : messages_)  // answers that no handler has seen yet
     if (answer.message.route == route) bodies.push_back(answer.message.message.Copy());
   return bodies;
 }

@@ -1,6 +1,6 @@
-// The game's end of one line to a server. Whatever arrives is queued on the socket's thread, where no script may run,
-// and read and handed to its handler on the main thread, when the session drains the queue. There is at most one client
-// of each type.
+// NetClient is the game's end of one line to a server. What arrives is queued on the socket's thread, where no script
+// may run. When the session drains the queue, the main thread reads it and hands it to its handler. There is at most
+// one client of each type.
 #pragma once
 
 #include <deque>
@@ -19,7 +19,7 @@ namespace game {
 enum class ELoginStep { NotLogin, Handshake, Login };
 ENUM(ELoginStep, NotLogin, Handshake, Login)
 
-// Where a client connects to; the gate says so. The HTTP address is for the relay.
+// The addresses that the gate has given. The HTTP address is for the relay.
 struct ServerAddress {
   std::string GameServerHost{};
   int GameServerPort = 0;
@@ -32,22 +32,22 @@ class NetClient : public Hookable, public ServerAddress, public std::enable_shar
  public:
   static constexpr const char* kStateHandler = "OnNetStateChanged";
 
-  // Makes the client, and the session, on first use. The reference is good until the client is disconnected.
+  // Makes the client, and the session, on first use. The reference is valid until the client is disconnected.
   static NetClient& GetInstance(NetClientType type, const std::string& netStateChanged = kStateHandler);
-  // Whether there is such a client, whatever its state.
+  // Whether the client exists, in whatever state.
   static bool IsHaveConnection(NetClientType type);
   // Ends the session, and closes and forgets every client.
   static void Destroy();
 
-  // Messages go to the INetReceiver components of these objects, in this order.
+  // AddReceiver sends messages to the INetReceiver components of the object, after those of the objects added before.
   static void AddReceiver(Object& receiver);
-  static void RemoveReceiver();  // those that have been destroyed
+  static void RemoveReceiver();  // removes the destroyed ones
 
-  // Whether a change of state says that the line is gone, or could not be opened.
+  // Whether a change of state says that the line is lost, or could not be opened.
   static bool IsLoss(const NetMessage& message);
   // Whether a change of state is a kick by the server, and with which code.
   static bool IsKick(const NetMessage& message, int& kickReason);
-  // The code of a reply. One without is given 200.
+  // The code of a reply. A reply without a code is given 200.
   static int CheckResponseCode(JsonObject& data);
 
   NetClient(NetClientType type, const std::string& netStateChanged);
@@ -60,13 +60,14 @@ class NetClient : public Hookable, public ServerAddress, public std::enable_shar
   int WaitingCount() const;  // requests without an answer
   std::vector<JsonObject> WaitingAt(std::string_view route) const;
 
-  // Ignored while a line is open or being opened.
+  // Does nothing while a line is open or being opened.
   void Connect(const std::string& host, int port, const JsonObject& user, const std::string& netHandshake);
-  // False, and never answered, while not connected. If the line is lost first, the answer is NetCode::LINE_LOST.
+  // Returns false while not connected; the handler is not called then. If the line is lost before the reply, the
+  // handler gets NetCode::LINE_LOST.
   virtual bool Request(const std::string& route, const JsonObject& message, const std::string& callbackName);
-  // Registers a push for as long as this line lasts. Without a handler's name the push's own is taken.
+  // Registers a push for as long as this line lasts. An empty `callbackName` stands for the push's own name.
   virtual void On(const std::string& eventName, const std::string& callbackName);
-  // Closes a connected client and forgets it; what is still in its queue is never delivered.
+  // Closes a connected client and forgets it. What is still in its queue is never delivered.
   virtual void Disconnect();
 
   void Enqueue(NetMessage message);  // from any thread
@@ -79,18 +80,18 @@ class NetClient : public Hookable, public ServerAddress, public std::enable_shar
   FIELDS(NetClient, ClientType, LoginStep)
 
  protected:
-  // A client without a socket.
+  // Makes a client without a socket.
   explicit NetClient(NetClientType type);
 
-  // Makes it the client of its type, in place of any other.
+  // Puts the client in the place of any other of its type.
   static void Install(std::shared_ptr<NetClient> client);
-  // Takes this client out of the table, which may be its end.
+  // Takes this client out of the table, which may destroy it.
   void Forget();
 
  private:
   struct Arrival {
     NetMessage message{};
-    bool saysItsCode = false;  // in its response, from which nobody has read it yet
+    bool saysItsCode = false;  // the response holds a code that has not been read yet
   };
 
   void CloseSocket();
@@ -102,10 +103,10 @@ class NetClient : public Hookable, public ServerAddress, public std::enable_shar
   void FailWaiting();
   void Hand(const NetMessage& message) const;
 
-  // Under the lock.
+  // messageLock_ guards messages_ and waiting_.
   mutable std::recursive_mutex messageLock_;
   std::deque<Arrival> messages_;
-  std::map<uint64_t, NetMessage> waiting_;  // requests without an answer, as the messages they will become
+  std::map<uint64_t, NetMessage> waiting_;  // requests without an answer, as the messages that will carry the answers
 
   uint64_t lastTicket_ = 0;
   bool forgotten_ = false;

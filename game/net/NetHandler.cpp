@@ -5,7 +5,7 @@
 namespace game {
 namespace {
 
-// Complete before main starts, and constant from then on.
+// Handlers fills before main starts and is constant from then on.
 Dictionary<std::string, NetHandler>& Handlers() {
   static Dictionary<std::string, NetHandler> handlers;
   return handlers;

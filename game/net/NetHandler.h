@@ -1,4 +1,4 @@
-// How a feature states, in a source file of its own, what the session does with a reply or a push:
+// NET_HANDLER states, in a source file of the feature, what the session does with a reply or a push:
 //   NET_HANDLER(CookResponse, StopWithTip) {
 //     AnalysisItems(reply);
 //   }
@@ -11,22 +11,22 @@
 
 namespace game {
 
-// What becomes of a message whose code is not OK. The tip is the text whose id is that code.
+// OnError says what becomes of a message whose code is not OK. The tip is the text whose id is that code.
 enum class OnError { StopWithTip, TipAndGoOn, Silent, Untested };
 
-// Shows the tip, if one is due, and says whether the message is to be applied.
+// Shows the tip, if `onError` asks for one, and returns whether the message is to be applied.
 bool Proceeds(const NetMessage& message, OnError onError);
 
 using NetHandler = void (*)(const NetMessage&);
 bool ListNetHandler(std::string_view name, NetHandler handler);  // before main starts
 NetHandler FindNetHandler(std::string_view name);
 
-// What remains to be done if that answer went down with the line. It runs once the server has told of everything anew,
-// which does not say whether the request was carried out; the model does.
+// ANSWER_LOST states what remains to be done if the answer to a request was lost with the line. It runs after the burst
+// of the reconnection. The burst does not say whether the request was carried out, but the model shows it:
 //   ANSWER_LOST(NickNameResponse) {
 //     if (!model::Player().nickName.empty()) Welcome();
 //   }
-// It sees the `lost` message, and in it what was asked.
+// The body sees the `lost` message, which holds the request.
 bool ListLossHandler(std::string_view name, NetHandler handler);  // before main starts
 NetHandler FindLossHandler(std::string_view name);
 

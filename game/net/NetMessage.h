@@ -1,4 +1,4 @@
-// One thing a server has said, or that has happened to the line, on its way to the handler named in it.
+// NetMessage is a server's reply or push, or a change of the line's state, on its way to the handler that it names.
 #pragma once
 
 #include "game/data/json/JsonObject.h"
@@ -14,9 +14,9 @@ struct NetMessage {
   std::string callbackName{};
   int code = 0;                   // 0 for a change of the line's state, whose response holds "status" and "reason"
   JsonObject response{};          // the reply, the push or the handshake
-  std::string route{};            // of a reply: where its request went
-  JsonObject message{};           // and what it said
-  bool isCausedByPlayer = false;  // a press of the player's has sent it
+  std::string route{};            // of a reply: the route of its request
+  JsonObject message{};           // of a reply: the body of its request
+  bool isCausedByPlayer = false;  // the player's press has sent the request
 
   bool OK() const { return code == NetCode::OK; }
   FIELDS(NetMessage, clientType, callbackName, code, response, route, message)

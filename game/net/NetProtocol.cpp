@@ -1,4 +1,4 @@
-// The constants of the protocol, for scripts.
+// Makes the constants of the protocol known to scripts.
 #include "game/net/NetProtocol.h"
 
 #include "game/Common.h"

@@ -6,8 +6,8 @@ namespace game {
 // A code other than OK is also the id of the text that explains it.
 struct NetCode {
   static constexpr int OK = 200, ERROR = 500, OLD_CLIENT = 501;
-  static constexpr int LOGIN_OK = 0;  // the login server's word for success
-  // Our own: the line is gone. It answers every request that was still waiting.
+  static constexpr int LOGIN_OK = 0;  // the login server's code for success
+  // The only code that no server sends: the line was lost. It answers every request that was still waiting.
   static constexpr int LINE_LOST = 1015;
 };
 
@@ -31,7 +31,7 @@ struct NetRoute {
   static constexpr const char *GET_USER_INFO = "logic.userHandler.userInfo";
 };
 
-// What a server calls itself in its handshake.
+// The names by which servers introduce themselves in their handshakes.
 struct NetServerType {
   static constexpr const char *GATE = "gate", *CONNECTOR = "connector";
   static constexpr const char *GATE_CHAT = "gate_chat", *CONNECTOR_CHAT = "connector_chat";

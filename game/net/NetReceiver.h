@@ -1,4 +1,5 @@
-// A component that takes the servers' messages, once its object has been given to NetClient::AddReceiver:
+// INetReceiver is a component that takes the servers' messages, once its object has been given to
+// NetClient::AddReceiver:
 //   void LoginScene::OnNetMessage(const NetMessage& message) {
 //     Deliver(this, message, {{"OnGetUserInfo", &LoginScene::OnGetUserInfo}});
 //   }
@@ -21,7 +22,7 @@ class INetReceiver {
     void (C::*method)(const NetMessage&) = nullptr;
   };
 
-  // Calls the handler that the message names. False if it is none of these.
+  // Calls the handler that the message names. Returns false if the list has no such handler.
   template <class C>
   static bool Deliver(C* self, const NetMessage& message,
                       std::initializer_list<NamedHandler<std::type_identity_t<C>>> handlers) {

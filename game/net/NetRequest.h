@@ -1,4 +1,5 @@
-// The base of request records. A feature fills one and sends it; the reply goes to the session's handler of that name.
+// NetRequest is the base of request records. A feature fills a record and sends it; the reply goes to the session's
+// handler that the route names.
 //   struct CookRequest : NetRequest {
 //     static constexpr Route kRoute{"logic.workHandler.cook", "CookResponse"};
 //     std::string buildingGUID;
@@ -15,20 +16,21 @@ namespace game {
 
 struct Route {
   const char* route = nullptr;
-  const char* back = nullptr;  // the reply's handler
+  const char* back = nullptr;  // the name of the reply's handler
   NetClientType type = NetClientType::GameServer;
-  bool quiet = false;  // sent on the game's own account: the player need not hear that it could not be
+  bool quiet = false;  // sent by the game itself, so the player is not told when there is no line
 };
 
 struct NetRequest : Hookable {
-  // False while there is no line; the player has then been told, and whatever waits for the reply must not.
+  // Returns false while there is no line. The player has been told then, unless the route is quiet, and the caller must
+  // not wait for a reply.
   static bool Request(const Route& route, const JsonObject& body);
 
-  // Whether the game asks there on its own account. It sees by itself to what is lost with a line.
+  // Whether the route is quiet. The game itself repeats a quiet request that was lost with the line.
   static bool IsQuiet(const std::string& route);
 
-  // What the game server has been asked there and has not answered yet. If the line is lost first, that is known once
-  // the server has told of everything anew.
+  // The bodies of the requests to `route` that the game server has not answered yet. A request that was lost with the
+  // line is among them until the burst after the reconnection is over.
   static std::vector<JsonObject> Awaited(std::string_view route);
 
   template <class T>
@@ -43,7 +45,8 @@ struct NetRequest : Hookable {
 
 }  // namespace game
 
-// Defines Request() for the common case, every field to the record's own route, and makes the record known to scripts.
+// REQUEST defines Request() for the common case, in which every field goes to the record's own route, and makes the
+// record known to scripts.
 #define REQUEST(Record) REQUEST_BY(Record, Request)
 #define REQUEST_BY(Record, Method) \
   bool Record::Method() const {    \

@@ -12,15 +12,16 @@
 namespace game {
 namespace {
 
-// Of everybody who has signed in here: two players' news may have the same number.
+// ShownNews keeps the guids by player, because the news of two players who sign in on this machine may have the same
+// guid.
 struct ShownNews {
-  std::set<std::pair<std::string, std::string>> guids;  // by player
+  std::set<std::pair<std::string, std::string>> guids;  // the player's id and the news' guid
 };
 
 void SendReceipt(const std::string& guid) {
   ShownRequest receipt;
   receipt.guid = guid;
-  receipt.Request();  // if it is lost, the news comes again, and so does this
+  receipt.Request();  // if the receipt is lost, the server sends the news again, and IsNew sends another receipt
 }
 
 }  // namespace

@@ -1,5 +1,5 @@
-// News that the server tells until this game has shown it: every such push has a "guid", and the game owes it a
-// receipt.
+// News are pushes that the server repeats at each sign-in until the game has shown them. Each has a "guid", and the
+// game owes the server a receipt for it.
 #pragma once
 
 #include "game/data/json/JsonObject.h"
@@ -7,13 +7,13 @@
 namespace game {
 
 struct News {
-  // False if this game has it already, whether it has shown it yet or not.
+  // Returns false if this game has received the news before, whether it has shown it yet or not.
   static bool IsNew(const JsonObject& told);
-  // The receipt, once the player has closed it.
+  // Sends the receipt. Called once the player has closed the news.
   static void HaveShown(const std::string& guid);
 };
 
-// What this game itself has told of the latest hero who has lost his bag. PerWorld
+// Downfall says how the latest hero lost the bag, and whether the player has read it. There is one PerWorld.
 struct Downfall {
   std::string words{};
   bool isRead = false;

@@ -1,5 +1,5 @@
-// Which handler takes which of the game server's pushes. A new line knows none, so they are registered at every
-// handshake. A push whose handler no feature states is dropped.
+// PushRoutes names the handler of each push of the game server. A new line knows no pushes, so they are registered at
+// every handshake. A push whose handler no feature states is dropped.
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetClient.h"
 
@@ -8,7 +8,7 @@ namespace {
 
 struct PushRoute {
   const char* push = nullptr;
-  const char* handler = "";  // none: it is named like the push
+  const char* handler = "";  // if empty, the handler is named like the push
 };
 
 constexpr PushRoute kPushRoutes[] = {

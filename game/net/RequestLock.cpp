@@ -21,7 +21,7 @@ bool RequestLock::Around(Object* widget, FunctionRef<void()> send, const Outcome
   PerWorld<SendingLock>().lock = &lock;
   Guarded("a locking request", send);
   PerWorld<SendingLock>().lock = nullptr;
-  if (!lock.asked_) lock.then_ = nullptr;  // it may hold a hero or a price
+  if (!lock.asked_) lock.then_ = nullptr;  // `then` may hold a hero or a price, which must be free again
   return lock.asked_.has_value();
 }
 
@@ -33,7 +33,7 @@ bool RequestLock::IsLocked(const Object* widget) {
 void RequestLock::NoteSent(NetClient& client, const std::string& route, const JsonObject& body) {
   RequestLock* lock = std::exchange(PerWorld<SendingLock>().lock, nullptr).Get();
   if (!lock) return;
-  UIWindows::Outdate();  // what the request takes is no longer to be had
+  UIWindows::Outdate();  // windows must no longer offer what the request takes
   lock->asked_ = NetMessage{.clientType = client.ClientType, .route = route, .message = body.Copy()};
   lock->isLost_ = false;
   lock->client_ = client.weak_from_this();
@@ -48,7 +48,8 @@ void RequestLock::OnNetMessage(const NetMessage& message) {
   if (!isLost_) Finish(message);
 }
 
-// A client that the game itself has closed delivers nothing more.
+// OnFrame ends a lock that no message will end: after a loss, once the burst of the reconnection is over, and at once
+// if the game itself has closed the client.
 void RequestLock::OnFrame() {
   if (!asked_) return;
   const NetBehaviour* session = NetBehaviour::Instance();
@@ -59,7 +60,7 @@ void RequestLock::OnFrame() {
   Finish(lost);
 }
 
-// Through a group, so that the window stays free to enable and disable its buttons meanwhile.
+// A ui::Group locks the widget, so that the window can still enable and disable its buttons meanwhile.
 void RequestLock::SetLocked(bool locked) {
   Owner().GetOrAdd<ui::Group>().interactable = !locked;
 }

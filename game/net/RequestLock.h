@@ -1,8 +1,9 @@
-// Locks a button, or a whole panel, from a request until that request's outcome: reply or refusal. If the line is lost
-// first, nobody knows the outcome until the server has told of everything anew, so it stays locked until then.
+// RequestLock locks a button, or a whole panel, from a request until the outcome: reply or refusal. If the line is lost
+// first, the widget stays locked until the burst after the reconnection is over, because nobody knows the outcome
+// before.
 //   RequestLock::Send(window["BuyBtn"].Get(), request, [this](const NetMessage& outcome) { if (outcome.OK()) Refresh();
 //   });
-// The session's handler has run by then, so the model is up to date and a refusal has been told.
+// The session's handler runs before `then`, so the model is up to date and the player has been told of a refusal.
 #pragma once
 
 #include "engine/core/FunctionRef.h"
@@ -19,29 +20,31 @@ class RequestLock : public Component, public INetReceiver {
   using Outcome = Action<const NetMessage&>;
   FIELDS(RequestLock)
 
-  // False if nothing was sent: there is no line, which the player has been told, or the widget is locked already.
+  // Returns false if nothing was sent: either there is no line, which the player has been told, or the widget is
+  // already locked.
   template <class Record>
   static bool Send(Object* widget, const Record& request, const Outcome& then = {}) {
     return Around(
         widget, [&] { request.Request(); }, then);
   }
-  // The same for what costs something. Until the outcome, nothing else is offered for that price.
+  // Buy is Send for a request that costs something. The price is set aside until the outcome, so that nothing else can
+  // be bought with it.
   template <class Record>
   static bool Buy(Object* widget, std::vector<ItemInfo> price, const Record& request, const Outcome& then = {}) {
     return Send(widget, request, Holding(std::move(price), then));
   }
   static Outcome Holding(std::vector<ItemInfo> price, const Outcome& then = {});
-  // The same for an order that no button waits for.
+  // Pay is Buy for an order that no button waits for.
   template <class Record>
   static bool Pay(std::vector<ItemInfo> price, const Record& request, const Outcome& then = {}) {
     return ByMessenger([&] { request.Request(); }, Holding(std::move(price), then));
   }
 
-  // The same for the first request that `send` makes, in whatever way.
+  // Around locks the widget for the first request that `send` makes, in whatever way.
   static bool Around(Object* widget, FunctionRef<void()> send, const Outcome& then = {});
   static bool IsLocked(const Object* widget);
 
-  // From NetRequest, for each request that has left.
+  // Called by NetRequest for each request that has been sent.
   static void NoteSent(NetClient& client, const std::string& route, const JsonObject& body);
 
   void OnNetMessage(const NetMessage& message) override;
@@ -53,7 +56,7 @@ class RequestLock : public Component, public INetReceiver {
   void Finish(const NetMessage& outcome);
 
   std::optional<NetMessage> asked_;
-  bool isLost_ = false;  // with the line
+  bool isLost_ = false;  // the line was lost before the answer
   std::weak_ptr<NetClient> client_;
   Outcome then_;
 };

@@ -1,4 +1,4 @@
-// The versions that the client states when it signs in. The updater's channel knows them.
+// IVersions has the versions that the client states when it signs in. The updater provides them.
 #pragma once
 
 #include <string>
