@@ -1,11 +1,11 @@
-// What the handlers may ask of the current scene when it is the motel.
+// IBaseScene is what the handlers may ask of the current scene when it is the motel.
 #pragma once
 
 #include "game/framework/MessageIds.h"
 
 namespace game {
 
-// The request to build or move has ended without a building.
+// PlaceAnswer::Refused: a request to build or to move a building has ended without a building.
 MESSAGE_GROUP(PlaceAnswer, 40377, 40379, Refused)
 
 class IBaseScene {

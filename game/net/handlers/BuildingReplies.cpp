@@ -49,11 +49,11 @@ void Forget(const Building& building) {
 
 void ConfirmTear(const Building& building) {
   for (const int processID : building->progressDict.Keys()) EndJob(building->buildingGUID, processID);
-  Post(BuildSceneBuilding::BuildTear, building);  // while its receivers can still look it up
+  Post(BuildSceneBuilding::BuildTear, building);  // before Forget, because the receivers look the building up
   Forget(building);
 }
 
-// Does for a known building what the lost answer would have done.
+// CatchUp does for a known building what the lost answer to a request would have done.
 void CatchUp(const Building& building, const BuildingsInfo::List& listed) {
   const auto found = std::ranges::find(listed, building->buildingGUID, &BuildingNet::buildingGUID);
   if (found == listed.end()) return ConfirmTear(building);
@@ -69,7 +69,8 @@ void CatchUp(const Building& building, const BuildingsInfo::List& listed) {
   if (record.status != building->status || record.curHp != building->curHp) ConfirmRepair(building, record);
 }
 
-// The list leaves known buildings alone, so it would never tell what became of a request that went down with the line.
+// The list of buildings changes nothing about known buildings, so the results of requests whose answers were lost are
+// worked out here.
 void MakeUpForLostAnswers(const BuildingsInfo::List& listed) {
   const NetBehaviour* session = NetBehaviour::Instance();
   if (!session) return;
@@ -83,8 +84,8 @@ void MakeUpForLostAnswers(const BuildingsInfo::List& listed) {
   }
 }
 
-// The hero has walked to his work before it was asked for, and its window was closed then. One that is open by now is
-// the player's next order.
+// The hero walks to the building before the request is sent, and the window that gave the order closes then. A
+// Construct window that is open when the reply comes belongs to the player's next order, so it stays.
 void SettleAndClose(const JsonObject& reply) {
   AnalysisResouce(reply);
   AnalysisItems(reply);
@@ -92,7 +93,8 @@ void SettleAndClose(const JsonObject& reply) {
   SetUIHide();
 }
 
-// The building, if the check says that its job is finished. While it is not, the jobs take the server's times.
+// Returns the building if the check says that its job is finished. Otherwise the building's jobs take the server's
+// times.
 Building FinishedBuilding(const BuildTimeCheckResponse& check) {
   auto building = model::Buildings().Find(check.buildingGUID);
   if (!building || check.ok == 1) return building;
@@ -103,7 +105,8 @@ Building FinishedBuilding(const BuildTimeCheckResponse& check) {
   return nullptr;
 }
 
-// The server's clock may have run ahead of the game's, which asks about a site when it thinks that its time is up.
+// The server's clock may run ahead of the game's, and the game asks about a site only when the site's time is up. So a
+// site that the server lists as finished has no time left.
 void AskAboutTheSite(const Building& known, const BuildingNet& record) {
   if (!known || known->IsFinished() || !record.IsFinished()) return;
   for (const auto& job : known->progressDict.Values()) job->buildLeftTime = 0;

@@ -30,7 +30,7 @@ void FileGuests(const JsonObject& reply) {
   if (!reply.Has("guests")) return;
   const auto listed = reply.Get<std::vector<GuestNet>>("guests");
   PlayerInfo& player = model::Player();
-  // Whoever has checked out and is listed no more has gone for good.
+  // A guest who has checked out and is no longer listed has left for good.
   std::erase_if(player.guestInfo, [&](const auto& known) {
     const bool gone = known->checkOut == 1 && !std::ranges::count(listed, known->guestGUID, &GuestNet::guestGUID);
     return gone && player.guestInfos.Remove(known->guestGUID);
@@ -68,7 +68,7 @@ void TakeNightsEnd(const JsonObject& reply) {
   model::Player().Analysis_Tips(reply);
 }
 
-// Who has only just signed in has no window for it yet.
+// Right after a sign-in, the motel has no window yet in which the night can be told.
 Routine TellOfTheNightAtHome() {
   AWAIT(Until([] { return UIWindows::IsVisible(WindowID::RoleState); }));
   Post(NightNews::Missed);
@@ -95,7 +95,7 @@ NET_HANDLER(OnUpdateDayData, Silent) {
   PlayerInfo& player = model::Player();
   player.Analysis_Day(reply);
   ShowTimeOfDay();
-  // The first day waits until the motel asks for it.
+  // On the first day the clock waits until the motel asks for the day.
   const bool firstDay = player.currDays == 1;
   if (!firstDay) player.recordTime = true;
 
@@ -109,7 +109,7 @@ NET_HANDLER(OnUpdateDayData, Silent) {
 }
 
 NET_HANDLER(DayResponseCallBack, Untested) {
-  // A lost line need not keep the clock standing: the day push has set it, and will again after the reconnection.
+  // The clock goes on after a lost line, too: the day push has set it, and sets it again after the reconnection.
   if (message.code != NetCode::LINE_LOST && !Proceeds(message, OnError::StopWithTip))
     return Log::Error("asked for the day, the server said {}", message.code);
   if (reply.Has("totalTime")) model::Player().UpdateDayData(reply.As<DayResponse>());
@@ -181,8 +181,8 @@ NET_HANDLER(OnNightOver, Silent) {
   NetBehaviour::Instance()->Run(TellOfTheNightAtHome());
 }
 
-// The answer that has begun the day has called it already. It speaks of the night, of which a game that was closed
-// meanwhile knows nothing.
+// OnMeeting tells a game that was closed when the day began about the morning's meeting, and about the night that the
+// meeting is about. A running game has called the meeting already, with the answer that began the day.
 NET_HANDLER(OnMeeting, Silent) {
   if (!News::IsNew(reply)) return;
   NightResultInfo& night = model::NightResult();

@@ -1,4 +1,4 @@
-// What the producing buildings report by themselves: water, fuel and the signal tower's core.
+// What the server reports about producing buildings without a request: water, fuel and the signal tower's core.
 #include "game/data/buildings/DispelInfo.h"
 #include "game/data/buildings/TowerProduceInfo.h"
 #include "game/net/handlers/JobSteps.h"
@@ -7,7 +7,8 @@
 namespace game {
 namespace {
 
-// Nothing else tells that a pump has run dry, or was filled by a request whose answer got lost.
+// FileFuel also takes the pump's status, because no other message says that a pump has run dry, or that a request whose
+// answer was lost has filled it.
 void FileFuel(const DispelNet& fuel) {
   model::Dispel().AddDispelNetData(fuel.buildingGUID, fuel);
   const auto isSound = [](int status) {

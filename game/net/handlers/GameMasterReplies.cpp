@@ -1,4 +1,4 @@
-// The answers to the testers' window.
+// The answers to the requests of the testers' window.
 #include "game/net/handlers/SharedReaders.h"
 #include "game/net/requests/GameMasterRequests.h"
 

@@ -48,7 +48,7 @@ NET_HANDLER(UpdateTrain, Silent) {
   }
 }
 
-// A job has ended, and this is what its heroes have learnt.
+// UpdateOnTrainOK says that a job has ended, and what its heroes have learnt.
 NET_HANDLER(UpdateOnTrainOK, Silent) {
   const auto ended = reply.As<RepairBuildNet>();
   if (auto building = model::Buildings().Find(ended.building.buildingGUID)) {

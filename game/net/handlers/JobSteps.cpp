@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-// Who has paused a job may have taken up another since, or have gone out.
+// The hero of a paused job may have taken up another job since, or may have left the motel.
 bool IsElsewhere(int hero, const BuildingProcessNet& job) {
   const HeroAttribute& record = *model::Heroes().Find(hero);
   if (IsOut(record.currNpcState)) return true;
@@ -24,7 +24,7 @@ bool IsElsewhere(int hero, const BuildingProcessNet& job) {
 void SetStatus(BuildingNet& building, int status) {
   const bool wasSite = !building.IsFinished();
   building.status = status;
-  // The game asks about the end of a construction only while it sees a site.
+  // The construction job ends here, because the game asks about its end only while the building is a site.
   if (wasSite && building.IsFinished()) EndJob(building.buildingGUID, kMainJob);
   if (IBuildingFigure* figure = building.BuildGO()) figure->SetState(building.State());
 }

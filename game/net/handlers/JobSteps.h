@@ -1,5 +1,5 @@
-// The steps that the replies about buildings and their jobs have in common. Those on a figure are skipped where the
-// building has none, and those on a hero where the roster does not know the GUID.
+// JobSteps are steps that the replies about buildings and their jobs have in common. Steps on a figure are skipped if
+// the building has none, and steps on a hero if the roster does not know the GUID.
 #pragma once
 
 #include "game/data/buildings/BuildingsInfo.h"
@@ -7,28 +7,29 @@
 
 namespace game {
 
-// The one job of a building that has only one at a time.
+// The job's id in a building that has only one job at a time.
 inline constexpr int kMainJob = 1;
 
-// Sets the building's status and shows it on the figure. Construction ends with the site.
+// Sets the building's status and shows it on the figure. If the building is no longer a site, its construction job
+// ends.
 void SetStatus(BuildingNet& building, int status);
-// The same, and refreshes the building's window if there is a figure.
+// SetStatus, and refreshes the building's window if there is a figure.
 void SetStatusAndRefresh(const std::shared_ptr<BuildingNet>& building, int status);
-// Each known building takes that of its record.
+// Gives each known building the radiation status of its record.
 void TakeRadiationStatuses(const std::vector<BuildingNet>& records);
-// Take `maxHP` from a level's row, if there is one.
+// TakeMaxHP sets the building's maxHP from a level's row, if the row exists.
 void TakeMaxHP(BuildingNet& building, int levelID);
 void TakeMaxHPOfFirstLevel(BuildingNet& building);
 
-// The building's job of that id, made if it is missing, with the reply's times and data.
+// Gives the building's job the reply's times and data, and returns the job. A missing job is made.
 BuildingProcessNet& PatchJob(BuildingNet& building, const AppointedPersonResponse& reported);
 
-// The roster's ids of the job's heroes.
+// The ids of the job's heroes in the roster.
 std::vector<int> HeroesOf(const BuildingProcessNet& job);
-// What a hero does to a building in that state.
+// What a hero does at a building in that state.
 NpcAiState WorkStateFor(BuildState state);
 void SendToWorkPoints(const BuildingNet& building, const BuildingProcessNet& job, NpcAiState state);
-// To the bed, the seat or the place to train.
+// Sends the job's heroes to the bed, the seat or the place to train.
 void SendToUsePoints(const BuildingNet& building, const BuildingProcessNet& job, NpcAiState state);
 // Tells the figures of the job's heroes to stop; ReleaseHeroes also frees them in the roster.
 void CallOffHeroes(const BuildingProcessNet& job);

@@ -36,7 +36,7 @@ std::vector<ItemInfo> Gains(const JsonObject& reply, const std::string& key) {
   return gains;
 }
 
-// At once to whoever is at home.
+// AnnounceGain tells of a gain at once in the motel. Anywhere else the gain is kept until the hero is home.
 void AnnounceGain(const ItemInfo& gain) {
   if (LevelScene::id() == int(GameSceneID::Main_Motel)) return TellOfGain(gain);
   std::vector<ItemInfo>& kept = PerWorld<GainsMeanwhile>().gains;
@@ -44,7 +44,8 @@ void AnnounceGain(const ItemInfo& gain) {
   kept = Stock::Merged(kept);
 }
 
-// Whoever has lost his bag in this game has read how, unless he has looked away.
+// TellOfTheLostBag tells at home that a hero has lost the bag. There is no box if the player has already read in this
+// game how it was lost.
 Routine TellOfTheLostBag(std::string news, int heroId, bool isOfAMatch) {
   constexpr TxT kMatchWentOn{20011}, kMatchEnded_f1{19154}, kWithoutTheBag_f1{21705};
   AWAIT(Until([] { return UIWindows::IsVisible(WindowID::RoleState); }));
@@ -127,7 +128,8 @@ void SetUIHide() {
   Post(UIRoleStatePanel::Show);
 }
 
-// An outing is over. The list of what it has brought is told at home, and so is a lost bag.
+// OnBroughtHome ends an outing. At home the player sees the list of what the outing has brought, and is told if the bag
+// was lost.
 NET_HANDLER(OnBroughtHome, Silent) {
   if (!News::IsNew(reply)) return;
   const auto news = reply.Get<std::string>("guid");
@@ -137,7 +139,7 @@ NET_HANDLER(OnBroughtHome, Silent) {
     NetBehaviour::Instance()->Run(TellOfTheLostBag(news, reply.Get<int>("heroID"), reply.Get<bool>("isOfAMatch")));
 }
 
-// What a match has brought.
+// OnUserBattleInfo says what a match has brought.
 NET_HANDLER(OnUserBattleInfo, Untested) {
   AnalysisResouce(reply);
   AnalysisItems(reply);

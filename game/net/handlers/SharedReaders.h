@@ -1,4 +1,4 @@
-// The pieces that many replies carry, each with the one function that applies it. Absent keys change nothing.
+// SharedReaders apply the pieces that many replies carry, one function for each piece. Absent keys change nothing.
 #pragma once
 
 #include "game/data/Model.h"
@@ -8,20 +8,20 @@ namespace game {
 
 struct BuildingNet;
 
-// "resource".
+// Applies "resource".
 void AnalysisResouce(const JsonObject& reply);
-// "item" and "items" are new totals; "delta" only announces gains.
+// Applies "item" and "items", which are new totals, and announces the gains in "delta".
 void AnalysisItems(const JsonObject& reply);
-// "weapons" and "weapon".
+// Applies "weapons" and "weapon".
 void AnalysisArms(const JsonObject& reply);
-// "train", if it is about an emblem.
+// Applies "train", if it is about an emblem.
 void AnalysisEmblem(const JsonObject& reply);
-// The contribution and the radiation of "hero".
+// Applies the contribution and the radiation in "hero".
 void AnalysisHerosPVP(const JsonObject& reply);
 
-// Ends a job and lets its heroes go.
+// Ends a job and frees its heroes.
 void ClearHeroAttribute(BuildingNet& building, int processID);
-// The bell on the desk, if the player is there to hear it.
+// Rings the bell on the desk, if the player is in the motel to hear it.
 void RingAtHome();
 // Closes the motel's work windows.
 void SetUIHide();

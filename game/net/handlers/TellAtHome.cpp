@@ -16,7 +16,7 @@ bool HasRoomForNews() {
   return !MsgBoxTipView::IsUp();
 }
 
-// One after the other: each notice would take the place of the one before.
+// TellOnceHome waits until no box is open, because a new notice would replace the one before.
 Routine TellOnceHome(std::string words, std::string news) {
   while (!HasRoomForNews()) AWAIT(RealSeconds(0.5f));
   Post(UIMsgBoxTip::Show, words);
@@ -31,7 +31,8 @@ void TellAtHome(const std::string& words, const std::string& news) {
   NetBehaviour::Instance()->Run(TellOnceHome(words, news));
 }
 
-// The services have something to say for themselves: that they cannot save, or have found their book damaged.
+// OnServiceNotice says what the player must know about the saved game: that it cannot be saved at present, or that it
+// had to go on from an earlier state.
 NET_HANDLER(OnServiceNotice, Silent) {
   TellAtHome(TxTExtensions::txt(TxT(reply.Get<int>("text"))));
 }

@@ -1,5 +1,5 @@
-// A client of the game server that notes every message as the session takes it, and writes them down whenever it is
-// disconnected.
+// NetClient_Record is a client of the game server that records every message when the session takes it, and writes the
+// recording to disk whenever the client is disconnected.
 #pragma once
 
 #include <chrono>
@@ -11,7 +11,7 @@ namespace game {
 
 class NetClient_Record : public NetClient {
  public:
-  // Puts a new one in the place of the game server's client.
+  // Puts a new NetClient_Record in the place of the game server's client.
   static void ReplaceNet();
 
   NetClient_Record();
@@ -22,7 +22,8 @@ class NetClient_Record : public NetClient {
   FIELDS(NetClient_Record)
 
  private:
-  // The system's clock: the world's stands still while the messages of a frame are taken, and would lose their order.
+  // The times come from the system's clock. The world's clock stands still while the messages of a frame are taken, so
+  // their order would be lost.
   std::chrono::steady_clock::time_point began_ = std::chrono::steady_clock::now();
   NetMessage_Record_List records_;
 };

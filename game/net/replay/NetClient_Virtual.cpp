@@ -58,7 +58,8 @@ void NetClient_Virtual::InternalBehaviour::DeliverDuePushes() {
 
 void NetClient_Virtual::InternalBehaviour::OnFrame() {
   if (!enqueue) return;
-  // Right up to the limit: a fast server answers the handshake and the sign-in within less than one frame.
+  // `time` may reach the limit itself, because a fast server answers the handshake and the sign-in in less than one
+  // frame.
   time = std::min(time + Clock::UnscaledDelta() * time_scale, UpperLimit());
   DeliverDuePushes();
 

@@ -1,5 +1,5 @@
-// A client of the game server without a socket: it plays a recording back. Pushes come at their recorded times, but the
-// clock waits before each reply until the game has made the very request that it answered.
+// NetClient_Virtual is a client of the game server without a socket, which plays a recording back. Pushes come at their
+// recorded times. Before each reply, the clock waits until the game has made the very request that the reply answered.
 #pragma once
 
 #include "game/net/NetClient.h"
@@ -25,11 +25,11 @@ class NetClient_Virtual : public NetClient {
     float UpperLimit() const;
     void DeliverDuePushes();
 
-    std::deque<NetMessage_Record> pushes_, replies_;  // still to come
-    std::deque<NetMessage_Record> asked_;             // by the game, not yet looked at
+    std::deque<NetMessage_Record> pushes_, replies_;  // not yet delivered
+    std::deque<NetMessage_Record> asked_;             // the game's requests that have not been looked at yet
   };
 
-  // Puts a new one in the place of the game server's client.
+  // Puts a new NetClient_Virtual in the place of the game server's client.
   static void ReplaceNet();
 
   NetClient_Virtual();

@@ -1,4 +1,5 @@
-// A session's traffic as it is kept in "net_virtual.json". Tokens are masked, so a recording may be handed on.
+// NetMessage_Record_List is a session's traffic as "net_virtual.json" keeps it. Tokens are masked, so that testers can
+// pass a recording on.
 #pragma once
 
 #include "game/net/NetMessage.h"
@@ -14,7 +15,7 @@ struct NetMessage_Record {
   std::string message{};   // the request as JSON text, or "null"
   float time = 0;          // seconds since the recording began
 
-  // The text of a body, without its secrets: what is stored, and what is compared.
+  // The text of a body without its secrets. Recordings store it, and the replay compares requests by it.
   static std::string MaskedText(const JsonObject& body);
 
   void Write(const NetMessage& from);
@@ -26,12 +27,12 @@ struct NetMessage_Record {
 };
 
 struct NetMessage_Record_List {
-  std::vector<NetMessage_Record> push{};   // and the handshake
+  std::vector<NetMessage_Record> push{};   // pushes and the handshake
   std::vector<NetMessage_Record> quest{};  // replies
 
   void Record(NetMessage_Record record);
   void Save() const;
-  // None, and a log line, without the file.
+  // Reads "net_virtual.json". Returns nothing, and logs it, if there is no such file.
   static std::optional<NetMessage_Record_List> Load();
 
   FIELDS(NetMessage_Record_List, push, quest)

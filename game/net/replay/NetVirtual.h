@@ -1,5 +1,5 @@
-// Signs a player who is in the game in again, by way of the virtual scene: over the real line after a long time in the
-// background, or, when a script asks for it, over a line that records or one that replays.
+// NetVirtual signs a player in again from within the game, by way of the virtual scene: over the real line after a long
+// time in the background, or, when a script asks for it, over a line that records or one that replays.
 #pragma once
 
 #include "game/data/player/LoginInfo.h"
@@ -11,12 +11,12 @@ namespace game {
 enum class NetLine : uint16_t { RealNet, RecordNet, VirtualNet };
 ENUM(NetLine, RealNet, RecordNet, VirtualNet)
 
-// The chosen line, and what must outlive the old session.
+// NetVirtual_Model keeps the chosen line, and what must outlive the old session.
 class NetVirtual_Model : public IModel {
  public:
-  // Captures the session; false if there is none.
+  // Keeps the present session. Returns false if there is none.
   bool Write();
-  // Starts a new player model and client with what was captured.
+  // Starts a new player model and a new client with the kept session.
   void Read();
 
   NetLine line = NetLine::RealNet;
@@ -27,14 +27,14 @@ class NetVirtual_Model : public IModel {
   FIELDS(NetVirtual_Model, line, oldInfo, gs_host, gs_httpHost, gs_port, gs_httpPort)
 };
 
-// The notice's body is the NetLine.
+// Net_Virtual_Start begins the new sign-in. The notice's body is the NetLine.
 class Net_Virtual_Start : public SingleCmd {
  public:
   void Execute(INotice& notice) override;
   FIELDS(Net_Virtual_Start)
 };
 
-// Sent by the virtual scene.
+// Net_Virtual_Finish ends the old session and signs in over the chosen line. The virtual scene sends its notice.
 class Net_Virtual_Finish : public SingleCmd {
  public:
   void Execute(INotice& notice) override;

@@ -14,7 +14,7 @@ struct AchievementConfirmRequest : NetRequest {
   FIELDS(AchievementConfirmRequest, achievementID)
 };
 
-// Claims what the mail carries.
+// Claims the goods that a mail carries.
 struct EmailReadRequest : NetRequest {
   static constexpr Route kRoute{"logic.emailHandler.read", "ReadEmail"};
   int emailID = 0;
@@ -31,7 +31,7 @@ struct NickNameRequest : NetRequest {
   FIELDS(NickNameRequest, nickname)
 };
 
-// Tells the chat's server, if there is a line to it.
+// Tells the chat's server the player's new name, if there is a line to that server.
 struct ChangeNameRequest : NetRequest {
   static constexpr Route kRoute{.route = "connector.loginHandler.update",
                                 .back = "ChangeNameCallback",
@@ -43,7 +43,8 @@ struct ChangeNameRequest : NetRequest {
   FIELDS(ChangeNameRequest, nickname)
 };
 
-// Whether nobody looks at the game. It holds for as long as the line does, and the day waits meanwhile.
+// Says whether the game is out of the player's sight. The day stands still while it is. The server forgets it when the
+// line ends.
 struct UnseenRequest : NetRequest {
   static constexpr Route kRoute{.route = "logic.userHandler.unseen", .back = "UnseenResponse", .quiet = true};
   bool isUnseen = false;
@@ -52,7 +53,7 @@ struct UnseenRequest : NetRequest {
   FIELDS(UnseenRequest, isUnseen)
 };
 
-// The receipt for news that the server tells until then.
+// The receipt for news, which the server repeats until it has the receipt.
 struct ShownRequest : NetRequest {
   static constexpr Route kRoute{.route = "logic.userHandler.shown", .back = "ShownResponse", .quiet = true};
   std::string guid;
@@ -93,7 +94,7 @@ struct ShopsRequest : NetRequest {
 
 struct SeekSalvationRequest : NetRequest {
   static constexpr Route kRoute{"logic.salvationHandler.seek", "SeekSalvationResponse"};
-  int food = 0, water = 0, fuel = 0;  // 1 for what is needed
+  int food = 0, water = 0, fuel = 0;  // 1 for each thing that is needed
   std::string message;
 
   bool Request() const;

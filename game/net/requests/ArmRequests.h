@@ -1,4 +1,4 @@
-// Bettering what the heroes wear: arms, their parts, and badges.
+// Requests that improve what the heroes wear: arms, their parts, and badges.
 #pragma once
 
 #include "game/data/depot/ItemNet.h"

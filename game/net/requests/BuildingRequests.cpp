@@ -26,7 +26,7 @@ bool AppointedPersonRequest::Request(BuildState job) const {
   }
 }
 
-// It is asked every second, and one answer is enough.
+// Request is called every second, so nothing is sent while an earlier question about the same building is open.
 bool BuildTimeCheckRequest::Request(BuildState job) const {
   HOOK(&BuildTimeCheckRequest::Request, this, job);
   constexpr Route kIsBuilt{.route = "logic.buildHandler.buildOK", .back = "BuildTimeCheckBuilding", .quiet = true};

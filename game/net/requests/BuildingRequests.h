@@ -1,4 +1,4 @@
-// What the player can ask the server to do with a building. Each Request is false when nothing was sent.
+// What the player can ask the server to do with a building. Each Request returns false if nothing was sent.
 #pragma once
 
 #include "game/data/depot/ItemNet.h"

@@ -11,7 +11,7 @@ REQUEST(StartDayRequest)
 REQUEST(UseSweepintRobotRequest)
 REQUEST(ClearHistoryRequest)
 
-// Only the server says in what state a building is.
+// The group ONE leaves the building's status out, because only the server decides on it.
 bool SendDefenceModuleResultRequest::Request() const {
   HOOK(&SendDefenceModuleResultRequest::Request, this);
   return Send(*this, kRoute, JsonNetFlag::ONE);

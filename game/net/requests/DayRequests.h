@@ -1,4 +1,5 @@
-// The time of day, the steps of a night, and forgetting the away report once it has been read.
+// Requests about the time of day, the steps of a night, and the away report, which the server forgets once it has been
+// read.
 #pragma once
 
 #include "game/data/buildings/NightResultInfo.h"

@@ -1,4 +1,4 @@
-// How the record of an expedition tells the server that a run or a stop has ended.
+// The part of DungeonInfo that reports the end of a drive or a stop to the server.
 #include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
@@ -24,7 +24,7 @@ Finish Report(const std::string& guid, int state, const DungeonFinishData& haul)
   return request;
 }
 
-// The server takes no score at the game's word, but it knows what a souvenir is worth.
+// Souvenirs are reported as items. The server accepts no score from the game, but it knows what each souvenir is worth.
 void AddSouvenirs(const ItemBag& trunk, std::vector<ItemNet>& items) {
   for (const ItemNet& stack : ItemsOf(trunk)) {
     const Item_Fix* item = StaticData::Current().FindItem(ItemType(stack.itemType), stack.itemID);
@@ -37,7 +37,7 @@ void AddSouvenirs(const ItemBag& trunk, std::vector<ItemNet>& items) {
 void DungeonInfo::DungeoFinish(int state) {
   HOOK(&DungeonInfo::DungeoFinish, this, state);
   if (!IsInPVE()) return Log::Error("不在PVE中");
-  const bool found = isFight && heroNet;  // before the first stop there is nothing to tell
+  const bool found = isFight && heroNet;  // before the first stop there is nothing to report
   Report<DungeonFinishRequest>(dungeonGUID, state, found ? heroNet->GetFinishNetData() : DungeonFinishData{}).Request();
 }
 
@@ -70,7 +70,8 @@ void DungeonInfo::KeepFinds(int state, const std::vector<ItemNet>& items, int ca
   HOOK(&DungeonInfo::KeepFinds, this, state, items, campValue);
   if (!IsInPVE() || !heroNet) return;
   if (isSingle) {
-    // If it ends before he has found anything, it need not count as a visit.
+    // If the stop ended now, before the hero has found anything, it would not have to count as a visit. So nothing is
+    // kept.
     if (items.empty() && state == int(PVEFinishStatus::returnBuild)) return ForgetResult(dungeonGUID);
     DungeonSingleFinishRequest end;
     end.dungeonGUID = dungeonGUID;

@@ -1,4 +1,4 @@
-// Leaving the motel: the car, its trips, single runs and the island.
+// Requests about outings: the car, drives, stops without the car, the island and the dog's errand.
 #pragma once
 
 #include "game/data/depot/ItemNet.h"
@@ -9,13 +9,13 @@ namespace game {
 struct CarUpdateRequest : NetRequest {
   static constexpr Route kRoute{"logic.carHandler.upgrade", "CarUpdateReponse"};
   std::string carGUID;
-  int attribute = 0;  // the part to raise
+  int attribute = 0;  // the part of the car to improve
 
   bool Request() const;
   FIELDS(CarUpdateRequest, carGUID, attribute)
 };
 
-// A car trip.
+// Starts a drive.
 struct DungeonStartRequest : NetRequest {
   static constexpr Route kRoute{"logic.dungeonHandler.start", "DungeonStartResponse"};
   std::string heroGUID;
@@ -25,12 +25,12 @@ struct DungeonStartRequest : NetRequest {
   FIELDS(DungeonStartRequest, heroGUID, weapons)
 };
 
-// A stop of the trip.
+// Starts a stop of the drive.
 struct DungeonStartFightRequest : NetRequest {
   static constexpr Route kRoute{"logic.dungeonHandler.startFight", "DungeonStartFightReponse"};
   std::string dungeonGUID;
   int pointID = 0;
-  int length = 0;  // of the leg that led here
+  int length = 0;  // of the road that led to the stop
 
   bool Request() const;
   FIELDS(DungeonStartFightRequest, dungeonGUID, pointID, length)
@@ -48,7 +48,7 @@ struct DungeonFinishFightRequest : NetRequest {
   FIELDS(DungeonFinishFightRequest, dungeonGUID, pointID, items, threat)
 };
 
-// Into the trunk.
+// Puts items into the trunk.
 struct DungeonPutItemRequest : NetRequest {
   static constexpr Route kRoute{"logic.dungeonHandler.putItem", "DungeonPutItemReponse"};
   std::string dungeonGUID;
@@ -58,7 +58,7 @@ struct DungeonPutItemRequest : NetRequest {
   FIELDS(DungeonPutItemRequest, dungeonGUID, items)
 };
 
-// Out of the trunk.
+// Takes items out of the trunk.
 struct DungeonRemoveRequest : NetRequest {
   static constexpr Route kRoute{"logic.dungeonHandler.removeItem", "DungeonRemoveItemReponse"};
   std::string dungeonGUID;
@@ -90,7 +90,7 @@ struct DungeonFinishRequest : NetRequest {
   FIELDS(DungeonFinishRequest, dungeonGUID, status, propRadiation, food, gas, water, fuel, pb, reputation, items, score)
 };
 
-// A run to one place, without the car.
+// Starts a stop without the car.
 struct DungeonSingleStartRequest : NetRequest {
   static constexpr Route kRoute{"logic.dungeonHandler.singleStart", "DungeonStartSingleFightReponse"};
   int missionID = 0, sceneID = 0;
@@ -125,7 +125,7 @@ struct PVE_IslandStartRequest : NetRequest {
   FIELDS(PVE_IslandStartRequest, heroGUID, weapons)
 };
 
-// Says that the run on the island goes on. In any other scene nothing is sent.
+// Says that the hero is still on the island. Request sends nothing in any other scene.
 struct HeartbeatRequest : NetRequest {
   static constexpr Route kRoute{.route = "logic.islandHandler.update", .back = "PVEHeartResponse", .quiet = true};
   std::string islandGUID;
@@ -146,7 +146,7 @@ struct PVE_IslandFinishRequest : NetRequest {
   FIELDS(PVE_IslandFinishRequest, islandGUID, finishMethod, propRadiation, food, water, fuel, pb, reputation, items)
 };
 
-// Feeds the dog, who then goes out by herself.
+// Feeds the dog, who then leaves on her errand.
 struct MarchStartRequest : NetRequest {
   static constexpr Route kRoute{"logic.marchHandler.start", "MarchStartResponse"};
 
@@ -154,7 +154,7 @@ struct MarchStartRequest : NetRequest {
   FIELDS(MarchStartRequest)
 };
 
-// These two are for scripts.
+// MarchCancelRequest and the request below it are for scripts.
 struct MarchCancelRequest : NetRequest {
   static constexpr Route kRoute{"logic.marchHandler.cancel", "MarchCancelResponse"};
   std::string eventGUID;

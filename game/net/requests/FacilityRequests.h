@@ -1,4 +1,4 @@
-// Work for the motel's facilities: strengthening them, sowing, cooking, brewing, and the tower's core.
+// Requests about work on the motel's facilities: strengthening, sowing, cooking, brewing, and the tower's core.
 #pragma once
 
 #include "game/data/depot/ItemNet.h"
@@ -6,7 +6,7 @@
 
 namespace game {
 
-// One step of strengthening.
+// Takes one step of strengthening.
 struct EnhanceConstructionRequest : NetRequest {
   static constexpr Route kRoute{"logic.buildHandler.enhance", "EnhanceConstruction"};
   std::string buildingGUID;
@@ -15,7 +15,7 @@ struct EnhanceConstructionRequest : NetRequest {
   FIELDS(EnhanceConstructionRequest, buildingGUID)
 };
 
-// The next level of strength, once all its steps are taken.
+// Starts the next level of strength, once all steps of the present level are taken.
 struct EnhanceUpgradeConstructionRequest : NetRequest {
   static constexpr Route kRoute{"logic.buildHandler.enhanceUpgrade", "EnhanceUpgradeConstruction"};
   std::string buildingGUID;

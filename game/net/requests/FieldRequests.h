@@ -1,4 +1,4 @@
-// Filling the pump, and sowing a plot by positions. Adding and starting a seed: FacilityRequests.h.
+// Requests to fill the pump and to sow a plot by positions. FacilityRequests.h has those to add and to start a seed.
 #pragma once
 
 #include "game/net/NetRequest.h"
@@ -14,12 +14,12 @@ struct AddFuel : NetRequest {
 };
 
 struct PlantNet {
-  int processID = 0;  // the position
+  int processID = 0;  // the position in the plot
   int itemID = 0;
   FIELDS(PlantNet, processID, itemID)
 };
 
-// A Plant as it travels.
+// The body in which a Plant request is sent.
 struct PlantBody {
   std::string buildingGUID{};
   std::vector<PlantNet> plants{};

@@ -1,4 +1,5 @@
-// What the testers' window asks for. The server serves only the accounts that it was started for (--gm NAME).
+// The requests of the testers' window. The server serves them only for the accounts that it was started for (--gm
+// NAME).
 #pragma once
 
 #include "game/net/NetRequest.h"
@@ -13,7 +14,7 @@ struct AddItemRequest : NetRequest {
   FIELDS(AddItemRequest, itemType, itemID, count)
 };
 
-// So much of every currency.
+// Adds `count` to every currency.
 struct AddResourceRequest : NetRequest {
   static constexpr Route kRoute{"gm.cgmHandler.addResource", "AddUserResourceResponse"};
   int count = 0;
@@ -62,7 +63,7 @@ enum class TimeEvent {
 ENUM(TimeEvent, BUILDING, UPGRADE, REPAIRING, TEARING, DAY, DISPEL_FUEL, RADIATION, DECOMPOSE, COMPOSE, PRODUCE, DRUG,
      COOK, PUMP, TREASURE, REFRESH_SHOP, TREAT, PLANT, TRAIN, MARCH, USE_HEALTH)
 
-// Something that the server is timing for the player. Times are seconds.
+// An event that the server times for the player. Times are in seconds.
 struct GetEvent {
   std::string eventGUID{};
   int eventType = 0;  // a TimeEvent

@@ -1,4 +1,4 @@
-// What the heroes are to take or do, and where in the yard they stand.
+// Requests about what the heroes take and do, and where in the yard they stand.
 #pragma once
 
 #include "game/data/depot/ItemNet.h"
@@ -8,7 +8,7 @@ namespace game {
 
 struct HeroStatus {
   std::string heroGUID{};
-  int posX = 0, posZ = 0;  // the cell of the grid
+  int posX = 0, posZ = 0;  // the cell of the yard's grid
   FIELDS(HeroStatus, heroGUID, posX, posZ)
 };
 
@@ -36,7 +36,7 @@ struct RecoveryHungerRequest : NetRequest {
   FIELDS(RecoveryHungerRequest)
 };
 
-// A hero's task at the training ground, the treatment room or the desk.
+// Starts a hero's task at the training ground, the treatment room or the desk.
 struct StartOfflineTrainRequest : NetRequest {
   static constexpr Route kRoute{"logic.trainHandler.start", "StartTrainResponse"};
   std::string heroGUID, buildingGUID;
@@ -61,7 +61,7 @@ struct ResumeOfflineTrainRequest : NetRequest {
   FIELDS(ResumeOfflineTrainRequest, heroGUID, buildingGUID)
 };
 
-// A hero's agent work.
+// Starts a hero's agent work.
 struct OemHandlerStartRequest : NetRequest {
   static constexpr Route kRoute{"logic.oemHandler.start", "OemHandlerStartReponse"};
   std::string heroGUID;

@@ -1,4 +1,5 @@
-// Orders for the workshops, and what the warehouse gives away. Cooking and pills: FacilityRequests.h.
+// Orders for the workshops, and what the player gives away from the warehouse. FacilityRequests.h has cooking and
+// pills.
 #pragma once
 
 #include "game/data/depot/ItemNet.h"
@@ -24,7 +25,7 @@ struct DeCompose : NetRequest {
   FIELDS(DeCompose, buildingGUID, items)
 };
 
-// The mixer's order.
+// An order for the mixer.
 struct Compose : NetRequest {
   static constexpr Route kRoute{"logic.workHandler.compose", "CommonBuildingResponse"};
   std::string buildingGUID;
@@ -62,7 +63,7 @@ struct Equipment_DEL_Request : NetRequest {
   FIELDS(Equipment_DEL_Request, weaponGUIDs)
 };
 
-// Stacks without a count are not sent.
+// Stacks with a count of 0 are not sent.
 struct RepairToolShopRequest : NetRequest {
   static constexpr Route kRoute{"logic.itemHandler.tradeRepair", "RepairToolsShopResponse"};
   std::vector<ItemNet> items;

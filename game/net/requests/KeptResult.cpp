@@ -22,7 +22,7 @@ struct StoredResult {
   FIELDS(StoredResult, run, route, report, boot)
 };
 
-// As this game has left it on disk.
+// LastResult is what this game last wrote to disk, and to which file.
 struct LastResult {
   Files::Path file{};
   std::string text{};
@@ -32,8 +32,8 @@ Files::Path ResultFile() {
   return Files::Persistent() / "outings" / ToHex(model::Login().UserID);
 }
 
-// A hero picks something up every other second, and must not stand still until the disk has written it. Whoever reads
-// finds the old bytes or the new ones all the same.
+// The hero picks something up every other second and must not stand still meanwhile, so ReplaceAtOnce does not wait for
+// the disk. The rename makes sure that a reader finds either the old bytes or the new ones.
 void ReplaceAtOnce(const Files::Path& file, std::string_view bytes) {
   const Files::Path fresh = file.string() + ".fresh";
   std::error_code failed;
@@ -55,7 +55,7 @@ std::optional<StoredResult> ReadResult() {
 
 void KeepResult(const std::string& run, const Route& route, const JsonObject& report,
                 const std::vector<ItemNet>& boot) {
-  if (model::Login().UserID.empty()) return;  // he has just signed out
+  if (model::Login().UserID.empty()) return;  // the player has just signed out
   const std::string text = ToJsonText(WriteNested(StoredResult{run, route.route, report.ToString(), boot}));
   LastResult& last = PerWorld<LastResult>();
   const Files::Path file = ResultFile();
@@ -81,7 +81,8 @@ bool SendKeptResult(const std::string& run, const std::vector<ItemNet>& boot) {
   const auto* route = std::ranges::find(kResultRoutes, result->route);
   if (route == std::end(kResultRoutes)) return false;
 
-  // Things may have been on their way between his bag and the car. Together the two have kept their number.
+  // Things may have been on their way between the hero's bag and the car when the game ended. The number of things in
+  // both together has not changed, so what the server already has in the boot is subtracted.
   const JsonObject report = JsonObject::Parse(result->report);
   auto items = report.Get<std::vector<ItemNet>>("items");
   items.insert(items.end(), result->boot.begin(), result->boot.end());

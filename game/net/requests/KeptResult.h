@@ -1,6 +1,6 @@
-// What a hero has on him is kept on disk while he is out, and what he has carried out of a place until the server has
-// heard of it, so that nothing is lost if the game is closed or killed before. One result for each account, of which
-// nobody else can be out.
+// KeptResult keeps on disk what a hero carries during an outing, and what the hero has carried out of a place until the
+// server has received the report, so that nothing is lost if the game is closed or killed. One result for each account
+// is enough, because only one hero can be on such an outing at a time.
 #pragma once
 
 #include "game/data/depot/ItemNet.h"
@@ -8,13 +8,13 @@
 
 namespace game {
 
-// What would end the run if the game ended now. `boot` is what the car holds meanwhile. Cheap as long as nothing
-// changes.
+// Keeps the report that would end the outing `run` if the game ended now. `boot` is what the car holds at that time. A
+// call is cheap if nothing has changed.
 void KeepResult(const std::string& run, const Route& route, const JsonObject& report,
                 const std::vector<ItemNet>& boot = {});
 void ForgetResult(const std::string& run);
-// Reports for a run that an earlier game has left open. What the server has in the boot by now is not reported again.
-// False if nothing is known of the run.
+// Sends the kept report of an outing that an earlier game has left open. `boot` is what the server already has in the
+// boot; it is not reported again. Returns false if no report is kept for `run`.
 bool SendKeptResult(const std::string& run, const std::vector<ItemNet>& boot);
 
 }  // namespace game

@@ -5,7 +5,7 @@
 namespace game {
 namespace {
 
-// What is not set is left out.
+// Sends the request without the optional fields that are not set.
 template <class T>
 bool SendWhatIsSet(const T& request, const Route& route = T::kRoute) {
   JsonObject body;
@@ -23,7 +23,7 @@ bool PvpPortalStartRequest::Request() const {
 bool PvpPortalFinishRequest::Request() const {
   HOOK(&PvpPortalFinishRequest::Request, this);
   Route route = kRoute;
-  route.quiet = !heroGUID;  // whoever has left his match has nothing to try again
+  route.quiet = !heroGUID;  // the player has left the match, and has nothing to try again
   return SendWhatIsSet(*this, route);
 }
 

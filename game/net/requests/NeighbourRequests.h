@@ -1,5 +1,5 @@
-// What the player asks about and of the other players: the leaderboard, the chat, and their calls for relief. His own
-// calls are in AccountRequests.h.
+// Requests about the other players: the leaderboard, the chat, and their calls for relief. AccountRequests.h has the
+// player's own calls.
 #pragma once
 
 #include "game/framework/MessageIds.h"
@@ -28,10 +28,11 @@ struct GetRankListRequest : NetRequest {
   FIELDS(GetRankListRequest, listType)
 };
 
-// Who has a line to the chat is in this channel; the others belong to the rooms of matches.
+// Every player with a line to the chat is in this channel. The other channels belong to the rooms of matches.
 inline constexpr const char* kGlobalChannel = "global";
 
-// Signed in, for the first time or after a loss: everybody is in the global channel then, and in no other.
+// ChatLine::IsOpen: the player is signed in to the chat, for the first time or after a loss, and is in the global
+// channel only.
 MESSAGE_GROUP(ChatLine, 41460, 41469, IsOpen)
 
 struct JoinChatRequest : NetRequest {
@@ -61,7 +62,7 @@ struct SendChatRequest : NetRequest {
   FIELDS(SendChatRequest, type, channel, to, message)
 };
 
-// The open calls of the others.
+// Asks for the other players' open calls for relief.
 struct QuerySalvationRequest : NetRequest {
   static constexpr Route kRoute{
       .route = "logic.salvationHandler.query", .back = "QuerySalvationResponse", .quiet = true};

@@ -1,4 +1,5 @@
-// A request and a reply with one field of every kind, for trying the mapping against a server. No flow sends them.
+// A request and a reply with one field of every kind, for trying out the mapping to JSON against a server. The game
+// itself does not send them.
 #pragma once
 
 #include "game/data/json/ListKV.h"
@@ -17,7 +18,7 @@ struct NetMessageSampleResponse {
          nameListStringString)
 };
 
-// The server answers with the fields it was sent.
+// The server answers with the fields of the request.
 struct NetMessageSampleRequest : NetRequest, NetMessageSampleResponse {
   static constexpr Route kRoute{"logic.testHandler.testMessageType", "NetMessageSample"};
 

@@ -1,4 +1,4 @@
-// What the player asks of the shops.
+// The requests of the shops' windows.
 #pragma once
 
 #include "game/net/NetRequest.h"
@@ -24,7 +24,7 @@ struct TradItemRequest : NetRequest {
 
 struct ScoreExchangeRequest : NetRequest {
   static constexpr Route kRoute{"logic.shopHandler.tradeTemp", "TradeTempResponse"};
-  static constexpr int kScore = 1000;  // what it costs
+  static constexpr int kScore = 1000;  // the price
 
   bool Request() const;
   FIELDS(ScoreExchangeRequest)
