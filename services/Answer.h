@@ -10,8 +10,8 @@ using engine::FromJson;
 using engine::ToJsonText;
 using engine::WriteNested;
 
-// The game shows the text whose id is the code; content/DataSheet has one for each. These are the refusals that many
-// features share. A feature's own are constants in its file.
+// The server's refusals that many features share. The game shows the text whose id is the code, so each has a row in
+// content/DataSheet. A refusal of one feature alone is a constant in that feature's file.
 enum class Code {
   Ok = 200,
   ServerError = 500,

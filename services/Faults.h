@@ -1,8 +1,8 @@
-// Lets tests make the servers misbehave. A step is a route ("connector.loginHandler.login"), a handshake
-// ("gate.handshake", "connector.handshake", "gate_chat.handshake", "connector_chat.handshake") or the path of an HTTP
-// request ("/servers"). Of the relay it is a request or an event's number ("relay.JoinAny", "relay.32"), at which a
-// line can only be cut. A line can also be dropped at a push that follows an answer ("OnPushEnd"). Each fault acts the
-// next `times` that its step comes up. Usable from any thread.
+// Faults lets tests make the servers misbehave. A fault names a step: a route ("connector.loginHandler.login"), a
+// handshake ("gate.handshake", "connector.handshake", "gate_chat.handshake", "connector_chat.handshake") or the path of
+// an HTTP request ("/servers"). Steps of the relay are a request's name or an event's number ("relay.JoinAny",
+// "relay.32"); there, a fault can only cut the line. A line can also be cut at a push that follows an answer
+// ("OnPushEnd"). Each fault acts the next `times` that its step comes up. All methods may be called from any thread.
 #pragma once
 
 #include <atomic>
@@ -25,38 +25,39 @@ struct Fault {
   std::chrono::milliseconds delay{};
   int code = 0;
   std::string text{};
-  double sentShare = 0.5;  // of an HTTP answer that is cut
-  int round = 0;           // how often the faults had been cleared when it was added
+  double sentShare = 0.5;  // of a cut HTTP answer's bytes
+  int round = 0;           // the number of calls of Clear before the fault was added
 };
 
 class Faults {
  public:
-  // The line is cut instead of the step being carried out. An HTTP answer is cut after half its bytes.
+  // DropAt cuts the line instead of carrying the step out. An HTTP answer is cut after half its bytes.
   void DropAt(std::string step, int times = 1);
-  // The same for an HTTP answer, after this share of its bytes.
+  // CutAfter cuts an HTTP answer after this share of its bytes.
   void CutAfter(std::string step, double sentShare);
-  // The step is carried out, and the line is cut before its answer.
+  // DropAfter carries the step out, and cuts the line before the answer.
   void DropAfter(std::string step);
-  // The line is cut once at each route that players use after their sign-in: instead of the step, before its answer, or
-  // (DropRest) between the answer and the pushes that follow it. Until Clear. Those where it has been are spared.
+  // DropOnceAtEach cuts the line once at each route that is used after the sign-in: instead of the step, before its
+  // answer, or (DropRest) between the answer and the pushes that follow it. This lasts until Clear. Routes in `spared`
+  // are left alone; DroppedAt returns those at which a line has been cut.
   void DropOnceAtEach(Fault::Kind how, const std::set<std::string>& spared = {"logic.userHandler.userInfo"});
   std::set<std::string> DroppedAt();
-  // The step is carried out at once, but its answer waits.
+  // AnswerLate carries the step out at once, but delays the answer.
   void AnswerLate(std::string step, std::chrono::milliseconds delay, int times = 1);
-  // The same for good, while the line itself stays alive.
+  // NeverAnswer carries the step out and holds the answer back for good, while the line stays alive.
   void NeverAnswer(std::string step, int times = 1) { AnswerLate(std::move(step), std::chrono::hours(24), times); }
-  // The step is refused with this code; over HTTP it is the status.
+  // AnswerWith refuses the step with this code; over HTTP, the code is the status.
   void AnswerWith(std::string step, int code, int times = 1);
-  // The step is answered with this body, which need not make sense.
+  // AnswerText answers the step with this body, which need not make sense.
   void AnswerText(std::string step, std::string text, int times = 1);
-  // Every reply and push takes this long from now on.
+  // DelayLines delays every later reply and push.
   void DelayLines(std::chrono::milliseconds delay) { lineDelay_ = delay; }
-  // Also lets the late HTTP answers go.
+  // Clear also releases the HTTP answers that are being delayed.
   void Clear();
 
-  // For the servers.
+  // Take, Wait and LineDelay are for the servers.
   std::optional<Fault> Take(const std::string& step);
-  // Sleeps, but no longer than until the next Clear.
+  // Wait sleeps for the fault's delay, but no longer than until the next Clear.
   void Wait(const Fault& fault);
   std::chrono::milliseconds LineDelay() const { return lineDelay_; }
 
@@ -66,7 +67,7 @@ class Faults {
   std::mutex mutex_;
   std::vector<Fault> waiting_;
   std::optional<Fault::Kind> atEach_;
-  std::set<std::string> dropped_;  // by that
+  std::set<std::string> dropped_;  // the routes at which `atEach_` has struck
   int round_ = 0;
   std::condition_variable cleared_;
   std::atomic<std::chrono::milliseconds> lineDelay_{};

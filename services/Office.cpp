@@ -28,8 +28,8 @@ void Office::WhoseToken(std::string token, std::function<void(std::string)> done
   });
 }
 
-// Everybody in a match waits for what the relay asks about one of them, so that has turns of its own: it does not stand
-// behind all that he has asked himself.
+// Run has turns of its own for each player, apart from the player's own requests: all players of a
+// match wait for what the relay asks about one of them.
 void Office::Run(std::string userID, std::function<Answer(Player&)> work, std::function<void(Answer)> done) const {
   loop_.Post([this, userID = std::move(userID), work = std::move(work), done = std::move(done)] {
     const bool waits = turns_.Add("relay " + userID,

@@ -27,7 +27,8 @@ std::unique_ptr<PrivateFile> LockFolder(const std::filesystem::path& folder) {
   return lock;
 }
 
-// Without its tables every building of every account would seem not to fit, and be set aside.
+// DesignIn refuses an empty design: without the tables, no building of any account would fit, and all would be set
+// aside.
 Design DesignIn(const std::filesystem::path& content) {
   Design design(content);
   if (design.All<game::BuildingLvFix>().Empty() || design.All<game::ConfigFix>().Empty())
@@ -59,7 +60,7 @@ struct Services::State {
         authority(folder),
         site(folder / "ports.json", options),
         web(std::make_unique<WebServer>(authority, site)) {
-    loop.Call([&] {  // on the servers' thread, which so never meets one that is half made
+    loop.Call([&] {  // on the servers' thread, which thus never meets a half-made server
       game.emplace(loop, turns, site, realm, LineKind::Game);
       gate.emplace(loop, turns, site, game->Port(), web->Port());
       chat.emplace(loop, turns, site, realm, LineKind::Chat);
@@ -79,13 +80,13 @@ struct Services::State {
     realm.Tick();
   }
 
-  // Names cost nothing, and a motel is kept for good.
+  // MayFoundAnother limits the new motels of an address: names cost nothing, and a motel is kept for good.
   bool MayFoundAnother(const std::string& address) {
     std::erase_if(newcomers, [](const auto& entry) { return entry.second.IsWhole(); });
     return newcomers.try_emplace(address, site.newcomers).first->second.Use();
   }
 
-  // Whoever asks from inside this program has no address.
+  // The address is empty for a sign-in from inside this program, which is never limited.
   Login ByName(const std::string& name, bool wantsOwnMotel, const std::string& address = {}) {
     if (CheckName(design, name) != Code::Ok)
       return {.refusal = "Please choose a shorter, plain name.\n请换一个简短的名字。"};
@@ -113,7 +114,8 @@ struct Services::State {
     return result;
   }
 
-  // The web server has many threads, and those who play must not wait for a crowd at the door.
+  // OneByOne lets one web request at a time onto the servers' thread. The web server has many threads, and a crowd that
+  // signs in must not delay those who play.
   template <class Work>
   auto OneByOne(Work work) {
     const std::lock_guard lock(atTheDesk);
@@ -145,7 +147,7 @@ struct Services::State {
   engine::SocketLoop loop;
   Turns turns{loop, site.talk};
   services::Office office{loop, turns, realm};
-  std::map<std::string, Quota> newcomers;  // by address; the servers' thread alone touches them
+  std::map<std::string, Quota> newcomers;  // by address; used by the servers' thread alone
   std::mutex atTheDesk;
   std::unique_ptr<WebServer> web;
   std::optional<Connector> game;
@@ -170,7 +172,7 @@ Services::Services(Options options) : state_(std::make_unique<State>(options)) {
 }
 
 Services::~Services() {
-  DropLines();  // saves those who are online
+  DropLines();  // saves the accounts of connected players
 }
 
 std::string Services::Url(const std::string& path) const {

@@ -1,5 +1,5 @@
-// All local servers in one object, on free ports of the loopback address and on threads of their own. The program
-// marrowick-services makes one, and so can any test. Its methods may be called from any thread.
+// Services runs all local servers in one object, on free ports of the loopback address and on threads of its own. The
+// program marrowick-services makes one, and so can any test. All methods may be called from any thread.
 #pragma once
 
 #include <boost/json/fwd.hpp>
@@ -22,7 +22,7 @@ class Player;
 
 class Services {
  public:
-  // Throws if it cannot start, or if other services use the same home.
+  // The constructor throws if the services cannot start, or if other services use the same home.
   explicit Services(Options options);
   ~Services();
 
@@ -35,21 +35,21 @@ class Services {
   WebServer& Web();
   const services::Office& Office() const;
 
-  // What the login server does with a typed name. An unknown one gets a new motel.
+  // SignIn does what the login server does with a typed name: an unknown name gets a new motel.
   Login SignIn(const std::string& name);
 
-  // For tests.
+  // All methods from here on are for tests.
   services::Faults& Faults();
   void DropLines();
   void DropMatchLines();
   void Kick(const std::string& userID, int reason);
   void Push(const std::string& userID, const std::string& name, const boost::json::object& body);
   void SkipTime(int seconds);
-  // On a draft like a request: listeners hear of it, and a game that is connected gets the pushes.
+  // WithPlayer works on a draft, like a request: listeners hear of the changes, and a connected game gets the pushes.
   void WithPlayer(const std::string& userID, const std::function<void(Player&)>& readOrChange);
-  // The stored account itself: no time passes, and nobody is told.
+  // WithAccount works on the stored account itself: no time passes, and nothing is pushed.
   void WithAccount(const std::string& userID, const std::function<void(Account&)>& readOrChange);
-  // What a sign-in would be told now. Nothing changes, and a game that is connected hears nothing.
+  // WouldTell returns what a sign-in would send now. It changes nothing and pushes nothing.
   Telling WouldTell(const std::string& userID);
   size_t PlayersOnline();
 

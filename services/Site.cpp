@@ -6,7 +6,7 @@
 
 namespace services {
 
-// A damaged file costs only the former ports.
+// A damaged file of ports is ignored: the servers then take new ones.
 Site::Site(std::filesystem::path portsFile, const Options& options)
     : patience(options.patience),
       talk(options.talk),

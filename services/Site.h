@@ -1,4 +1,4 @@
-// What all servers of one home share: the faults of tests, their patience with slow clients, and their ports.
+// Site holds what all servers of one home share: the faults of tests, the limits for clients, and the ports.
 #pragma once
 
 #include <chrono>
@@ -16,13 +16,13 @@ class Site {
  public:
   Site(std::filesystem::path portsFile, const Options& options);
 
-  // Offers `listen` the port that this server had the last time, or 0, and remembers the one that it took. So a game
-  // that is running finds restarted services where they were.
+  // OpenPort offers `listen` the port that this server had the last time, or 0, and remembers the one that `listen`
+  // took. So a running game finds restarted services on the same ports.
   int OpenPort(const std::string& server, engine::FunctionRef<int(int formerPort)> listen);
   void SavePorts() const;
 
   Faults faults;
-  const std::chrono::milliseconds patience;  // with each step of a greeting, or until a web request has arrived whole
+  const std::chrono::milliseconds patience;  // for each step of a sign-in, and for a web request to arrive whole
   const TalkPace talk;
   const int mostLines;  // of one address at each server
   const TalkPace newcomers;

@@ -1,4 +1,4 @@
-// All that a sign-in tells a player of his account.
+// Telling is all that a sign-in sends to the game.
 #pragma once
 
 #include <boost/json/object.hpp>

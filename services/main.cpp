@@ -61,7 +61,7 @@ std::optional<Arguments> Parse(char** words) {
   return arguments;
 }
 
-// The command gets neither our blocked signals nor our sockets.
+// The command inherits neither the signals that are blocked here nor the services' sockets.
 pid_t Spawn(char** command) {
   sigset_t none;
   sigemptyset(&none);
@@ -93,7 +93,7 @@ int WaitFor(pid_t child, const sigset_t& signals) {
   return 128 + WTERMSIG(status);
 }
 
-// With these switches the game plays by itself, and nobody may be there to close a box.
+// SomebodyPlays is false if the game plays by itself, as with these switches: then there may be nobody to close a box.
 bool SomebodyPlays(char** command) {
   for (; command && *command; ++command)
     if (const std::string_view word = *command; word == "--frames" || word == "--run") return false;
@@ -105,8 +105,8 @@ int Run(const Arguments& arguments) {
   sigemptyset(&signals);
   for (const int signal : {SIGINT, SIGTERM, SIGHUP, SIGCHLD}) sigaddset(&signals, signal);
   pthread_sigmask(SIG_BLOCK, &signals, nullptr);
-  // Where the size of files is limited, writing beyond it ends a program. Ignored, it fails as on a full disk, which is
-  // reported. The game inherits this.
+  // Writing beyond a limit on file sizes raises SIGXFSZ, which would end the program. Ignored, the write fails as on a
+  // full disk, and that is reported. The game inherits this.
   signal(SIGXFSZ, SIG_IGN);
 
   const services::Services services(arguments.options);
@@ -128,7 +128,7 @@ int main(int, char** words) {
     return Run(*arguments);
   } catch (const std::exception& error) {
     std::cerr << "marrowick-services: " << error.what() << '\n';
-    // Whoever waits for the game may not be looking at a terminal.
+    // A player who waits for the game may not be looking at a terminal.
     if (SomebodyPlays(arguments->command))
       engine::Window::ShowProblem("Marrowick",
                                   std::string("The game cannot start.\n游戏无法启动。\n\n") + error.what());

@@ -1,5 +1,5 @@
-// What a player is given for still being there: a reward for each day that he has survived, the day's petrol, and a
-// small credit.
+// What the motel gives the player for keeping at it: a reward for each day survived, the day's petrol, and a small
+// credit.
 #include "game/data/tables/rows/Account.h"
 #include "game/net/requests/AccountRequests.h"
 #include "services/account/Mailbox.h"
@@ -25,7 +25,7 @@ bool IsClaimed(const Player& player, int day) {
   return std::count(claimed.begin(), claimed.end(), day) > 0;
 }
 
-// The game takes any day that is listed for a claimed one.
+// ClaimedDays lists claimed days only: the game takes every listed day for a claimed one.
 json::array ClaimedDays(const Player& player) {
   json::array days;
   for (const int day : player.State<DayRewards>().claimed) days.push_back(json::object{{"day", day}, {"award", 1}});
@@ -36,7 +36,7 @@ void PushDays(Player& player) {
   player.Push("OnUpdateAliveDays", {{"days", ClaimedDays(player)}, {"login", player.account.day.dayCount}});
 }
 
-// All or none of them.
+// ClaimDays gives the rewards of all requested days, or of none.
 Answer ClaimDays(Player& player, const game::AliveDayRequest& request) {
   if (request.days.empty()) return Code::BadRequest;
   for (const int day : request.days) {
@@ -68,7 +68,7 @@ void PushPetrol(Player& player, const Timer&) {
   player.Push("OnUpdateGasBonus", PetrolRecord(player));
 }
 
-// The next can comes in the morning.
+// TakePetrol gives one can a day; the next one comes in the morning.
 Answer TakePetrol(Player& player, const game::ReceiveGasRequset&) {
   if (player.account.day.gas == 1) return kPetrolTomorrow;
   if (player.account.resource.gasbonus == 0) return kPetrolLater;
@@ -76,7 +76,7 @@ Answer TakePetrol(Player& player, const game::ReceiveGasRequset&) {
   player.account.day.gas = 1;
   player.Give(Petrol(player.design.Value(kPetrolOfADay)));
   StartTimer(player, kPetrolRun, SecondsToMorning(player));
-  // While the clock is held, the game would take the day's record for another dusk.
+  // While the day clock is paused, the game would take the day's record for another dusk.
   if (!IsNight(player) && !player.account.day.pause) player.Push("OnUpdateDay", DayMessage(player));
   return PetrolRecord(player);
 }

@@ -1,5 +1,5 @@
-// The chain of achievements. All of them count from the first day, so that nothing a player does ahead of time is lost;
-// the game leads him from one to the next.
+// The chain of achievements. All goals count from the first day, so that nothing that the player does ahead of time is
+// lost; the game leads from one to the next.
 #include "game/data/tables/rows/Account.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/net/requests/AccountRequests.h"
@@ -23,7 +23,7 @@ struct GoalRecord {
 
 struct GoalBook {
   std::vector<GoalRecord> records{};
-  int startsAfter = 0;  // the `order` up to which all lie behind a player whose motel is not new
+  int startsAfter = 0;  // goals up to this `order` count as done; for motels that do not start new
   FIELDS(GoalBook, records, startsAfter)
 };
 
@@ -36,8 +36,8 @@ GoalRecord& RecordOf(Player& player, const Goal& goal) {
   return book.records.emplace_back(GoalRecord{goal.achieveID, isBehind ? goal.achieveCount : 0, isBehind, isBehind});
 }
 
-// By today's target, which may have been another when the record was written: what was achieved then stays so. False if
-// nothing has changed.
+// Reach raises a goal's progress, up to the table's target of today. The target may have been another when the record
+// was written, so an achieved goal stays achieved. False if nothing has changed.
 bool Reach(Player& player, const Goal& goal, int progress) {
   GoalRecord& record = RecordOf(player, goal);
   const GoalRecord before = record;
@@ -64,7 +64,8 @@ int DosesTaken(const Player& player, const Goal& goal) {
   return doses;
 }
 
-// What the motel shows is looked at, whenever it has come about. Nothing for what must be counted as it happens.
+// ShownOf returns the progress that can be read from the motel itself, however it came about. Nothing for goals whose
+// happenings must be counted.
 std::optional<int> ShownOf(const Player& player, const Goal& goal) {
   if (goal.counts == kLevel) return HighestLevel(player, goal.countsID);
   if (goal.counts == happened::kPillTaken) return DosesTaken(player, goal);
@@ -78,7 +79,7 @@ bool Counts(const Goal& goal, const Happening& happening) {
          (goal.countsID == 0 || (happening.id >= goal.countsID && happening.id <= goal.countsLastID));
 }
 
-// Items are counted one by one; anything else has happened once, whatever its amount says.
+// StepsOf counts items one by one. Any other happening counts once, whatever its amount.
 int StepsOf(const Happening& happening) {
   return happening.type == 0 ? 1 : happening.amount;
 }
@@ -94,7 +95,8 @@ void CountTowardsGoals(Player& player, const Happening& happening) {
   if (!changed.empty()) player.Push("OnUpdateAchievement", {{"achievements", changed}});
 }
 
-// What is already there counts as well. The table may have changed since the book was last open.
+// OpenBook brings all goals up to date: what is already there counts as well, and the table may have changed since the
+// last time.
 void OpenBook(Player& player) {
   for (const auto& [id, goal] : player.design.All<Goal>()) Reach(player, *goal, ShownOf(player, *goal).value_or(0));
 }

@@ -1,4 +1,5 @@
-// The notices that a happening alone can tell. What needs more is told where it happens, with Notify.
+// The notices that need only the happening itself. A notice that needs more is sent where the thing happens, with
+// Notify.
 #include "game/data/tables/rows/Items.h"
 #include "services/motel/Notices.h"
 #include "services/production/Producing.h"

@@ -29,7 +29,7 @@ struct Mailbox {
   FIELDS(Mailbox, mails, lastID)
 };
 
-// In figures only, for the game may speak any language.
+// DateOf writes the date in figures only, because it does not know the game's language.
 std::string DateOf(int64_t secondsSince1970) {
   const std::time_t time = secondsSince1970;
   std::tm local{};

@@ -8,7 +8,7 @@
 namespace services {
 namespace {
 
-constexpr size_t kMostUntold = 10;  // a client may never send a receipt
+constexpr size_t kMostUntold = 10;  // for clients that never send a receipt
 
 struct UntoldNews {
   std::string guid{}, name{};

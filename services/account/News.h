@@ -1,14 +1,15 @@
-// What is told until a game has shown it: what an outing has brought home or cost, how a night went, and the morning's
-// meeting. For each, the game sends one receipt.
+// News that is repeated until a game has shown it: what an outing brought home or cost, how a night went, and the
+// morning's meeting. The game sends one receipt for each.
 #pragma once
 
 #include "services/motel/Player.h"
 
 namespace services {
 
-// Pushes it under that name, with a "guid" for the receipt. Until that comes it is in every login burst, as "isLate".
+// TellUntilShown pushes `body` under that name, with a "guid" for the receipt. Until the receipt comes, each login
+// burst repeats it, marked "isLate".
 void TellUntilShown(Player& player, const std::string& name, json::object body);
-// Of some news only the latest matters.
+// ForgetUntold drops the unshown news of that name, for news of which only the latest matters.
 void ForgetUntold(Player& player, const std::string& name);
 
 }  // namespace services

@@ -6,7 +6,7 @@ namespace services {
 namespace {
 
 struct Tidings {
-  int text = 0;  // as earlier versions have kept the only one that they knew
+  int text = 0;  // for accounts of earlier versions, which kept one text only
   std::vector<int> texts{};
   FIELDS(Tidings, text, texts)
 };

@@ -1,4 +1,4 @@
-// What the services themselves have to tell a player: in a box that he must close, and not only in the terminal.
+// Tidings are what the services themselves have to tell the player, in a box that the player must close.
 #pragma once
 
 #include "services/motel/Player.h"
@@ -13,7 +13,7 @@ inline json::object NoticeOf(int text) {
   return {{"text", text}};
 }
 
-// At his next sign-in, or when a feature says that his game is ready for it.
+// TellLater keeps a text for the next sign-in, or until a feature calls TellNow because the game is ready for it.
 void TellLater(Player& player, int text);
 void TellNow(Player& player);
 

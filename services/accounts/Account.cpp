@@ -5,7 +5,7 @@
 namespace services {
 namespace {
 
-// Before there were timers, an account had jobs of these four kinds.
+// The kinds of the jobs that accounts had before there were timers.
 enum class FormerKind { Construction = 1, DoorSkill = 4, QuickRepair = 5, Agent = 25 };
 ENUM(FormerKind, Construction, DoorSkill, QuickRepair, Agent)
 

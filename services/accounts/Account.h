@@ -1,6 +1,6 @@
-// What every feature needs to know of a player; what is a feature's own is in `states`. The fields carry the names they
-// have on the wire, so that a record is sent as it is stored. Times are countdowns in whole seconds, true at the moment
-// `Account::clock`.
+// Account holds what every feature needs to know of a player; what belongs to one feature is in `states`. The fields
+// carry the names that they have on the wire, so that a record is sent as it is stored. Times are countdowns in whole
+// seconds, true at the moment `Account::clock`.
 #pragma once
 
 #include <cstdint>
@@ -17,7 +17,7 @@ namespace services {
 
 using Resources = game::UserResource;
 using Stack = game::ItemNet;
-// How much of something rationed was used today. What is counted for the whole motel has no hero.
+// Activity says how much of something rationed was used today. A ration of the whole motel has no hero.
 using Activity = game::HeroActivityNet;
 
 struct Building {
@@ -40,7 +40,8 @@ struct Hero {
   FIELDS(Hero, heroGUID, heroID, posX, posZ, level, workLevel, workExp)
 };
 
-// Anything that ends after a while: see motel/Timers.h. It belongs to the building and the heroes that it names.
+// Timer is anything that ends after a while: see motel/Timers.h. It belongs to the building and the heroes that it
+// names.
 struct Timer {
   std::string kind{}, eventGUID{};
   std::string buildingGUID{};
@@ -48,8 +49,8 @@ struct Timer {
   int leftTime = 0, usedTime = 0;
   bool paused = false;
   int processID = 1;      // tells the jobs of one building apart
-  std::string data{};     // of a job: the JSON text that the game reads
-  std::string payload{};  // for the kind itself: any number or record
+  std::string data{};     // a job's JSON text for the game
+  std::string payload{};  // any number or record, for the timer's own kind
   FIELDS(Timer, kind, eventGUID, buildingGUID, heroIdList, leftTime, usedTime, paused, processID, data, payload)
 
   template <class T>
@@ -66,8 +67,8 @@ struct Timer {
 struct Account {
   std::string userID{}, name{}, nickname{}, tokenDigest{};
   int lastGuid = 0;
-  int64_t clock = 0, leftAt = 0;  // seconds since 1970; `leftAt` is when he was last here
-  int64_t chance = 0;             // the state of his random numbers
+  int64_t clock = 0, leftAt = 0;  // seconds since 1970; `leftAt` is when the player last left
+  int64_t chance = 0;             // the state of the account's random numbers
   std::vector<int> guides{};
   Resources resource{};
   std::vector<Stack> items{};
@@ -85,7 +86,7 @@ struct Account {
 };
 
 boost::json::value WriteAccount(const Account& account);
-// Throws if the record does not fit. It is used up.
+// ReadAccount uses the record up. It throws if the record does not fit.
 Account ReadAccount(boost::json::value record);
 
 inline bool operator==(const Account& a, const Account& b) {

@@ -19,7 +19,8 @@ std::string Checksum(std::string_view bytes) {
   return fmt::format("{:08x}", crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
 }
 
-// The length of the whole line that the text begins with, or 0. Its newline may be lost, or have become another byte.
+// WholeLineAt returns the length of the whole line that the text begins with, or 0. The line's newline may be missing,
+// or have become another byte.
 size_t WholeLineAt(std::string_view text) {
   constexpr size_t kSummedFrom = kLineStart.size() + kChecksumDigits;
   if (!text.starts_with(kLineStart)) return 0;
@@ -39,12 +40,12 @@ size_t BareLineAt(std::string_view text) {
 }
 
 struct Line {
-  int at = 0, number = 0;  // in the file, and when it was written
+  int at = 0, number = 0;  // the line of the file, and the number written in it
   std::vector<Account> accounts{};
   std::vector<std::string> texts{};
 };
 
-// Without writing it anew, if the line has only one.
+// TextIn returns the text of one account. If the line has only one, its text is copied and not written anew.
 std::string TextIn(std::string_view line, const json::array& accounts, size_t index) {
   const size_t start = line.find(kAccountsStart);
   if (accounts.size() > 1 || start == line.npos) return ToJsonText(accounts[index]);
@@ -52,7 +53,7 @@ std::string TextIn(std::string_view line, const json::array& accounts, size_t in
   return std::string(line.substr(0, line.rfind(kLineEnd)));
 }
 
-// Nothing if the line is of no use after all.
+// ReadLine returns nothing for a line that cannot be used.
 std::optional<Line> ReadLine(std::string_view text, int at) {
   std::optional<json::value> line = engine::TryParseJson(text);
   if (!line || !line->is_object()) return std::nullopt;
@@ -72,7 +73,7 @@ std::optional<Line> ReadLine(std::string_view text, int at) {
   }
 }
 
-// Whole lines may be gone, or stand where somebody has put them.
+// PutInOrder sorts the lines by their numbers, and reports those that are missing or were moved.
 void PutInOrder(std::vector<Line>& lines, int saved, AccountLines& into) {
   std::vector<AccountLines::Damage> unread = into.damage;
   for (size_t i = 1; i < lines.size(); ++i)
@@ -94,7 +95,7 @@ void PutInOrder(std::vector<Line>& lines, int saved, AccountLines& into) {
     before = {line.at, line.number};
   }
 
-  // A line that a kill has cut short was never saved, so its damage is no loss.
+  // An unnumbered line that a kill has cut short was never saved, so it is no loss.
   const bool isNumbered = !lines.empty() && lines.front().number > 0;
   const int unreadBehind =
       int(std::ranges::count_if(unread, [&](const auto& damage) { return damage.line > before.at; }));

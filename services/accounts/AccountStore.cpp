@@ -31,7 +31,7 @@ AccountLines LinesOf(const std::filesystem::path& file, const std::string& bytes
   }
 }
 
-// An input method may write Latin letters, digits and spaces as wide as Chinese ones.
+// InNormalWidth narrows the Latin letters, digits and spaces that an input method may write as wide as Chinese ones.
 std::string InNormalWidth(std::string_view name) {
   constexpr char32_t kFirst = 0xFF01, kLast = 0xFF5E, kSpace = 0x3000;
   std::string normal;
@@ -43,7 +43,7 @@ std::string InNormalWidth(std::string_view name) {
   return normal;
 }
 
-// The fonts' library knows the capitals of every script.
+// LookAlike ignores capitals, which the fonts' library knows for every script.
 bool LookAlike(const std::string& a, const std::string& b) {
   const auto plain = [](const std::string& name) { return InNormalWidth(game::rules::Trimmed(name)); };
   const auto bytes = [](const std::string& text) { return reinterpret_cast<const FcChar8*>(text.c_str()); };
@@ -66,7 +66,8 @@ AccountStore::AccountStore(std::filesystem::path file, const PrivateFile* lock)
   }
 }
 
-// A full disk must not keep anybody from the motels that are on it. The first change tries again.
+// ShortenOrLog only logs a failure, so that with a full disk the motels can still be visited. The first change tries
+// again.
 void AccountStore::ShortenOrLog() {
   try {
     Rewrite();
@@ -104,7 +105,7 @@ void AccountStore::Save(std::vector<Account> changed) {
   for (const Account& account : changed) texts.push_back(AccountText(account));
   try {
     if (lock_ && !lock_->IsInPlace()) throw std::runtime_error(path_.string() + " is not ours any more");
-    // Without a file the last write failed, and may have left half a line.
+    // `file_` is null after a failed write, which may have left half a line.
     if (!file_ || IsLong()) Rewrite();
     file_->Save(AccountLine(texts, int(lines_) + 1));
   } catch (const std::exception& error) {
@@ -208,7 +209,7 @@ void AccountStore::Rewrite() {
   int number = 0;
   for (const auto& entry : texts_) text += AccountLine({&entry.second, 1}, ++number);
   saved_.Write(0);
-  saved_.Sync();  // or after a power cut the new file would seem to lack the old one's lines
+  saved_.Sync();  // otherwise, after a power cut, the new file would seem to lack lines
   ReplacePrivateFile(path_, text);
   ReplacePrivateFile(spare_, text);
   file_.emplace(path_);

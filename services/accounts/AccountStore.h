@@ -1,6 +1,6 @@
-// The accounts, and the file that keeps them. Every change is a line at its end, synced before anybody hears of it; now
-// and then the file is written anew with one line for each account. A spare file beside it holds every account as it
-// was then, for the day that all of one's lines are lost.
+// AccountStore holds the accounts and the file that keeps them. Every change is a line at the file's end, synced before
+// it is answered; now and then the file is written anew with one line for each account. A spare file beside it holds
+// every account as it was then, in case all lines of an account are lost.
 #pragma once
 
 #include <map>
@@ -14,42 +14,45 @@
 
 namespace services {
 
-// The disk is full, say. The player is told, and nothing has happened.
+// NotSaved says that a change could not be written, for example because the disk is full. The player is told, and
+// nothing has happened.
 struct NotSaved : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
 class AccountStore {
  public:
-  // Takes every account that can be read. For whatever cannot, it keeps a copy of the file and logs a warning. Once the
-  // lock's file is no longer the one that it was, the accounts there are somebody else's, and nothing more is saved.
+  // The constructor takes every account that can be read. For lines that cannot, it keeps a copy of the file and logs a
+  // warning. Once `lock` is no longer in place, other services may own the accounts, and nothing more is saved.
   explicit AccountStore(std::filesystem::path file, const PrivateFile* lock = nullptr);
 
   // Accounts keep their address for as long as the store lasts.
   const Account* Find(const std::string& userID) const;
   const Account* FindByName(const std::string& name) const;
-  // One whose name differs from that only by what its player hardly sees: capitals, full width, spaces at its ends.
+  // FindNamesake finds a name that differs from this one only by what a player hardly sees: capitals, full width,
+  // spaces at its ends.
   const Account* FindNamesake(const std::string& name) const;
   const Account* FindByToken(const std::string& token) const;
   const std::map<std::string, Account>& All() const { return accounts_; }
   std::string NextUserID() const;
-  // Something was lost when the file was read, and perhaps the latest of this account with it.
+  // MayBeOutdated is true if lines were lost when the file was read, and this account's latest may be among them.
   bool MayBeOutdated(const std::string& userID) const { return outdated_.contains(userID); }
 
-  // Each of these happens whole, or throws NotSaved and has changed nothing.
+  // Save, Add and IssueToken happen whole, or throw NotSaved and change nothing.
   void Save(std::vector<Account> changed);
   void Add(const Account& account);
   std::string IssueToken(const std::string& userID);  // the former token ends
 
-  // Lets each account be put right in its place, and saves those for which that says that something had to be, at the
-  // latest with their next change. Where it throws, the account stays as it is.
+  // Mend lets `mend` repair each account in its place, and saves those for which it returns true; if that fails, they
+  // are saved with their next change. An account for which `mend` throws stays as it is.
   void Mend(engine::FunctionRef<bool(Account&)> mend);
 
-  // For a change that a kill may cost. The account's next saving takes it along.
+  // Remember keeps a change in memory only, so a kill may lose it. The account's next Save stores it too.
   void Remember(Account changed);
-  // That saving, if nothing else has come of it.
+  // SaveRemembered saves the account if it has changed since it was last saved.
   void SaveRemembered(const std::string& userID);
-  // Keeps the file as it was found, once, and says where. For whoever is about to drop something that was in it.
+  // KeepCopy keeps the file as it was found, once, and returns the copy's path. Call it before dropping anything that
+  // was in the file.
   const std::filesystem::path& KeepCopy();
 
  private:
@@ -63,7 +66,7 @@ class AccountStore {
   std::filesystem::path path_, spare_, copy_;
   const PrivateFile* lock_;
   std::optional<PrivateFile> file_;
-  PrivateNumber saved_;  // lines, so that it is noticed when the last ones are lost
+  PrivateNumber saved_;  // the number of lines, which shows when the last ones are lost
   size_t lines_ = 0;     // 0 if the file must be written anew
   std::set<std::string> outdated_;
   std::map<std::string, Account> accounts_;

@@ -1,4 +1,4 @@
-// The form in which secrets are kept: whoever reads the accounts file still cannot show a token.
+// Digest is the form in which tokens are stored, so that the accounts file reveals none.
 #pragma once
 
 #include <openssl/sha.h>

@@ -52,7 +52,7 @@ void PrivateFile::Save(std::string_view bytes) {
   if (fdatasync(descriptor_) != 0) CutBackTo(end);
 }
 
-// Of what has failed, nothing must be found there later.
+// CutBackTo removes the bytes of a failed write, and throws.
 void PrivateFile::CutBackTo(long end) const {
   const int reason = errno;
   std::ignore = ftruncate(descriptor_, end);
@@ -93,7 +93,7 @@ void PrivateNumber::Sync() {
 
 void ReplacePrivateFile(const std::filesystem::path& path, std::string_view bytes) {
   if (!engine::Files::Replace(path, bytes, engine::Files::Access::OwnerOnly)) Fail(path);
-  // Until its folder is synced too, a power cut may bring the old file back.
+  // Without a sync of the folder, a power cut may bring the old file back.
   const int folder = open(path.parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
   if (folder < 0) return;
   fsync(folder);

@@ -1,4 +1,4 @@
-// Files that only their owner may read. Every failure throws.
+// PrivateFile is a file that only its owner may read. Every failure throws.
 #pragma once
 
 #include <filesystem>
@@ -8,16 +8,16 @@ namespace services {
 
 class PrivateFile {
  public:
-  // Opens for appending, and creates the file if need be.
+  // The constructor opens the file for appending, and creates it if need be.
   explicit PrivateFile(const std::filesystem::path& path);
   PrivateFile(const PrivateFile&) = delete;
   ~PrivateFile();
 
-  void Append(std::string_view bytes);  // all of them or, if there is no room, none
-  void Save(std::string_view bytes);    // the same, and when this returns they are on the disk
-  // False if somebody else holds the lock. It ends with this object, or with the process.
+  void Append(std::string_view bytes);  // writes all bytes or, if there is no room, none
+  void Save(std::string_view bytes);    // like Append, and syncs them to the disk
+  // TryLock returns false if another process holds the lock. The lock ends with this object, or with the process.
   bool TryLock();
-  // Whether the path still leads to this file, and not to nothing or to another.
+  // IsInPlace is false once the path leads to nothing, or to another file.
   bool IsInPlace() const;
 
  private:
@@ -27,8 +27,8 @@ class PrivateFile {
   int descriptor_;
 };
 
-// A number with a file of its own, written in place: so cheaply that it can follow every change. A kill leaves the old
-// one or the new one.
+// PrivateNumber is a number with a file of its own, written in place: that is cheap enough for every change. A kill
+// leaves the old number or the new one.
 class PrivateNumber {
  public:
   explicit PrivateNumber(const std::filesystem::path& path);
@@ -43,9 +43,10 @@ class PrivateNumber {
   int descriptor_;
 };
 
-// Whenever the process is killed, the file holds either its old bytes or the new ones.
+// ReplacePrivateFile is atomic: after a kill, the file holds either its old bytes or the new ones.
 void ReplacePrivateFile(const std::filesystem::path& path, std::string_view bytes);
-// The same, but a file that says so already is left alone. So a start that changes nothing needs no room on the disk.
+// UpdatePrivateFile does the same, but leaves a file alone that has these bytes already. So a start that changes
+// nothing needs no room on the disk.
 void UpdatePrivateFile(const std::filesystem::path& path, std::string_view bytes);
 
 }  // namespace services

@@ -9,7 +9,7 @@ using engine::Kind;
 using engine::Type;
 namespace json = boost::json;
 
-// Each field of a new record of that type.
+// UsualOf returns the fields of a new record of that type.
 const json::object& UsualOf(const Type& type) {
   thread_local std::map<const Type*, json::object> known;
   const auto [entry, isNew] = known.try_emplace(&type);
@@ -82,7 +82,7 @@ bool States::operator==(const States& other) const {
   return kept_ == other.kept_;
 }
 
-// What neither has been asked for is compared as it is stored: that is most states of most accounts.
+// States that no feature has opened are compared as they are stored. Those are most states of most accounts.
 bool States::Kept::operator==(const Kept& other) const {
   if (type && other.type) return IsSame(*type, open(record), other.open(other.record));
   return type || other.type ? Write() == other.Write() : stored == other.stored;

@@ -1,5 +1,5 @@
-// What the features keep in an account: one record with FIELDS each, stored under the name of its type. A record that
-// no feature asks for stays as it was read.
+// States holds what the features keep in an account: one record with FIELDS each, stored under the name of its type. A
+// record that no feature asks for stays as it was read.
 #pragma once
 
 #include <any>
@@ -10,10 +10,10 @@
 
 namespace services {
 
-// A value as accounts keep it: records leave out what a new one says anyway, which is most of a motel, and every change
-// writes all of it. Reading fills those fields in again, so the default of a field that is stored must never change.
+// WriteBriefly leaves out all fields that have their default, which is most of a motel, because every change writes the
+// whole account. Reading fills them in again, so the default of a field that is stored must never change.
 boost::json::value WriteBriefly(const engine::Type& type, const void* value);
-// Whether it would write the same for both, without writing: that is asked after every request.
+// IsSame says whether WriteBriefly would write the same for both, without writing: that is asked after every request.
 bool IsSame(const engine::Type& type, const void* a, const void* b);
 
 class States {
@@ -21,7 +21,7 @@ class States {
   States() = default;
   explicit States(boost::json::object stored);
 
-  // Made if there is none yet. Throws if what is stored does not fit the type.
+  // Of makes the state if there is none yet. It throws if the stored record does not fit the type.
   template <class State>
   State& Of() {
     return Opened<State>(kept_[State::kName]);
@@ -41,9 +41,9 @@ class States {
 
  private:
   struct Kept {
-    boost::json::value stored{};  // until it is first asked for
+    boost::json::value stored{};  // until Of first asks for it
     std::any record{};
-    const engine::Type* type = nullptr;  // the record's
+    const engine::Type* type = nullptr;  // the type of `record`
     const void* (*open)(const std::any&) = nullptr;
 
     boost::json::value Write() const { return type ? WriteBriefly(*type, open(record)) : stored; }

@@ -17,7 +17,7 @@ const game::ArmCommonFix* RowOf(const Player& player, const OwnedArm& arm) {
 
 game::EquipmentType SlotOf(const game::ArmCommonFix& row) {
   const auto* gear = dynamic_cast<const game::EquipCommonFix*>(&row);
-  return gear ? gear->EquipType : game::EquipmentType::None;  // which is the weapon's
+  return gear ? gear->EquipType : game::EquipmentType::None;  // the slot of weapons
 }
 
 bool IsOutWithAnother(const Player& player, const std::string& heroGUID, const std::string& armGUID) {

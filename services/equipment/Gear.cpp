@@ -1,5 +1,5 @@
-// The squad's equipment: strengthened with shims, upgraded with rivets, and fitted with parts and emblems. All heroes
-// profit, so each change is told with their new figures.
+// The squad's equipment: strengthened with shims, upgraded with rivets, and fitted with parts and emblems. It serves
+// all heroes, so each change is answered with their new figures.
 #include "services/motel/Gear.h"
 
 #include "game/net/requests/ArmRequests.h"
@@ -24,7 +24,7 @@ const PieceRow& RowOf(const Player& player, const GearPiece& piece) {
   return player.design.Get<PieceRow>(piece.armID);
 }
 
-// The row of the level that opened the slot says what it takes.
+// TakenBy returns the kind of item that fits a slot. It is in the row of the level that opened the slot.
 ItemType TakenBy(const Player& player, const GearPiece& piece, int slot) {
   return ItemType(player.design.Get<PieceRow>(piece.armID - RowOf(player, piece).level + slot).slotType);
 }
@@ -95,7 +95,7 @@ Answer Remove(Player& player, const game::ArmEquipRemovePartRequest& request) {
   return Changed(player, *piece, happened::kPartRemoved);
 }
 
-// Everybody owns one piece of each kind, from the first day.
+// HandOut gives every player one piece of each kind, on the first day.
 void HandOut(Player& player) {
   for (const auto& [id, row] : player.design.All<PieceRow>()) {
     if (row->level == 1)
@@ -103,7 +103,7 @@ void HandOut(Player& player) {
   }
 }
 
-// A level that the table has lost is begun anew.
+// MendGear replaces a piece whose level is no longer in the table by a new one of the first level.
 bool MendGear(Player& player) {
   bool mended = false;
   for (GearPiece& piece : player.State<Gear>().pieces) {

@@ -1,4 +1,4 @@
-// What the equipment reports, for achievements and the like. See services/motel/Happening.h.
+// The happenings that the equipment reports, for achievements and other listeners. See services/motel/Happening.h.
 #pragma once
 
 namespace services::happened {

@@ -23,7 +23,7 @@ Answer Connector::Greet(Peer& peer, const json::object& user) {
 Answer Connector::Serve(Peer& peer, const std::string& route, const json::object& body) {
   if (route == "connector.loginHandler.login") return LogIn(peer, body);
   if (!peer.signedIn) return Code::NotSignedIn;
-  // A new nickname needs no taking over: both lines read the same account.
+  // The chat line need not take a new nickname over: both lines read the same account.
   if (kind_ == LineKind::Chat && route == "connector.loginHandler.update") return Code::Ok;
 
   bool& hadBurst = visits_.at(peer.userID).hadBurst;
@@ -33,7 +33,7 @@ Answer Connector::Serve(Peer& peer, const std::string& route, const json::object
     realm_.ForgetEndedTimers(peer.userID);
 
   realm_.CatchUp(peer.userID);
-  PushAheadOfAnswer(peer);  // or their older totals would overwrite the answer's
+  PushAheadOfAnswer(peer);  // otherwise their older totals would overwrite the answer's
   return realm_.Serve({peer.userID, kind_}, route, body);
 }
 

@@ -1,6 +1,6 @@
-// The game server and the chat connector: each gives a player one line to the realm. The handshake needs a login token,
-// and the token alone says who the peer is: a user id that differs is refused, and the nickname that a client claims is
-// never believed.
+// Connector is the game server or the chat server: each gives a player one line to the realm. The handshake needs a
+// login token, which alone says whose line it is: a differing user id is refused, and a nickname that the client claims
+// is ignored.
 #pragma once
 
 #include "services/lines/LineServer.h"
@@ -12,7 +12,7 @@ class Connector : public LineServer {
  public:
   Connector(engine::SocketLoop& loop, Turns& turns, Site& site, Realm& realm, LineKind kind);
 
-  // Does nothing for a player who is away.
+  // KickUser does nothing for a player who is not connected.
   void KickUser(const std::string& userID, int reason);
 
  private:

@@ -1,4 +1,4 @@
-// What every server of lines asks of its clients: to talk no faster than it can listen, and to say who they are.
+// Limits on the clients of every socket server: on the rate of their messages, and on the lines of one address.
 #pragma once
 
 #include <algorithm>
@@ -11,7 +11,7 @@
 
 namespace services {
 
-// So many messages a second, and after a pause so many at once.
+// Quota allows `aSecond` messages a second, and after a pause `atOnce` at a time.
 class Quota {
  public:
   explicit Quota(const TalkPace& pace) : pace_(pace), left_(pace.atOnce) {}
@@ -21,7 +21,7 @@ class Quota {
     return std::min(left_ + since.count() * pace_.aSecond, pace_.atOnce);
   }
   bool IsWhole() const { return Left() == pace_.atOnce; }
-  // False if there is none left.
+  // Use takes one message off the quota; false if none is left.
   bool Use() {
     left_ = Left();
     counted_ = std::chrono::steady_clock::now();
@@ -38,15 +38,15 @@ class Quota {
 
 enum class Standing { Stranger, Known, InAMatch };
 
-// Each address may keep only so many lines at a server, or they would use up the descriptors. Strangers may have a
-// quarter of them. If they have more, the next one takes the place of him who has had the longest to say who he is; if
-// not, of the player who came last, but for the half whose motels are the oldest, and for those in a match while others
-// are there. So a crowd moves only itself, whether it was there first or keeps coming, and however much more it talks
-// than those who play. Null while there is room.
+// WhoMakesRoom returns the client that must go before `address` gets another line, or null while there is room. An
+// address may keep `mostLines` at a server, or it could use up the descriptors. If more than a quarter of them are
+// strangers (not signed in), the stranger who has waited longest goes. Otherwise the player who came last goes, but
+// none from the older half of the motels, and none in a match while others are there. So a crowd displaces only itself,
+// whenever it came and however much it talks.
 template <class Clients, class Judge>
 auto* WhoMakesRoom(Clients& clients, const std::string& address, int mostLines, Judge standingOf) {
   using Client = typename Clients::value_type;
-  std::map<Standing, std::vector<Client*>> neighbours;  // in the order in which they came
+  std::map<Standing, std::vector<Client*>> neighbours;  // in the order of their arrival
   int lines = 0;
   for (Client& client : clients) {
     if (client.address != address) continue;
@@ -59,7 +59,7 @@ auto* WhoMakesRoom(Clients& clients, const std::string& address, int mostLines, 
   neighbours.erase(Standing::Stranger);
 
   const std::vector<Client*>& least = neighbours.begin()->second;
-  // Accounts are numbered through.
+  // Accounts are numbered in the order of their making, so a lower user id is an older motel.
   const auto motel = [](const Client* client) { return std::atoll(client->userID.c_str()); };
   std::vector<long long> motels;
   std::ranges::transform(least, std::back_inserter(motels), motel);

@@ -1,4 +1,4 @@
-// The two gates. They only point the way: the connector behind each one checks the token.
+// The two gates tell a client where the connectors are. They check no token: the connector does.
 #pragma once
 
 #include "services/lines/LineServer.h"

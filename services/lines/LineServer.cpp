@@ -15,7 +15,8 @@ namespace {
 
 constexpr size_t kLongestBody = 1 << 16, kMostBytesWaiting = 1 << 18, kMostOfAStranger = 8;
 
-// Whoever has not signed in yet has little to say; nor may a player's messages fill the memory.
+// AsksTooMuch limits the requests that wait: a peer that has not signed in needs few, and a player's must not fill the
+// memory.
 bool AsksTooMuch(const Peer& peer) {
   size_t bytes = 0;
   for (const Frame& frame : peer.waiting) bytes += frame.body.size();
@@ -71,15 +72,16 @@ Peer* LineServer::Find(uint64_t serial) {
   return found == peers_.end() ? nullptr : &*found;
 }
 
-// Whoever connects has some time for the handshake, and as long again to sign in. That he isn't silent doesn't count:
-// heartbeats alone would hold a line for ever. A gate signs nobody in, so there he must have left by then.
+// A new peer has `patience` for the handshake, and as long again to sign in. Heartbeats don't extend that, or they
+// alone would hold a line for ever. A gate signs nobody in, so a peer must have left it by then.
 void LineServer::ExpectNextStep(const Peer& peer) {
   loop_.After(site_.patience, [this, serial = peer.serial, greeted = peer.greeted] {
     if (Peer* late = Find(serial); late && late->greeted == greeted && !late->signedIn) Drop(*late);
   });
 }
 
-// Or one player would have as many places as he has lines that say who he is and no more.
+// DropDoubleOf drops another line of the same account that has not signed in either. Otherwise one account could hold
+// any number of lines by handshakes alone.
 void LineServer::DropDoubleOf(const Peer& peer) {
   const auto isDouble = [&](const Peer& other) {
     return &other != &peer && !other.signedIn && !other.userID.empty() && other.userID == peer.userID;
@@ -90,23 +92,24 @@ void LineServer::DropDoubleOf(const Peer& peer) {
 void LineServer::Receive(Peer& peer, Frame frame) {
   const bool serves = frame.kind == FrameKind::Handshake || frame.kind == FrameKind::Request;
   if (!serves) return Drop(peer);
-  if (frame.body.size() > kLongestBody) {  // without its body it is refused, and takes no room while it waits for that
+  if (frame.body.size() > kLongestBody) {  // it will be refused, and takes no memory until then
     frame.body.clear();
     frame.body.shrink_to_fit();
   }
-  // Who he is decides whether he may stay, so that doesn't wait for its turn. It is heard once.
+  // The first handshake is answered at once, without a turn, because it decides whether the peer may stay.
   if (frame.kind == FrameKind::Handshake && !std::exchange(peer.introduced, true)) return Reply(peer, frame);
   peer.waiting.push_back(std::move(frame));
   if (AsksTooMuch(peer) || !ServeSoon(peer)) Drop(peer);
 }
 
-// An account is one client, however many lines it has.
+// All lines of an account share their turns, as one client.
 bool LineServer::ServeSoon(const Peer& peer) {
   return turns_.Add(peer.userID.empty() ? fmt::format("{} {}", type_, peer.serial) : peer.userID,
                     [this, serial = peer.serial] { ServeNext(serial); });
 }
 
-// Who has hung up has one turn more than messages. So what he has asked is still done, and he leaves with the last.
+// A peer that has hung up keeps one turn more than it has messages. So all its requests are still carried out, and the
+// last turn drops it.
 void LineServer::ServeNext(uint64_t serial) {
   Peer* peer = Find(serial);
   if (!peer) return;
@@ -181,7 +184,7 @@ void LineServer::Send(Peer& peer, std::vector<Frame> frames, std::chrono::millis
 }
 
 void LineServer::Drop(Peer& peer) {
-  std::list<Peer> leaving;  // off the list first, whatever Left does
+  std::list<Peer> leaving;  // taken off the list first, whatever Left does
   const auto place = std::find_if(peers_.begin(), peers_.end(), [&](const Peer& other) { return &other == &peer; });
   leaving.splice(leaving.end(), peers_, place);
   peer.line->Close();

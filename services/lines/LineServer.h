@@ -1,5 +1,5 @@
-// What the socket servers share: a port, its peers, the handshake that must come first, and the faults of tests.
-// Everything here runs on the loop's thread.
+// LineServer is the base of the socket servers. It has the port, the peers, the handshake that must come first, and the
+// faults of tests. All of it runs on the loop's thread.
 #pragma once
 
 #include <deque>
@@ -18,11 +18,11 @@ struct Peer {
   std::shared_ptr<engine::Line> line{};
   Outlet send;
   std::string address{};
-  std::deque<engine::Frame> waiting{};  // what he has asked, and has not been answered
-  bool introduced = false;              // he has said who he is, whether it is true or not
+  std::deque<engine::Frame> waiting{};  // its requests that are not answered yet
+  bool introduced = false;              // it has sent a handshake, valid or not
   bool greeted = false;
   uint64_t serial = 0;
-  std::string userID{};  // whose token the handshake showed
+  std::string userID{};  // of the account whose token the handshake showed
   bool signedIn = false;
 };
 
@@ -35,18 +35,18 @@ class LineServer {
   void DropAll();
 
  protected:
-  // The type is what the handshake answers, such as "gate".
+  // `type` is the server's name in the answer to a handshake, such as "gate".
   LineServer(engine::SocketLoop& loop, Turns& turns, Site& site, std::string type);
 
   virtual Answer Greet(Peer& peer, const json::object& user) = 0;
   virtual Answer Serve(Peer& peer, const std::string& route, const json::object& body) = 0;
   virtual void Left(Peer&) {}
 
-  // A push to the peer that is being answered follows the answer.
+  // Push to the peer that is being answered sends the push behind the answer.
   void Push(Peer& peer, const std::string& name, const json::object& body);
-  // Sends those that have gathered so far at once.
+  // PushAheadOfAnswer sends the pushes that have gathered so far at once.
   void PushAheadOfAnswer(Peer& peer);
-  // The peer is gone when this returns; not for the one that is being answered.
+  // Kick deletes the peer, so it must not be used afterwards.
   void Kick(Peer& peer, int reason);
 
  private:
@@ -59,7 +59,7 @@ class LineServer {
   void ServeNext(uint64_t serial);
   void Reply(Peer& peer, const engine::Frame& frame);
   Answer Handle(Peer& peer, const engine::Frame& frame);
-  // Takes out the frames from where a fault cuts the line, and says whether one does.
+  // CutShort removes the frames from the first one on at which a fault cuts the line; true if there is one.
   bool CutShort(std::vector<engine::Frame>& frames, bool atAnswer);
   void Send(Peer& peer, std::vector<engine::Frame> frames, std::chrono::milliseconds delay = {});
   void Drop(Peer& peer);
@@ -75,7 +75,7 @@ class LineServer {
   int port_;
 };
 
-// The text under a key of a message from outside; empty if there is none.
+// TextAt returns the text under a key of a client's message, or an empty one.
 std::string TextAt(const json::object& message, std::string_view key);
 
 }  // namespace services

@@ -1,4 +1,4 @@
-// The way out to one client. Tests slow it down and speed it up again, and still nothing overtakes what went before.
+// Outlet sends frames to one client. Tests may change the delay at any time, and the frames still keep their order.
 #pragma once
 
 #include <deque>
@@ -13,12 +13,12 @@ class Outlet {
   Outlet(engine::SocketLoop& loop, const Faults& faults, std::shared_ptr<engine::Line> line)
       : loop_(&loop), faults_(&faults), line_(std::move(line)) {}
 
-  // On the loop's thread only.
+  // Only for the loop's thread.
   void operator()(engine::Frame frame) const {
     const std::chrono::milliseconds delay = faults_->LineDelay();
     if (delay.count() == 0 && late_->empty()) return line_->Send(frame);
     late_->push_back(std::move(frame));
-    loop_->After(delay, [line = line_, late = late_] {  // each time the one that has waited longest
+    loop_->After(delay, [line = line_, late = late_] {  // each call sends the oldest frame
       line->Send(late->front());
       late->pop_front();
     });

@@ -17,7 +17,7 @@ bool Turns::Add(const std::string& client, std::function<void()> work) {
   if (asking.waiting.size() == kMostWaiting) return false;
   asking.waiting.push_back(std::move(work));
   if (asking.waiting.size() > 1) return true;
-  if (asking.quota.IsWhole()) asking.round = 0;  // who has asked for so little comes first
+  if (asking.quota.IsWhole()) asking.round = 0;  // a client with a full quota comes first
   asking.round = std::max(asking.round, round_ - 1);
   asking.since = ++count_;
   LineUp(asking);
@@ -46,7 +46,7 @@ void Turns::ServeSoon() {
 }
 
 void Turns::ServeNext() {
-  if (clients_.size() >= nextLook_) {  // looking at each turn would cost a crowd's neighbours their time
+  if (clients_.size() >= nextLook_) {  // a search at every turn would slow all clients down
     std::erase_if(clients_,
                   [](const auto& entry) { return entry.second.waiting.empty() && entry.second.quota.IsWhole(); });
     nextLook_ = 2 * clients_.size() + 8;
@@ -60,7 +60,7 @@ void Turns::ServeNext() {
   const std::function<void()> work = std::move(next.waiting.front());
   next.waiting.pop_front();
   if (!next.waiting.empty()) LineUp(next);
-  if (!ready_.empty()) ServeSoon();  // first, as the work may throw, and the others wait
+  if (!ready_.empty()) ServeSoon();  // before `work`, which may throw
   work();
 }
 

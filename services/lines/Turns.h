@@ -1,6 +1,6 @@
-// Whose turn it is on the servers' thread. What clients ask of it is done piece by piece, in rounds: whoever keeps
-// asking has one turn in each, and who has not asked for a round comes before them all. So nobody waits for a crowd
-// that asks without end.
+// Turns shares the servers' thread among the clients. Their requests are done one by one, in rounds: a client that
+// keeps asking has one turn in each round, and a client that has not asked for a round comes first. So no client waits
+// for a crowd that asks without end.
 #pragma once
 
 #include <deque>
@@ -21,16 +21,16 @@ class Turns {
  public:
   Turns(engine::SocketLoop& loop, const TalkPace& pace) : loop_(loop), pace_(pace) {}
 
-  // On the loop's thread only. The work of one client is done in its order, and no faster than the pace allows. False
-  // if so much of it waits that nothing more is taken.
+  // Add queues work of one client. It is done in order, and no faster than the pace allows. False if too much of this
+  // client's work waits already. Only for the loop's thread.
   [[nodiscard]] bool Add(const std::string& client, std::function<void()> work);
 
  private:
   struct Client {
     Quota quota;
     std::deque<std::function<void()>> waiting{};
-    uint64_t round = 0;  // in which his next turn comes
-    uint64_t since = 0;  // who has waited longer comes first in it
+    uint64_t round = 0;  // of the client's next turn
+    uint64_t since = 0;  // within a round, the lowest comes first
   };
   struct Sooner {
     bool operator()(const Client* a, const Client* b) const {
@@ -46,10 +46,10 @@ class Turns {
   engine::SocketLoop& loop_;
   const TalkPace pace_;
   std::map<std::string, Client> clients_;  // until they have been silent for a while
-  std::set<Client*, Sooner> ready_;        // those for whom work waits…
-  std::vector<Client*> tired_;             // …and those who have used up their quota
+  std::set<Client*, Sooner> ready_;        // clients whose work can be done…
+  std::vector<Client*> tired_;             // …and clients that have used up their quota
   uint64_t round_ = 1, count_ = 0;
-  size_t nextLook_ = 8;  // for clients who are silent: as soon as there are so many
+  size_t nextLook_ = 8;  // the number of clients at which silent ones are removed
   bool servesSoon_ = false;
 };
 

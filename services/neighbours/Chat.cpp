@@ -1,5 +1,5 @@
-// The chat. Everybody is in the global channel from the moment his chat line comes (see Realm::Arrive). Who is in a
-// match may join the channel of its room; the relay says who that is.
+// The chat. Every player is in the global channel from the moment that their chat line connects (see Realm::Arrive). A
+// player in a match may join the channel of its room; the relay says who is in which room.
 #include "engine/core/Strings.h"
 #include "game/data/rules/Names.h"
 #include "game/net/requests/NeighbourRequests.h"
@@ -11,7 +11,7 @@ namespace {
 constexpr Code kLineTooLong{24800}, kNotInThatChannel{24801};
 constexpr int kLongestLine = 200;
 
-// Lines are numbered through, so that a game shows each once.
+// Chatter numbers the lines of all players in one sequence, so that a game shows each line once.
 struct Chatter {
   int lastLine = 0;
   FIELDS(Chatter, lastLine)
@@ -36,13 +36,13 @@ Answer JoinChannel(Player& player, const game::JoinChatRequest& request) {
   return json::object{{"channel", request.channel}};
 }
 
-// Also the answer to who is out already: leaving the match may have taken him along.
+// LeaveChannel also answers Ok to a player who is out already, because leaving the match may have ended the membership.
 Answer LeaveChannel(Player& player, const game::LeaveChatRequest& request) {
   player.Leave(request.channel);
   return json::object{{"channel", request.channel}};
 }
 
-// Whose line it is, the token says.
+// The sender is the account of the line's token, whatever the client claims.
 Answer Say(Player& player, const game::SendChatRequest& request) {
   const std::string line = WithoutControls(request.message);
   if (game::rules::IsBlank(line)) return Code::BadRequest;

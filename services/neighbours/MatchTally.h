@@ -1,4 +1,4 @@
-// How a player has fared in all his matches, for the leaderboard and his profile.
+// MatchTally counts how a player has fared in all matches, for the leaderboard and the player's profile.
 #pragma once
 
 #include "services/motel/Player.h"

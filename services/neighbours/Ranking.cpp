@@ -48,7 +48,8 @@ float FigureOf(const RankNet& standing, RankType list) {
   throw std::invalid_argument("no such list");
 }
 
-// Equals share a place. Who asks is always told of his own, however far down it is.
+// ListRanks gives equal players the same place. The asking player's own place is always in the answer, however far down
+// it is.
 Answer ListRanks(Player& player, const game::GetRankListRequest& request) {
   const auto list = RankType(request.listType);
   if (list < RankType::TOTAL_SCOR || list > RankType::RENOWN) return Code::BadRequest;

@@ -1,5 +1,5 @@
-// Relief between players. A small motel that is short of food or fuel calls for it, and somebody else pays and earns
-// renown. If nobody does, a lorry that passes by helps out.
+// Relief between players. A small motel that is short of food or fuel calls for it, and another player pays and earns
+// renown. If no player does, a passing lorry helps out.
 #include "game/data/tables/rows/Account.h"
 #include "game/net/requests/AccountRequests.h"
 #include "game/net/requests/NeighbourRequests.h"
@@ -14,12 +14,12 @@ namespace {
 using game::SalvationNet;
 
 constexpr Code kTowerTooHigh{24802}, kHasCalledAlready{24803}, kHasEnough{24804}, kOthersWereFaster{24805};
-constexpr int kHelpedWhileAway = 24007;                               // a text
+constexpr int kHelpedWhileAway = 24007;                               // a text's id
 constexpr int kSecondsToTheLorry = 180, kSecondsToTheNextCall = 840;  // about a day
 enum Status { kWaiting, kHelped };
 
 struct Relief {
-  SalvationNet call{};  // his last
+  SalvationNet call{};  // the player's latest
   FIELDS(Relief, call)
 };
 
@@ -38,7 +38,7 @@ void Receive(Player& player, const game::AssistFix& terms) {
   player.Push("OnHelped", {{"resource", player.ResourceRecord()}});
   PushCall(player);
   Notify(player, Notice::Salvation, {call.bySystem, call.salvorNickname});
-  if (!player.sees) TellLater(player, kHelpedWhileAway);  // a line of the log pops up for those only who look
+  if (!player.sees) TellLater(player, kHelpedWhileAway);  // a connected game has shown the notice already
 }
 
 void SendLorry(Player& player, const Timer&) {
@@ -49,7 +49,8 @@ void SendLorry(Player& player, const Timer&) {
 
 constexpr TimerKind kLorry{.name = "ReliefLorry", .ends = SendLorry};
 
-// Time stands still for an account that nobody has opened, but the lorry may have come for all that.
+// IsOpen reckons with the time since the account was last opened: its timers stand still until then, but the lorry may
+// be due by now.
 bool IsOpen(const Account& account, int64_t now) {
   const Timer* lorry = FindIn(account.timers, [](const Timer& timer) { return timer == kLorry; });
   return lorry && lorry->leftTime > now - account.clock;

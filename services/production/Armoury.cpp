@@ -54,7 +54,7 @@ Answer DiscardArms(Player& player, const game::Equipment_DEL_Request& request) {
   return WriteNested(request).as_object();
 }
 
-// Also when none is left: the game may not have heard that the last ones have worn out.
+// PushArms also sends an empty list, because the game may not have heard that the last arms have worn out.
 void PushArms(Player& player) {
   player.Push("OnUpdateWeapon", {{"weapons", WriteNested(player.State<Armoury>().arms)}, {"isAll", true}});
 }

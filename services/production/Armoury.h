@@ -1,4 +1,4 @@
-// The weapons and the gear that a player owns.
+// Armoury holds the weapons and the gear that a player owns.
 #pragma once
 
 #include "game/data/depot/ArmRecords.h"
@@ -14,10 +14,10 @@ struct Armoury {
   FIELDS(Armoury, arms)
 };
 
-// Null if there is no such arm.
+// ArmRow returns null if there is no such arm.
 const game::ArmCommonFix* ArmRow(const Design& design, game::ArmWeaponType type, int armID);
 
-// Rolls its abilities. The caller tells the game of it.
+// GiveArm rolls the arm's abilities. The caller tells the game of the arm.
 const OwnedArm& GiveArm(Player& player, game::ArmWeaponType type, int armID, game::ArmRareType rarity);
 
 }  // namespace services

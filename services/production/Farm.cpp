@@ -1,5 +1,5 @@
-// The farm plots. A seed is put in, started, and then picked several times as it grows. The older way sows up to
-// sixteen positions, which wait to be collected when they are ripe.
+// The farm plots. A seed is put in, started, and then picked several times as it grows. The older way of planting sows
+// up to sixteen positions, which wait to be collected when they are ripe.
 #include "game/data/buildings/BuildingRecords.h"
 #include "game/data/rules/Production.h"
 #include "game/data/tables/rows/Buildings.h"
@@ -23,13 +23,13 @@ struct WaitingSeed {
 };
 
 struct Seedbeds {
-  std::vector<WaitingSeed> waiting{};  // put in, and not started yet
+  std::vector<WaitingSeed> waiting{};  // seeds that are put in and not yet started
   FIELDS(Seedbeds, waiting)
 };
 
 struct Crop {
   int itemID = 0;
-  int ticks = 1;  // the picking that it is growing towards
+  int ticks = 1;  // which picking the crop is growing towards, from 1
   float fraction = 0;
   FIELDS(Crop, itemID, ticks, fraction)
 };
@@ -47,7 +47,7 @@ constexpr TimerKind kRipening{.name = "Ripening",
                               .ends = RipenPosition,
                               .tells = TellOfPlot};
 
-// At any position, unless one is named.
+// FindCrop finds a crop at any position if `position` is 0.
 Timer* FindCrop(const Player& player, const std::string& plotGUID, int position = 0) {
   return FindIn(player.account.timers, [&](const Timer& timer) {
     return (timer == kGrowing || timer == kRipening) && timer.buildingGUID == plotGUID &&
@@ -93,7 +93,7 @@ void PickCrop(Player& player, const Timer& ended) {
   SetWorking(plot, FindCrop(player, plot.buildingGUID));
 }
 
-// A ripe position is a job that stands still with no time left.
+// RipenPosition keeps a ripe position as a paused job with no time left.
 void RipenPosition(Player& player, const Timer& ended) {
   Timer& ripe =
       StartCrop(player, kRipening, *player.FindBuilding(ended.buildingGUID), ended.Carried<Crop>(), 1, ended.processID);
@@ -113,7 +113,8 @@ void TellOfPlot(Player& player, const Timer& ended) {
                                              {"status", int(plot->status)}}));
 }
 
-// A game that comes back keeps the buildings that it knows, so it would not learn that a plot has begun to work.
+// TellOfCrops pushes all growing plots at the sign-in. A game that reconnects keeps the buildings that it knows, so it
+// would not learn otherwise that a plot has begun to work.
 void TellOfCrops(Player& player) {
   for (const Building& building : player.account.buildings) {
     if (const Timer* crop = FindCrop(player, building.buildingGUID)) TellOfPlot(player, *crop);
@@ -143,7 +144,7 @@ Answer AddSeed(Player& player, const game::PlantAddSeedsRequest& request) {
   return player.WithStock({{"seeds", WriteNested(request.seeds)}});
 }
 
-// Asking again does no harm.
+// StartGrowing can be repeated: then it answers with the crop that already grows.
 Answer StartGrowing(Player& player, const game::PlantSeedStartRequest& request) {
   Building* plot = player.FindBuilding(request.buildingGUID);
   if (const Code code = CheckIs(plot, BuildType::VegetationPool); code != Code::Ok) return code;
@@ -157,7 +158,7 @@ Answer StartGrowing(Player& player, const game::PlantSeedStartRequest& request) 
   return json::object{{"process", JobRecord(player, *job)}, {"status", int(plot->status)}};
 }
 
-// A seed has been paid for, so it grows even if the game that should have started it has lost its line.
+// StartAllWaiting starts seeds that were paid for, in case the game has lost its line before it could start them.
 void StartAllWaiting(Player& player, const Happening&) {
   for (const WaitingSeed& seed : std::exchange(player.State<Seedbeds>().waiting, {})) {
     if (Building* plot = player.FindBuilding(seed.buildingGUID)) Grow(player, *plot, {seed.itemID});

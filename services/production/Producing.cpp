@@ -26,7 +26,7 @@ void ReportItem(Player& player, const char* what, const ItemInfo& item, const st
 }
 
 int WholeOf(float amount, float& fraction) {
-  constexpr float kRoundingSlack = 0.001f;  // or ten tenths might not make one
+  constexpr float kRoundingSlack = 0.001f;  // otherwise ten tenths might not make one
   const int whole = int(fraction + amount + kRoundingSlack);
   fraction += amount - float(whole);
   return whole;

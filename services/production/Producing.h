@@ -1,4 +1,4 @@
-// What the producing buildings have in common.
+// What the producing buildings have in common: their happenings and checks.
 #pragma once
 
 #include "services/motel/Feature.h"
@@ -7,10 +7,10 @@ namespace services {
 
 namespace happened {
 
-// With the item: type, id, amount. kCrafted names a dish too, although the kitchen hands out plain food.
+// These carry the item's type, id and amount. kCrafted names a dish too, although the kitchen hands out plain food.
 inline constexpr const char *kCrafted = "Crafted", *kCrushed = "Crushed", *kSown = "Sown", *kHarvested = "Harvested";
 inline constexpr const char* kCoreFitted = "CoreFitted";
-// `id` is the arm's, `type` its ArmWeaponType.
+// `id` is the arm's id, `type` its ArmWeaponType.
 inline constexpr const char* kArmMade = "ArmMade";
 inline constexpr const char* kRefuelled = "Refuelled";
 
@@ -20,14 +20,14 @@ inline ItemInfo AsItem(const Stack& stack) {
   return {ItemType(stack.itemType), stack.itemID, stack.count};
 }
 
-// Ok if it is a finished building of that type.
+// CheckIs returns Ok for a finished building of that type.
 Code CheckIs(const Building* building, BuildType type);
-// The same, and it is not broken.
+// CheckWorkshop also refuses a broken building.
 Code CheckWorkshop(const Building* building, BuildType type);
-// Whether it shows as working. Any other state, such as broken, goes before.
+// SetWorking switches a sound building between working and idle. Any other state, such as broken, stays.
 void SetWorking(Building& building, bool working);
 void ReportItem(Player& player, const char* what, const ItemInfo& item, const std::string& buildingGUID);
-// The whole part of what has come in; the rest stays in `fraction` for the next time.
+// WholeOf returns the whole part of what has come in, and keeps the rest in `fraction` for the next time.
 int WholeOf(float amount, float& fraction);
 
 }  // namespace services

@@ -1,4 +1,4 @@
-// The water pumps: each burns the fuel in its tank step by step, and the water goes straight into the stores.
+// The water pumps. Each burns the fuel in its tank step by step, and the water goes straight into the stores.
 #include "game/data/rules/Strength.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Facilities.h"
@@ -66,7 +66,7 @@ void PumpAStep(Player& player, const Timer& ended) {
   player.Push("OnUpdateDispelFuel", TankRecord(player, pump));
 }
 
-// Only what is missing is paid for.
+// FillTank takes payment for the missing fuel only.
 Answer FillTank(Player& player, const game::AddFuel& request) {
   Building* pump = player.FindBuilding(request.buildingGUID);
   if (const Code code = CheckWorkshop(pump, BuildType::WaterPump); code != Code::Ok) return code;
@@ -80,7 +80,8 @@ Answer FillTank(Player& player, const game::AddFuel& request) {
   return player.WithStock(TankRecord(player, *pump));
 }
 
-// The game takes a pump that it has not been told of for a full one. While it is being built, it has no tank.
+// PushTanks sends all tanks, because the game takes a pump without a record for a full one. A pump has no tank while it
+// is being built.
 void PushTanks(Player& player) {
   json::array records;
   for (const Building& building : player.account.buildings) {

@@ -1,4 +1,4 @@
-// The signal tower's fuel. The day's output comes each morning; a core adds its share of it hour by hour.
+// The signal tower's fuel. The day's output comes each morning; a core adds a percentage of it, hour by hour.
 #include "game/data/rules/Production.h"
 #include "game/data/tables/rows/Defence.h"
 #include "game/net/requests/FacilityRequests.h"
@@ -10,13 +10,13 @@ namespace {
 struct FittedCore {
   int itemID = 0;
   int power = 0;         // percent
-  int secondsAfter = 0;  // beyond the running hour
+  int secondsAfter = 0;  // what remains after the running hour
   float fraction = 0;
   FIELDS(FittedCore, itemID, power, secondsAfter, fraction)
 };
 
 struct TowersMorning {
-  bool fuelWaits = false;  // for the tower to stand again
+  bool fuelWaits = false;  // the morning's fuel, until the broken tower works again
   FIELDS(TowersMorning, fuelWaits)
 };
 
@@ -65,7 +65,7 @@ void EndCoreHour(Player& player, const Timer& ended) {
   PushCore(player);
 }
 
-// What is left of an earlier core is lost.
+// FitCore replaces an earlier core, whose remaining time is lost.
 Answer FitCore(Player& player, const game::TowerCoreRequest& request) {
   const auto* row = player.design.Find<game::Item_33TowerCore_FixedData>(request.item.itemID);
   if (!row || ItemType(request.item.itemType) != ItemType::TowerCore || request.item.count != 1)
@@ -87,13 +87,14 @@ void DeliverTheDaysFuel(Player& player) {
   player.Give(Fuel(DailyFuel(player)));
 }
 
-// Once the tower has been mended or raised.
+// DeliverWhatWaits gives the morning's fuel once the tower has been repaired or raised.
 void DeliverWhatWaits(Player& player, const Happening& work) {
   if (work.id != int(BuildType::SignalTower) || IsDown(player)) return;
   if (std::exchange(player.State<TowersMorning>().fuelWaits, false)) player.Give(Fuel(DailyFuel(player)));
 }
 
-// Cores were once in no building, and paused while the tower was down.
+// PutCoreIntoTower mends accounts of earlier versions, whose cores were in no building and paused while the tower was
+// down.
 bool PutCoreIntoTower(Player& player) {
   Timer* hour = FindTimer(player, kCoreHour);
   const Building* tower = player.FindFinished(BuildType::SignalTower);

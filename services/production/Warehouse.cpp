@@ -10,7 +10,7 @@ namespace {
 constexpr Code kNotToBeThrownAway{13802};
 
 struct ToolTrade {
-  int progress = 0;  // pieces of material towards the next kit
+  int progress = 0;  // pieces of material paid towards the next kit
   FIELDS(ToolTrade, progress)
 };
 

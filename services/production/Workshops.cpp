@@ -1,4 +1,4 @@
-// Orders at the workshops. They differ only in where a recipe comes from.
+// Orders at the workshops. The workshops differ only in where a recipe comes from.
 #include <optional>
 
 #include "game/data/rules/BuildingRules.h"
@@ -15,7 +15,7 @@ namespace {
 constexpr Code kTooManyKindsAtOnce{13801};
 constexpr int kMostKindsInAnOrder = 40;
 
-// For one piece.
+// Recipe is for one piece.
 struct Recipe {
   std::vector<ItemInfo> takes{}, gives{};
   int workPoints = 0, level = 0;
@@ -67,7 +67,8 @@ constexpr WorkshopRules kKitchen{BuildType::Cook, ItemType::CookFood, DishRecipe
 constexpr WorkshopRules kLaboratory{BuildType::BiochemicalTable, ItemType::DIYPill, PillRecipe};
 constexpr WorkshopRules kCrusher{BuildType::CrushMachine, ItemType::Material_Rubbish, CrushRecipe, happened::kCrushed};
 
-// Rubbish is what the crusher is given to crush, so nobody can do with less of it.
+// UsedUp subtracts the materials that the player's heroes save. The crusher saves none: its rubbish is the very thing
+// to be crushed.
 std::vector<ItemInfo> UsedUp(const Player& player, const WorkshopRules& rules, std::vector<ItemInfo> needs) {
   const bool crushes = rules.building == BuildType::CrushMachine;
   const int saved = crushes ? 0 : SavedBy(player, game::rules::CraftOf(rules.building));

@@ -1,5 +1,5 @@
-// The frames of one match as they travel, numbered from 1 and kept until every player has confirmed them. All numbers
-// are 32-bit and little-endian:
+// FrameLog holds the frames of one match as they travel, numbered from 1 and kept until every player has confirmed
+// them. All numbers are 32-bit and little-endian:
 //   list    how many frames, then each: 0, its number, how many entries, the entries
 //   entry   actor, length, command    or, for the relay's own word,    0, 0, type, length, how many values, the values
 #pragma once
@@ -24,13 +24,13 @@ struct FrameEntries {
 
 class FrameLog {
  public:
-  // What one player alone is told, by frame.
+  // Asides are entries for one player alone, by frame.
   using Asides = std::map<int, FrameEntries>;
 
   int Last() const { return first_ + static_cast<int>(frames_.size()) - 1; }
   void Add(FrameEntries entries) { frames_.push_back(std::move(entries)); }
   void ForgetUpTo(int frame);
-  // The frames behind the given one, but no more than `most`. Returns the number of the last one in the list.
+  // Write appends the frames after `behind` to `list`, at most `most` of them, and returns the number of the last one.
   int Write(int behind, int most, const Asides& asides, std::string& list) const;
 
  private:

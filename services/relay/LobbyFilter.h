@@ -1,5 +1,5 @@
-// The filter by which a client looks for a room: "C0 = 18 AND C1 = 2". It is outside input that looks like a query, so
-// it is only ever compared with whole numbers here. Anything else is no filter.
+// LobbyFilter is the filter by which a client looks for a room: "C0 = 18 AND C1 = 2". It is outside input that looks
+// like a query, so it is only ever compared with whole numbers here. Any other text is refused.
 #pragma once
 
 #include <boost/json/object.hpp>
@@ -14,9 +14,9 @@ class LobbyFilter {
  public:
   static std::optional<LobbyFilter> Parse(std::string_view text);
 
-  // The number that this property must have; 0 if the filter leaves it open.
+  // Wanted returns the number that this property must have, or 0 if the filter leaves it open.
   int Wanted(std::string_view property) const;
-  // False also for a room that does not list such a number.
+  // Fits is false also for a room that does not list such a number.
   bool Fits(const boost::json::object& listed) const;
 
  private:

@@ -1,4 +1,5 @@
-// What the relay asks the game server. It never waits: `done` is called on the relay's own thread, perhaps at once.
+// MatchDesk is what the relay asks the game server. No method waits: `done` is called on the relay's own thread,
+// perhaps at once.
 #pragma once
 
 #include <functional>
@@ -9,7 +10,8 @@
 
 namespace services {
 
-// A hero who is out for a match. The outing's number makes sure that a result is booked once, and for the right one.
+// Entrant is a hero who is out for a match. The outing's number makes sure that a result is booked once, and for the
+// right outing.
 struct Entrant {
   std::string userID{}, outing{};
   int scene = 0, level = 0;
@@ -24,14 +26,14 @@ struct Purchase {
 
 class MatchDesk {
  public:
-  // The match begins. False if the hero is not out for it any more.
+  // Begin says that the match begins. `done` gets false if the hero is no longer out for it.
   virtual void Begin(const Entrant& entrant, std::function<void(bool)> done) = 0;
-  // As strong as this entrant's level: one record for each, as the room publishes them.
+  // MakeRobots makes robots as strong as this entrant's level: one record for each, as the room publishes them.
   virtual void MakeRobots(const Entrant& like, int count, std::function<void(std::vector<json::object>)> done) = 0;
   virtual void Pay(const Entrant& entrant, const Purchase& purchase, std::function<void(Code)> done) = 0;
-  // Brings the hero home, with what the end says that he has earned, as far as the match was long enough for it.
+  // Book brings the hero home with the earnings that `end` names, as far as the match was long enough for them.
   virtual void Book(const Entrant& entrant, const MatchEnd& end, std::function<void()> done) = 0;
-  // To the chat of a room, while he is in it.
+  // Invite lets the entrant's player into the room's chat, or takes the player out of it again.
   virtual void Invite(const Entrant& entrant, const std::string& room, bool invited) = 0;
 
  protected:

@@ -1,5 +1,5 @@
-// Every client works out the whole match and reports how it ended for whom. The referee hears them all and says which
-// report counts, so that no single client can end another's match or fill its own bag against the others' word.
+// Every client works out the whole match and reports how it ended for each player. Referee collects the reports and
+// says which one counts, so that no single client can end another player's match, or claim goods that the others deny.
 #pragma once
 
 #include <map>
@@ -16,19 +16,20 @@ class Referee {
  public:
   struct Witness {
     int actorNr = 0;
-    int seenFrame = 0;  // up to which his client has the match
+    int seenFrame = 0;  // the last frame that the player's client has confirmed
   };
 
-  // The first word of a client about somebody counts.
+  // Hear keeps only the first report of a client about a player.
   void Hear(int reporter, const MatchEnd& end) { reports_[end.actorNr].emplace(reporter, end); }
 
-  // How the match has ended for this player; nothing while it has not, or while too few have had time to say so. What
-  // most say counts, or else what his own client says. A witness who has gone on and reported nothing says that nothing
-  // happened. If most say so, the player has merely left, whatever he claims. `last` asks for an end in any case.
+  // Verdict returns how the match has ended for this player; nothing while it has not, or while too few clients have
+  // had time to report. The report of the majority counts, or else that of the player's own client. A witness that has
+  // gone on and reported nothing says that nothing happened; if the majority says so, the player has merely left,
+  // whatever their client claims. With `last`, there is always an end.
   std::optional<MatchEnd> Verdict(int actorNr, const std::vector<Witness>& witnesses, bool last = false) const;
 
  private:
-  std::map<int, std::map<int, MatchEnd>> reports_;  // about whom, by whom
+  std::map<int, std::map<int, MatchEnd>> reports_;  // by the player reported on, then by the reporter
 };
 
 }  // namespace services

@@ -36,13 +36,14 @@ json::object Listed(const json::object& properties) {
   return listed;
 }
 
-// Whether this hero may play there. A room that was opened by hand has no level.
+// IsFor says whether this hero may play in that room. A room that was opened by hand has no level.
 bool IsFor(const json::object& listed, const Entrant& entrant) {
   const int level = JsonValue<int>(listed, "C1");
   return JsonValue<int>(listed, "C0") == entrant.scene && (level == 0 || level == entrant.level);
 }
 
-// The hero and the arms that the player has published, in case he has not asked the game server for a match.
+// ReadWish reads the hero and the arms that the player has published, in case the player has not asked the game server
+// for a match.
 MatchWish ReadWish(const json::object& published, int scene) {
   MatchWish wish{.heroID = JsonValue<int>(published, "RoleId"), .scene = scene};
   const json::value* arms = published.if_contains("Equips");
@@ -54,7 +55,7 @@ MatchWish ReadWish(const json::object& published, int scene) {
 
 }  // namespace
 
-// Carries the questions to the servers' thread, and the answers back.
+// Desk carries the relay's questions to the servers' thread, and the answers back.
 class Relay::Desk final : public MatchDesk {
  public:
   Desk(const Office& office, engine::SocketLoop& loop) : office_(office), loop_(loop) {}
@@ -157,7 +158,7 @@ Relay::Guest* Relay::Find(uint64_t serial) {
   return nullptr;
 }
 
-// The line may be lost for good or for a moment; the room knows what to do.
+// Drop closes the line. The room decides whether the player may come back.
 void Relay::Drop(Guest& guest) {
   std::list<Guest> leaving;
   const auto place = std::find_if(guests_.begin(), guests_.end(), [&](const Guest& other) { return &other == &guest; });
@@ -208,7 +209,7 @@ void Relay::Serve(Guest& guest, uint32_t id, const std::string& request, const j
 }
 
 void Relay::Greet(Guest& guest, uint32_t id, const json::object& user) {
-  if (!guest.userID.empty()) return;  // one line greets once
+  if (!guest.userID.empty()) return;  // a line signs in once
   if (guests_.size() > kMostGuests) return Refuse(guest, id, RelayWire::kFull, "the relay is full");
   guest.nickname = Shortened(JsonValue<std::string>(user, "nickname"));
   const auto userID = JsonValue<std::string>(user, "userID");
@@ -216,10 +217,11 @@ void Relay::Greet(Guest& guest, uint32_t id, const json::object& user) {
                      [this, serial = guest.serial, id, userID](std::string known) {
                        loop_.Post([this, serial, id, userID, known] {
                          Guest* greeted = Find(serial);
-                         if (!greeted || !greeted->userID.empty()) return;  // or he has greeted twice at once
+                         if (!greeted || !greeted->userID.empty())
+                           return;  // the line is gone, or has sent two handshakes at once
                          if (known.empty() || known != userID)
                            return Refuse(*greeted, id, RelayWire::kNoToken, "no such token");
-                         // A second line of the same player takes over; the first one is most likely dead.
+                         // A new line of the same player replaces the old one, which is most likely dead.
                          for (Guest& other : guests_) {
                            if (other.userID != known) continue;
                            Drop(other);
@@ -252,7 +254,7 @@ void Relay::WithEntrant(Guest& guest, uint32_t id, const json::object& body, int
                           .level = JsonValue<int>(answer.body, "level"),
                           .properties = answer.body.at("properties").as_object()};
           if (stillWants) return next(*asking, std::move(entrant));
-          if (asking && asking->joining) return;  // he tries anew, for the same outing
+          if (asking && asking->joining) return;  // the guest tries again, for the same outing
           desk_->Book(entrant, {.reason = MatchEnd::kLeft}, [] {});
         });
       });
@@ -294,7 +296,7 @@ void Relay::Create(Guest& guest, uint32_t id, const json::object& body) {
     if (!place || !IsFor(listed, entrant) || most < 1 || most > place->spawns)
       return Refuse(asking, id, RelayWire::kRefused, "no such match");
 
-    // Two who have looked for a room at the same time are to meet, and not to open one each.
+    // Two players who have looked for a room at the same time must meet here, and not open one each.
     const auto isSame = [&](const json::object& other) { return other == listed; };
     if (Room* room = wished.empty() ? FindRoom(most, entrant, isSame) : nullptr)
       return Enter(asking, id, *room, std::move(entrant), false);
@@ -310,7 +312,7 @@ void Relay::Create(Guest& guest, uint32_t id, const json::object& body) {
   });
 }
 
-// Somebody may have wished for a name like these, and his room must not make way.
+// UnusedName avoids names that players have chosen for their own rooms.
 std::string Relay::UnusedName() {
   std::string name;
   do name = "match " + std::to_string(++lastRoom_);

@@ -1,6 +1,6 @@
-// The relay: a lobby of rooms in which matches are played. It has a thread of its own, because the game server's stands
-// still for a moment when it writes its file, and a match must not. It believes no client: the game server says whose
-// token this is and who fights, and an address that a client names is never called.
+// Relay is a lobby of rooms in which matches are played. It has a thread of its own, because the game server's thread
+// stands still for a moment when it writes its file, and a match must not. The relay believes no client: the game
+// server says whose token a line shows and which hero fights, and an address that a client names is never called.
 #pragma once
 
 #include <list>
@@ -23,19 +23,19 @@ class Relay {
   ~Relay();
 
   int Port() const { return port_; }
-  // For tests: cuts every line without a word.
+  // DropAll cuts every line without a message, for tests.
   void DropAll();
   size_t Rooms();
 
  private:
-  // One line, and who is at its other end.
+  // Guest is one line and the player at its other end.
   struct Guest {
     uint64_t serial = 0;
     std::shared_ptr<engine::Line> line{};
     Outlet send;
     std::string userID{}, nickname{};
     std::weak_ptr<Room> room{};
-    uint64_t joining = 0;  // the attempt for which the game server is being asked; 0 for none
+    uint64_t joining = 0;  // the attempt to join that the game server is checking; 0 for none
     std::string address{};
     Quota quota;
   };
@@ -53,10 +53,11 @@ class Relay {
   void Rejoin(Guest& guest, uint32_t id, const json::object& body);
   void Leave(Guest& guest);
 
-  // Asks the game server who fights, and goes on if the guest still wants to join. Otherwise it sends his hero home.
+  // WithEntrant asks the game server which hero fights, and calls `next` if the guest still wants to join. Otherwise it
+  // sends the hero home.
   void WithEntrant(Guest& guest, uint32_t id, const json::object& body, int scene,
                    std::function<void(Guest&, Entrant)> next);
-  // One that takes this player; null if there is none.
+  // FindRoom finds a room that takes this player; null if there is none.
   Room* FindRoom(int maxPlayers, const Entrant& entrant, engine::FunctionRef<bool(const json::object& listed)> fits);
   std::string UnusedName();
   void Enter(Guest& guest, uint32_t id, Room& room, Entrant entrant, bool created);

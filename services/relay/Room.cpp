@@ -17,20 +17,20 @@ constexpr std::chrono::milliseconds kLook{250};
 constexpr size_t kMostWaitingCommands = 8;
 constexpr int kMostUnpaid = 8;
 constexpr int kMostFramesAtOnce = 300;
-constexpr int kFramesToAgree = 75;  // then a player's own word on his end counts without the others'
-constexpr int kMostAhead = 30;      // the games count a frame twice in which somebody both acts and leaves
-constexpr int kLongestMatch = 1500 * kFramesASecond;  // then everybody is sent home
+constexpr int kFramesToAgree = 75;  // after a player's own report; then it counts without the others'
+constexpr int kMostAhead = 30;      // games count a frame twice in which a player both acts and leaves
+constexpr int kLongestMatch = 1500 * kFramesASecond;  // then all heroes are sent home
 constexpr int kFramesToGoHome = 150;
 constexpr size_t kIndexBytes = 4;
 constexpr size_t kCommandSizes[] = {14, 15, 19, 21};
 
-// What a client may publish of itself. Anything else it sends is the relay's to write, or nobody's business.
+// MayPublish lists what a client may publish of itself. All other properties are the relay's to write, or are ignored.
 bool MayPublish(std::string_view key, const json::value& value) {
   if (key == "IsReady" || key == "LoadEnd") return value.is_bool();
   return key == "Radiation" && value.is_int64();
 }
 
-// A record whose keys are the numbers from 1 on.
+// ReadEnd reads a record whose keys are the numbers from 1 on.
 MatchEnd ReadEnd(const json::object& content) {
   json::array values;
   for (int key = 1; const json::value* value = content.if_contains(std::to_string(key)); ++key)
@@ -38,7 +38,7 @@ MatchEnd ReadEnd(const json::object& content) {
   return FromJson<MatchEnd>(values);
 }
 
-// The record of a survivor, when the time is over.
+// ReadSurvivor reads a survivor's record, sent when the time is over.
 MatchEnd ReadSurvivor(const json::object& record) {
   const auto number = [&](const char* key) { return engine::JsonValue<int>(record, key); };
   return {.reason = MatchEnd::kTimeOver,
@@ -126,7 +126,7 @@ json::object Room::Enter(Entrant entrant, const std::string& nickname, Send send
   Tell(RelayWire::kEntered, {{"actorNr", seat.actorNr}, {"nickname", seat.nickname}, {"properties", seat.properties}},
        &seat);
   if (static_cast<int>(seats_.size()) + robots_ > terms_.maxPlayers) SetRobots(robots_ - 1);
-  // Behind the reply: a client that is not in the room yet takes no events.
+  // Sent after the reply, because a client takes no events before it is in the room.
   Later({}, [actorNr = seat.actorNr](Room& room) {
     if (const Seat* own = room.FindActor(actorNr)) SendEvent(*own, RelayEvent::Ready, "{}");
   });
@@ -140,8 +140,8 @@ void Room::SetRobots(int count) {
   Tell(RelayWire::kRoomProperties, {{"properties", {{"robotCount", count}}}});
 }
 
-// The robots come one by one, so that the player sees the room fill. When the longest wait is over they come all at
-// once, or somebody who keeps joining and leaving would hold the match up.
+// Wait adds the robots a few at a time, so that the player sees the room fill. When the longest wait is over they all
+// come at once; otherwise a player who keeps joining and leaving would hold the match up.
 void Room::Wait() {
   if (stage_ != Stage::Waiting) return;
   const auto now = steady_clock::now();
@@ -172,7 +172,7 @@ void Room::Start() {
 }
 
 void Room::AllAsked() {
-  // Those who have left meanwhile were still in the count.
+  // Seats that were vacated in the meantime were still in the count.
   std::erase_if(seats_, [](const Seat& seat) { return seat.gone; });
   if (seats_.empty()) return Close();
   const int count = terms_.maxPlayers - static_cast<int>(seats_.size());
@@ -230,7 +230,7 @@ void Room::Run() {
   ScheduleTick();
 }
 
-// The first list only says that the match runs, so it is empty.
+// Stream starts with an empty list of frames, which only says that the match runs.
 void Room::Stream(Seat& seat) {
   if (!seat.send) return;
   seat.streaming = true;
@@ -269,7 +269,8 @@ void Room::SendFrames(Seat& seat) {
   SendEvent(seat, RelayEvent::Frames, std::move(list));
 }
 
-// One command a player goes into a frame. After a stall several wait, and what says the same as the next is skipped.
+// NextCommand returns one command, because a frame takes one for each player. After a stall several commands wait, and
+// one that says the same as the next is skipped.
 std::string Room::NextCommand(Seat& seat) {
   const auto content = [](const std::string& command) { return std::string_view(command).substr(kIndexBytes); };
   while (seat.commands.size() > 2 && content(seat.commands[0]) == content(seat.commands[1])) seat.commands.pop_front();
@@ -341,7 +342,7 @@ void Room::Witness(const Seat& reporter, MatchEnd end) {
   referee_.Hear(reporter.actorNr, end);
 }
 
-// Also those count who have lost their line for a while, or a liar could make use of it.
+// Judge also counts witnesses whose line is lost for a while. Otherwise a lying client could profit from their absence.
 void Room::Judge(bool last) {
   std::vector<Referee::Witness> witnesses;
   for (const Seat& seat : seats_)
@@ -353,12 +354,12 @@ void Room::Judge(bool last) {
   }
 }
 
-// The player hears of his end once his hero is home.
+// Settle tells the player of the end only after the game server has booked the hero's return.
 void Room::Settle(Seat& seat, const MatchEnd& end) {
   seat.settled = true;
   seat.commands.clear();
   MatchEnd booked = end;
-  booked.frameNum = log_.Last();  // how long it has lasted is the relay's to say
+  booked.frameNum = log_.Last();  // the match's length is the relay's to say, not the client's
   desk_.Book(seat.entrant, booked, [self = weak_from_this(), end] {
     const auto room = self.lock();
     Seat* told = room && !room->IsOver() ? room->FindActor(end.actorNr) : nullptr;
@@ -377,7 +378,7 @@ std::optional<json::object> Room::Return(const std::string& userID, Send send) {
   seat->send = std::move(send);
   news_.AddSystem(SystemInput::Online, {seat->actorNr});
   if (stage_ == Stage::Running) {
-    // Behind the reply.
+    // Sent after the reply.
     Later({}, [actorNr = seat->actorNr](Room& room) {
       if (Seat* own = room.FindActor(actorNr); own && own->loaded) room.Stream(*own);
     });
@@ -417,7 +418,8 @@ void Room::Leave(const std::string& userID) {
   CloseIfEmpty();
 }
 
-// Somebody who has only lost his line may come back for a while, if only to learn how the match has ended for him.
+// CloseIfEmpty keeps the room for a while if a player has only lost the line: the player may come back, if only to
+// learn how the match has ended.
 void Room::CloseIfEmpty() {
   if (IsOver() || std::any_of(seats_.begin(), seats_.end(), [](const Seat& seat) { return bool(seat.send); })) return;
   if (std::all_of(seats_.begin(), seats_.end(), [](const Seat& seat) { return seat.gone; }))

@@ -1,6 +1,6 @@
-// One match, from its first player to its last. First it waits for company, and gives the seats that stay empty to
-// robots; then it waits until everybody has loaded the place; then it sends a frame at every tick, and sees to it that
-// every hero comes home. All on the relay's thread.
+// Room is one match, from its first player to its last. First it waits for players, and gives the seats that stay empty
+// to robots; then it waits until all clients have loaded the place; then it sends a frame at every tick, and sees to it
+// that every hero comes home. All of it runs on the relay's thread.
 #pragma once
 
 #include <memory>
@@ -19,7 +19,7 @@ class Room : public std::enable_shared_from_this<Room> {
   struct Terms {
     std::string name{};
     int maxPlayers = 1;
-    std::chrono::milliseconds emptyTtl{};  // how long it outlives its last line
+    std::chrono::milliseconds emptyTtl{};  // how long the room outlives its last line
     json::object listed{}, properties{};
   };
 
@@ -29,8 +29,8 @@ class Room : public std::enable_shared_from_this<Room> {
   bool HasRoom() const;
   bool IsOver() const { return stage_ == Stage::Over; }
 
-  // Each gives the reply to the player: where he sits, and who else is there. The second one is for a player who has
-  // lost his line; it is empty if he has no seat here.
+  // Enter and Return give the reply to the player: the own seat, and who else is there. Return is for a player who has
+  // lost the line; it is empty if the player has no seat here.
   json::object Enter(Entrant entrant, const std::string& nickname, Send send);
   std::optional<json::object> Return(const std::string& userID, Send send);
   void LoseLine(const std::string& userID);
@@ -47,13 +47,13 @@ class Room : public std::enable_shared_from_this<Room> {
     Entrant entrant{};
     std::string nickname{};
     json::object properties{};
-    Send send{};  // none while the line is lost
+    Send send{};  // empty while the line is lost
     bool gone = false, settled = false, loaded = false;
-    bool streaming = false;       // his client takes frames
-    int confirmed = 0, sent = 0;  // frames
-    int ownReport = 0;            // the frame in which his client reported his end
+    bool streaming = false;       // the client takes frames
+    int confirmed = 0, sent = 0;  // numbers of frames
+    int ownReport = 0;            // the frame in which the client reported its own player's end
     std::deque<std::string> commands{};
-    int unpaid = 0;  // purchases that the game server has still to answer
+    int unpaid = 0;  // purchases that the game server has not answered yet
     FrameLog::Asides asides{};
   };
 
@@ -99,7 +99,7 @@ class Room : public std::enable_shared_from_this<Room> {
   std::chrono::steady_clock::time_point opened_, lastArrival_, begun_;
 
   FrameLog log_;
-  FrameEntries news_;  // the relay's own word, for the next frame
+  FrameEntries news_;  // the relay's own entries for the next frame
   Referee referee_;
 };
 

@@ -1,4 +1,4 @@
-// The shops: what is on their shelves, renewed every morning, and what is paid for it.
+// The shops: what is on their shelves, renewed every morning, and what the player pays for it.
 #include "game/data/tables/rows/Shops.h"
 #include "game/data/depot/ShopItemNet.h"
 #include "game/data/rules/Fighting.h"
@@ -19,12 +19,12 @@ enum GoodsType { kAnItem = 1, kAnArm, kAResource };
 
 struct Sale {
   int tradeID = 0, count = 0;
-  bool isAbsent = false;  // it did not come in; the count says that nothing is left
+  bool isAbsent = false;  // today's delivery lacks it; `count` says that none is left
   FIELDS(Sale, tradeID, count, isAbsent)
 };
 
 struct Shelves {
-  std::vector<Sale> gone{};  // since the morning
+  std::vector<Sale> gone{};  // sold since the morning, or not delivered
   FIELDS(Shelves, gone)
 };
 
@@ -46,7 +46,8 @@ json::object StockOf(const Player& player, int shopID) {
   return {{"shopID", shopID}, {"shopItems", WriteNested(offers)}};
 }
 
-// The evening's window offers its fuel, whether or not the player has been there today.
+// PushStore sends the motel's store unasked: the evening's window offers its fuel, even if the player has not opened
+// the store today.
 void PushStore(Player& player) {
   player.Push("OnUpdateShop", StockOf(player, game::GetShopItemsRequest::kMotelStore));
 }
@@ -92,7 +93,7 @@ Answer Trade(Player& player, const game::TradItemRequest& order) {
   return player.WithStock(std::move(answer));
 }
 
-// One of the highest arms that any of the heroes can carry, and a good one.
+// ExchangeScore gives an arm of the highest level that any of the heroes can carry, blue or purple.
 Answer ExchangeScore(Player& player, const game::ScoreExchangeRequest&) {
   if (const Code code = player.Pay(Score(game::ScoreExchangeRequest::kScore)); code != Code::Ok) return code;
   std::vector<const game::WeaponFactoryFixedData*> makes;
@@ -112,7 +113,7 @@ Answer ExchangeScore(Player& player, const game::ScoreExchangeRequest&) {
   return json::object{{"weapon", WriteNested(arm)}, {"resource", player.ResourceRecord()}};
 }
 
-// Tickets were once sold and handed out, though no place takes them.
+// TakeTicketsBack pays for tickets, which earlier versions sold and handed out. It does nothing if a place takes them.
 bool TakeTicketsBack(Player& player) {
   constexpr int kTicket = 3001, kPrice = 100;
   const int count = player.Count({ItemType::Other, kTicket});

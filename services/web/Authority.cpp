@@ -28,8 +28,8 @@ Key NewKey() {
   return key;
 }
 
-// The machine's clock may be wrong when a certificate is made, and be put right while it serves. So none begins or
-// ends.
+// NewCertificate makes certificates that are valid at any time, because the machine's clock may be wrong when one is
+// made, and be put right while it serves.
 Certificate NewCertificate(const char* name, EVP_PKEY* key) {
   Certificate certificate(X509_new(), X509_free);
   const std::unique_ptr<BIGNUM, decltype(&BN_free)> serial(BN_new(), BN_free);
@@ -71,7 +71,7 @@ Stream Open(const std::filesystem::path& file) {
   return stream;
 }
 
-// Both are null if their file is damaged.
+// ReadCertificate and ReadKey return null if the file is damaged.
 Certificate ReadCertificate(const std::filesystem::path& file) {
   return {PEM_read_bio_X509(Open(file).get(), nullptr, nullptr, nullptr), X509_free};
 }
@@ -105,7 +105,7 @@ Authority::Authority(const std::filesystem::path& folder)
   Extend(certificate.get(), NID_key_usage, "critical,keyCertSign");
   Sign(certificate.get(), certificate.get(), key.get());
 
-  std::filesystem::remove(certificateFile_);  // a kill between the two writes must not leave a pair that does not match
+  std::filesystem::remove(certificateFile_);  // first, or a kill could leave a pair that does not match
   ReplacePrivateFile(keyFile_, Pem([&](BIO* out) {
                        return PEM_write_bio_PrivateKey(out, key.get(), nullptr, nullptr, 0, nullptr, nullptr);
                      }));

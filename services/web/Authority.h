@@ -1,4 +1,5 @@
-// The certificate authority of one home folder, made at the first start. The game trusts it through its settings.
+// Authority is the certificate authority of one home folder, made at the first start. The game trusts it through its
+// settings.
 #pragma once
 
 #include <filesystem>
@@ -12,7 +13,7 @@ class Authority {
   explicit Authority(const std::filesystem::path& folder);
 
   const std::filesystem::path& CertificateFile() const { return certificateFile_; }
-  // Gives the server a fresh key, which never reaches the disk, and a certificate for this machine.
+  // Certify gives the server a fresh key, which never reaches the disk, and a certificate for this machine.
   void Certify(ssl_ctx_st& server) const;
 
  private:

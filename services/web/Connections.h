@@ -1,6 +1,6 @@
-// The web server's connections. Each has a thread of its own, so that a slow client delays nobody else, and only so
-// long to deliver its request, and to take each piece of the answer. When all threads are taken, a newcomer gets that
-// of the client who has not moved on for the longest, among those of the address that keeps the most.
+// Connections gives each connection of the web server a thread of its own, so that a slow client delays no other. A
+// client has a limited time to deliver its request, and to take each piece of the answer. When all threads are taken, a
+// new client replaces one that has been slow for the longest, among those of the address with the most connections.
 #pragma once
 
 #include <chrono>
@@ -20,14 +20,14 @@ class Connections {
  public:
   explicit Connections(std::chrono::milliseconds patience) : patience_(patience) {}
 
-  // For the thread that accepts.
+  // Serve is for the thread that accepts connections.
   void Serve(std::function<void()> connection);
   void CutTheSlow();
-  // Cuts those that wait for their clients, and lets the others finish their answers.
+  // Close cuts the connections that wait for their clients, and lets the others finish their answers.
   void Close();
 
-  // For a connection's own thread. We wait for the client until he has asked, and again while he takes each piece of
-  // the answer; in between he waits for us.
+  // These three are for a connection's own thread. The client's time runs from BeginsToAsk to HasAsked, and again from
+  // each TakesAPiece; in between, the client waits for the server.
   void BeginsToAsk(int socket);
   void HasAsked();
   void TakesAPiece();
@@ -38,7 +38,7 @@ class Connections {
   struct Client {
     int socket = -1;  // a duplicate, so that its number cannot come to mean another client
     std::string address{};
-    std::optional<Clock::time_point> due{};  // when our patience ends; none while he waits for us
+    std::optional<Clock::time_point> due{};  // when the client's time ends; none while it waits for the server
     bool isCut = false;
   };
 

@@ -50,7 +50,7 @@ void AddDirectoryRoutes(WebServer& web, int gatePort, int chatGatePort, int rela
 
 void AddLoginRoutes(WebServer& web, LoginDesk desk) {
   web.Route("/login/login", [desk](const WebRequest& request) {
-    // A platform's signature cannot be checked here, so it is not believed.
+    // A platform's signature cannot be checked here, so only names are taken.
     if (request.Field("loginChannelID") != kLoginByName) return Refuse("Please sign in with a name.\n请使用名字登录。");
     return ReplyWith(desk.byName(request.Field("code"), request.Field("ownMotel") == "yes", request.address));
   });

@@ -12,21 +12,22 @@ class WebServer;
 struct Login {
   std::string userID{}, token{}, nickname{};
   std::string refusal{};   // for the player to read; empty on success
-  std::string namesake{};  // or this, if his name is new, and yet looks like that: does he want a motel of his own?
+  std::string namesake{};  // set instead if the new name looks like this one; the game then asks
 };
 
-// All are called on the web server's threads.
+// LoginDesk answers the login routes. Its functions are called on the web server's threads.
 struct LoginDesk {
   std::function<Login(const std::string& name, bool wantsOwnMotel, const std::string& address)> byName;
   std::function<Login(const std::string& token)> byToken;
   std::function<bool(const std::string& loginID)> knows;
 };
 
-// Below `urlDir`: "/login" names the login server, "/servers" the gates.
+// AddDirectoryRoutes serves, below `urlDir`, "/login" (names the login server) and "/servers" (names the gates).
 void AddDirectoryRoutes(WebServer& web, int gatePort, int chatGatePort, int relayPort);
-// "/login/login" takes a name, "/login/last" a token, "/login/userserver" gives the user id.
+// AddLoginRoutes serves "/login/login" (takes a name), "/login/last" (takes a token) and "/login/userserver" (gives the
+// user id).
 void AddLoginRoutes(WebServer& web, LoginDesk desk);
-// "/log" and "/feedback" append what they are sent to the file.
+// AddLogRoutes serves "/log" and "/feedback", which append what they are sent to the file.
 void AddLogRoutes(WebServer& web, std::filesystem::path file);
 
 }  // namespace services

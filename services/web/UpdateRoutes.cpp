@@ -1,4 +1,4 @@
-// The folder is read anew for every request, so what is published counts at once.
+// Serves the update folder. The folder is read anew for every request, so what is published counts at once.
 #include "services/web/UpdateRoutes.h"
 
 #include "engine/assets/Bundle.h"
@@ -28,7 +28,7 @@ json::object Directory(const Files::Path& folder, const std::string& serverUrl) 
   if (auto version = Files::ReadText(folder / bundles / UpdateFileNames::ResVersionFileName))
     reply["res_version"] = *version;
 
-  // The publisher's own keys; "./name" is the address of a file in the folder.
+  // directory.json holds the publisher's own keys. A value "./name" becomes the address of that file in the folder.
   const json::value own = engine::ParseJson(Files::ReadText(folder / "directory.json").value_or("{}"));
   for (const auto& entry : own.as_object()) {
     const json::string* text = entry.value().if_string();

@@ -7,11 +7,11 @@ namespace services {
 
 class WebServer;
 
-// Below a home: what has been published, and the key that signs it.
+// Paths below a home: what has been published, and the key that signs it.
 inline constexpr char kUpdatesFolder[] = "services/updates";
 inline constexpr char kUpdateKeyFile[] = "services/update.key";
 
-// "/startup" answers the game's update check, and "/updates/" serves the folder's files.
+// AddUpdateRoutes serves "/startup", which answers the game's update check, and "/updates/" with the folder's files.
 void AddUpdateRoutes(WebServer& web, const std::filesystem::path& folder);
 
 }  // namespace services

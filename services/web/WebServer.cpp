@@ -18,7 +18,7 @@ constexpr int kLengthRequired = 411;
 constexpr int kRangeNotSatisfiable = 416;
 constexpr int kServerError = 500;
 
-// What a reply sends, read as it is taken.
+// Content is what a reply sends, read as the client takes it.
 class Content {
  public:
   explicit Content(WebReply reply) : bytes_(std::move(reply.body)), size_(bytes_.size()) {
@@ -30,7 +30,7 @@ class Content {
 
   size_t Size() const { return size_; }
 
-  // Less than asked for if the file has shrunk.
+  // Read returns less than `most` bytes if the file has shrunk.
   std::string_view Read(size_t at, size_t most) {
     if (!file_.is_open()) return std::string_view(bytes_).substr(at, most);
     bytes_.resize(most);
@@ -45,7 +45,8 @@ class Content {
   std::ifstream file_{};
 };
 
-// Sends the part that the request asks for; with a `cut`, only that share of it. `takesAPiece` is called before each.
+// Send sends the part that the request asks for; with a `cut`, only that share of it. It calls `takesAPiece` before
+// each piece.
 void Send(WebReply reply, std::optional<double> cut, const httplib::Request& request, httplib::Response& response,
           std::function<void()> takesAPiece) {
   const std::string type = reply.type;
@@ -70,7 +71,8 @@ void Send(WebReply reply, std::optional<double> cut, const httplib::Request& req
   response.set_content_provider(content->Size(), type, send);
 }
 
-// The library holds only a body of announced length to its limit: not one that is chunked, packed or simply goes on.
+// RefuseUnmeasuredBody refuses a body without an announced length: one that is chunked, packed or simply goes on. The
+// library applies its limit to announced lengths only.
 httplib::Server::HandlerResponse RefuseUnmeasuredBody(const httplib::Request& request, httplib::Response& response) {
   const bool measured = request.method == "GET" || request.has_header("Content-Length");
   if (measured && !request.has_header("Transfer-Encoding") && !request.has_header("Content-Encoding"))
@@ -82,7 +84,7 @@ httplib::Server::HandlerResponse RefuseUnmeasuredBody(const httplib::Request& re
 struct ConnectionQueue : httplib::TaskQueue {
   explicit ConnectionQueue(Connections& connections) : connections(connections) {}
 
-  // Younger versions of the library ask whether the connection was taken.
+  // Newer versions of the library expect `enqueue` to return whether the connection was taken.
   using Taken = decltype(std::declval<httplib::TaskQueue>().enqueue(nullptr));
   Taken enqueue(std::function<void()> connection) override {
     connections.Serve(std::move(connection));
@@ -94,7 +96,7 @@ struct ConnectionQueue : httplib::TaskQueue {
   Connections& connections;
 };
 
-// The start of the TLS handshake is the only place where the library lets us see a client's socket.
+// NoteHandshake runs at the start of the TLS handshake, the only place where the library shows a client's socket.
 void NoteHandshake(const SSL* line, int where, int) {
   if (!(where & SSL_CB_HANDSHAKE_START)) return;
   static_cast<Connections*>(SSL_CTX_get_app_data(SSL_get_SSL_CTX(line)))->BeginsToAsk(SSL_get_fd(line));
@@ -103,14 +105,14 @@ void NoteHandshake(const SSL* line, int where, int) {
 int Bind(httplib::Server& server, int formerPort) {
   const auto listener = std::make_shared<socket_t>();
   server.set_socket_options([listener](socket_t socket) {
-    const int yes = 1;  // or the port would stay taken for a minute after a restart
+    const int yes = 1;  // otherwise the port would stay taken for a minute after a restart
     setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     *listener = socket;
   });
   const bool kept = formerPort != 0 && server.bind_to_port("127.0.0.1", formerPort);
   const int port = kept ? formerPort : server.bind_to_any_port("127.0.0.1");
   if (port < 0) throw std::runtime_error("cannot open a port for HTTPS");
-  listen(*listener, SOMAXCONN);  // the library lets only five clients wait
+  listen(*listener, SOMAXCONN);  // the library itself lets only five clients wait
   return port;
 }
 
@@ -132,7 +134,7 @@ struct WebServer::State {
 
   Handler Find(const std::string& path) {
     const std::lock_guard lock(mutex);
-    for (auto route = routes.rbegin(); route != routes.rend(); ++route) {  // longer paths before their beginnings
+    for (auto route = routes.rbegin(); route != routes.rend(); ++route) {  // a longer path before its own beginning
       if (route->first.ends_with('/') ? path.starts_with(route->first) : path == route->first) return route->second;
     }
     return [](const WebRequest&) { return WebReply{.status = kNotFound}; };
@@ -184,11 +186,11 @@ WebServer::WebServer(const Authority& authority, Site& site) : state_(std::make_
   state_->port = site.OpenPort("web", [&server](int formerPort) { return Bind(server, formerPort); });
 
   state_->thread = std::thread([&server] { server.listen_after_bind(); });
-  while (!server.is_running()) std::this_thread::yield();  // until then it could not be stopped
+  while (!server.is_running()) std::this_thread::yield();  // a server that does not run yet cannot be stopped
 }
 
 WebServer::~WebServer() {
-  state_->faults.Clear();  // or a late answer would be waited for
+  state_->faults.Clear();  // otherwise a late answer would be waited for
   state_->server.stop();
   state_->thread.join();
 }

@@ -1,5 +1,6 @@
-// The HTTPS server, on a free port of the loopback address. Its source is the only file that sees cpp-httplib.
-// Handlers run on the server's own threads, several at a time. No address is ever logged: queries carry tokens.
+// WebServer is the HTTPS server, on a free port of the loopback address. Its source is the only file that sees
+// cpp-httplib. Handlers run on the server's own threads, several at a time. No address is ever logged, because queries
+// carry tokens.
 #pragma once
 
 #include <filesystem>
@@ -14,13 +15,13 @@ class Authority;
 class Site;
 
 struct WebRequest {
-  // From the query, or from the body of a form; empty when absent.
+  // Field reads from the query, or from the body of a form. It is empty if the field is absent.
   std::string Field(const std::string& name) const;
 
   std::string path{};
   std::multimap<std::string, std::string> fields{};
   std::string body{};
-  std::string address{};  // whose it is
+  std::string address{};  // the client's
 };
 
 constexpr int kNotFound = 404;
@@ -29,7 +30,7 @@ struct WebReply {
   std::string body{};
   int status = 200;
   std::string type = "application/json";
-  std::filesystem::path file{};  // to be sent instead of the body; it may be larger than the memory
+  std::filesystem::path file{};  // sent instead of the body; it may be larger than the memory
 };
 
 class WebServer {
@@ -39,8 +40,8 @@ class WebServer {
   WebServer(const Authority& authority, Site& site);
   ~WebServer();
 
-  // Answers GET and POST. A path that ends in "/" also takes everything below it. Of a reply with status 200 a client
-  // may ask for the rest from some byte on.
+  // Route answers GET and POST. A path that ends in "/" also takes everything below it. If the reply has status 200, a
+  // client may ask for the rest of it from a given byte on.
   void Route(const std::string& path, Handler handler);
 
   int Port() const;
