@@ -1,4 +1,4 @@
-// What the records share that count the server's times down between two of its messages.
+// What the records share that count down the server's timers between two of its messages.
 #pragma once
 
 #include <functional>
@@ -10,7 +10,8 @@
 
 namespace game {
 
-// A record's actions on the central timer. They stop with Detach or with the record, even in the middle of a round.
+// TimerActions are a record's actions on the central timer. They stop with Detach or with the record, even while the
+// timer is calling its actions.
 class TimerActions {
  public:
   TimerActions() = default;
@@ -30,15 +31,15 @@ class TimerActions {
   std::vector<Attached> attached_;
 };
 
-// Moves seconds from what is left of a timer to what it has used, unless it has run out.
+// CountDown moves seconds from what is left of a timer to what it has used, unless it has run out.
 inline void CountDown(int& leftTime, int& usedTime, int seconds = 1) {
   if (leftTime < 1) return;
   leftTime -= seconds;
   usedTime += seconds;
 }
 
-// Adds this frame's game time, or whatever has passed, to `gathered`; once that is above a second, takes the whole
-// seconds out of it.
+// TakeWholeSeconds adds `passed`, by default this frame's game time, to `gathered`. Once that is above a second, the
+// whole seconds are taken out of it and returned.
 int TakeWholeSeconds(float& gathered, float passed = Clock::Delta());
 
 }  // namespace game

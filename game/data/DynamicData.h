@@ -1,5 +1,5 @@
-// The client's model of the player's state on the server: seven branches that own the records of one area each.
-// This header pulls in every record; code that reads one or two of them includes Model.h instead.
+// DynamicData is the client's model of the player's state on the server: seven branches that own the records of one
+// area each. This header pulls in every record; code that reads one or two of them includes Model.h instead.
 #pragma once
 
 #include "game/data/buildings/BuildingsInfo.h"
@@ -42,8 +42,8 @@ struct NetClientData : Hookable {
   AliveDaysInfo aliveDayInfo;
   bool logStatisticShow = false;  // `historyNet` waits for the away report to show it
   OfflineHistoryNet historyNet;
-  std::vector<std::string> unreadNews;  // by guid: what the server has told, and nobody has read yet
-  std::vector<Haul> hauls;              // of it
+  std::vector<std::string> unreadNews;  // GUIDs of what the server has told, and the player has not read yet
+  std::vector<Haul> hauls;              // what the unread news of outings list
 
   void ClearFields();
   FIELDS(NetClientData, parent, loginInfo, playerInfo, relayInfo, emailInfo, achievementInfo, messageInfo, aliveDayInfo,
@@ -117,7 +117,7 @@ struct DynamicData : Hookable {
   NetDungeonData netDungeonData;
 
   DynamicData();
-  // Takes the records off the central timer. No value is reset: a model is dropped whole.
+  // ClearFields takes the records off the central timer. No value is reset, because a new sign-in makes a new model.
   void ClearFields();
   FIELDS(DynamicData, netClient, netBuildings, netDepot, netHero, netNotice, netMarchMission, netDungeonData)
 };

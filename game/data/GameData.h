@@ -1,4 +1,5 @@
-// The two roots of everything the game knows: the design tables and the mirror of the player's state on the server.
+// GameData has the two roots of everything the game knows: the design tables and the mirror of the player's state on
+// the server.
 #pragma once
 
 #include "game/Common.h"
@@ -11,9 +12,9 @@ struct DynamicData;
 class GameData : public Hookable {
  public:
   static StaticData& Static();
-  // Made empty on first use. Model.h has short ways to its records.
+  // Dynamic makes an empty model on first use. Model.h has short ways to its records.
   static DynamicData& Dynamic();
-  // Drops the player's model, and the tables too when the game is launched anew.
+  // Clear drops the player's model, and the tables too when the game is launched anew.
   static void Clear(bool launch);
 
   FIELDS(GameData)

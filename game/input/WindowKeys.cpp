@@ -85,7 +85,7 @@ void WindowKeys::Hear() {
     if (press.down && press.key != PerWorld<LatestYes>().key) PerWorld<LatestYes>().key = Key::None;
   if (ui::IgnoresKeys()) {
     for (const KeyEvent& press : Input::KeyEvents())
-      if (!KeyInput::IsForWalking(press.key)) Input::Take(press.key);  // the hero walks on when the window has gone
+      if (!KeyInput::IsForWalking(press.key)) Input::Take(press.key);  // the player may still hold these afterwards
     return;
   }
   Offer({Key::Tab}, [](Key) {

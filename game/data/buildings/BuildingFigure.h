@@ -1,4 +1,5 @@
-// What the records and the reply handlers may ask of a building's figure. Outside the motel there is none.
+// IBuildingFigure is what the records and the reply handlers may ask of a building's figure. Outside the motel there is
+// no figure.
 #pragma once
 
 #include "game/Common.h"
@@ -6,7 +7,7 @@
 
 namespace game {
 
-// A place at a building where a hero stands, and the point they face from there.
+// FigurePoint is a place at a building where a hero stands, and the point that the hero faces from there.
 struct FigurePoint {
   Vec3 position{};
   Vec3 lookAt{};
@@ -20,7 +21,7 @@ class IBuildingFigure {
   virtual FigurePoint GetUsePoint(int index) = 0;
   virtual FigurePoint GetActPoint(int index) = 0;
   virtual void StartUpdateWaterTime() = 0;
-  // Frees the footprint on the grid and destroys the figure.
+  // RemoveFromBase frees the footprint on the grid and destroys the figure.
   virtual void RemoveFromBase() = 0;
 
  protected:

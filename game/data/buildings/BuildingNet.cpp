@@ -13,7 +13,8 @@
 namespace game {
 namespace {
 
-// Who has paused one job may take up another. Then the running one is the one to show.
+// ForemostJobOf returns the job to show for a hero: the running one, or else a paused one. A hero who has paused a job
+// may have taken up another.
 std::shared_ptr<BuildingProcessNet> ForemostJobOf(const std::string& heroGUID) {
   std::shared_ptr<BuildingProcessNet> foremost;
   for (const auto& [guid, building] : model::Buildings().allBuildings) {
@@ -26,7 +27,7 @@ std::shared_ptr<BuildingProcessNet> ForemostJobOf(const std::string& heroGUID) {
   return foremost;
 }
 
-// The field list is that of the wire, so scripts get at the client's own fields this way.
+// Scripts get the client's own fields through these functions, because FIELDS lists only what the server sends.
 Dictionary<int, std::shared_ptr<BuildingProcessNet>> GetProgressDict(const BuildingNet& building) {
   return building.progressDict;
 }

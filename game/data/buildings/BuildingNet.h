@@ -1,5 +1,5 @@
-// One building of the motel as the server has reported it, with the jobs that run on it.
-// Later messages patch the record in place, so whoever holds it sees them.
+// BuildingNet is one building of the motel as the server has reported it, with the jobs that run on it. Later messages
+// patch the record in place, so it may be kept.
 #pragma once
 
 #include "game/data/buildings/BuildingFigure.h"
@@ -16,12 +16,12 @@ struct BuildingNet : Hookable {
   int status = 0;        // a BuildState
   int buildingLvID = 0;  // 0 before the first level stands
   int curHp = 0;
-  int maxHP = 0;  // of the level being built, where MaxHP() is that of the level that stands
+  int maxHP = 0;  // of the level being built; MaxHP() is that of the level that stands
   int enhanceTimes = 0;
   int radiationStatus = 0, skillLvID = 0;
   int enhance = 0, enhanceValue = 0, enhanceLevel = 0;
 
-  // The client's own; they never come from the server.
+  // These belong to the client and never come from the server.
   Ref<IBuildingFigure> buildGO;
   Dictionary<int, std::shared_ptr<BuildingProcessNet>> progressDict;  // by process id
   bool inTaskWork = false;                                            // a hero is on the way to start a job here
@@ -29,25 +29,25 @@ struct BuildingNet : Hookable {
   BuildType Kind() const { return static_cast<BuildType>(buildingID); }
   BuildState State() const { return static_cast<BuildState>(status); }
   bool IsFinished() const { return State() > BuildState::Building; }
-  // The figure while the motel, or one of the tutorial's, is shown.
+  // BuildGO returns the building's figure while the motel, or one of the tutorial's, is shown; otherwise null.
   IBuildingFigure* BuildGO() const;
   void TakePlaceOf(const BuildingNet& moved);
 
-  // What the level's row says; null and 0 for a building without a level.
+  // These read the row of the building's level. Without a level they return null or 0.
   const BuildingLvFix* Level() const;
   int MaxHP() const;
   int CurrHpPercent() const;
-  bool IsSound() const;  // enough to be of use
+  bool IsSound() const;  // sound enough to be used
   int BuildingLv() const;
   int BuuildingPoint() const;
 
-  // The status of the first job, or 0.
+  // AgentState returns the status of the first job, or 0.
   int AgentState() const;
   BuildingProcessNet* FindProgress(int processID) const;
-  // Adds or replaces a job and hands it to its heroes.
+  // UpdateProgress adds or replaces a job and hands it to its heroes.
   void UpdateProgress(const BuildingProcessNet& job);
   void RemoveProgress(int processID);
-  // Forgets the jobs without telling their heroes.
+  // RemoveAll forgets the jobs without telling their heroes.
   void RemoveAll();
 
   FIELDS(BuildingNet, buildingGUID, buildingID, posX, posZ, orientation, status, buildingLvID, curHp, maxHP,

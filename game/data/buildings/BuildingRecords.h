@@ -18,7 +18,7 @@ struct BuildingProcessNet {
   FIELDS(BuildingProcessNet, buildingGUID, heroIdList, buildLeftTime, usedTime, processID, data, status)
 };
 
-// A job as a reply names it that only changes one the building already has.
+// AppointedPersonResponse is a job in a reply that only changes a job which the building already has.
 struct AppointedPersonResponse {
   std::string buildingGUID{};
   std::vector<std::string> heroIdList{};

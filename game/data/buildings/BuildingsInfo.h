@@ -1,4 +1,4 @@
-// All buildings of the motel. Between the server's messages it only counts their running jobs down.
+// BuildingsInfo holds all buildings of the motel. Between the server's messages it only counts their running jobs down.
 #pragma once
 
 #include "game/data/Countdowns.h"
@@ -14,13 +14,14 @@ class BuildingsInfo : public Hookable {
 
   BuildingsInfo();
 
-  // A GUID that is already known keeps its record.
+  // AddBuilding keeps the existing record of a GUID that is already known.
   void AddBuilding(const std::shared_ptr<BuildingNet>& building);
-  // Adds a new one; a known one takes the record's place in the yard, and nothing else of it. Gives the model's own.
+  // Place adds a new building. Of a known building it changes only the place in the yard. It returns the model's
+  // record.
   std::shared_ptr<BuildingNet> Place(const std::shared_ptr<BuildingNet>& record);
   std::shared_ptr<BuildingNet> Find(const std::string& guid) const;
 
-  // Jobs of unknown buildings are dropped.
+  // UpdateProcess ignores jobs of unknown buildings.
   void UpdateProcess(const BuildingProcessNet& job);
   void UpdateProcess(const std::vector<BuildingProcessNet>& jobs);
   void RemoveProcess(const BuildingProcessNet& job);
@@ -28,11 +29,11 @@ class BuildingsInfo : public Hookable {
   List GetBuildingsWithType(BuildType type) const;
   List GetFinishBuildingsWithType(BuildType type) const;
   List GetFinishBuilding(BuildType type) const;
-  // Of several the last, of none null.
+  // These return the last building of the type, or null.
   std::shared_ptr<BuildingNet> GetSignalTower() const;
   std::shared_ptr<BuildingNet> GetDefenseDoor() const;
   int SignalTowerLevel() const;
-  // Rounded up, so that only a fallen or missing door reads 0.
+  // GetDefenceDoorHpPercentage rounds up, so that only a fallen or missing door has 0.
   int GetDefenceDoorHpPercentage() const;
 
   void UpdatAccumulatedBuildEnhanceLimite(const HeroActivityNet& activity);
@@ -41,7 +42,7 @@ class BuildingsInfo : public Hookable {
   void ClearFields();
 
   Dictionary<std::string, std::shared_ptr<BuildingNet>> allBuildings;  // by GUID
-  bool allBuildingsLoaded = false;                                     // the pushes that follow a sign-in are over
+  bool allBuildingsLoaded = false;                                     // the pushes that follow a sign-in have all come
   int PlantMaxNum = 0, tempheroID = 0;                                 // for scripts
 
   FIELDS(BuildingsInfo, allBuildings, allBuildingsLoaded, PlantMaxNum, tempheroID)

@@ -1,4 +1,4 @@
-// The fuel left in the buildings that burn it. A pump without a record counts as full.
+// DispelInfo holds the fuel left in the buildings that burn it. A pump without a record counts as full.
 #pragma once
 
 #include "game/Common.h"
@@ -8,7 +8,7 @@ namespace game {
 struct DispelNet {
   std::string buildingGUID{};
   int fuel = 0;
-  int status = 0;  // the building's, after the change
+  int status = 0;  // the building's status after the change
   int totalWater = 0;
   FIELDS(DispelNet, buildingGUID, fuel, status, totalWater)
 };

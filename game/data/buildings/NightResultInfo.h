@@ -1,4 +1,4 @@
-// How the last night went, and the records in which the server says so.
+// NightResultInfo says how the last night went. The records are those in which the server reports it.
 #pragma once
 
 #include "game/data/depot/ItemNet.h"
@@ -7,7 +7,7 @@
 
 namespace game {
 
-// A building after a night. The client reports only its hit points, by writing group ONE.
+// BuildingInfoPartNet is a building after a night. The client reports only its hit points, by writing group ONE.
 struct BuildingInfoPartNet {
   std::string buildingGUID{};
   int curHp = 0, status = 0;
@@ -27,16 +27,16 @@ struct NightResultNet {
 
 class NightResultInfo : public Hookable {
  public:
-  // All three take the four counters and nothing else.
+  // These three functions set the four counters and nothing else.
   void UpdateNightResultFlags(const NightResultNet& result);
   void UpdateNightResult(const NightResultNet& result);
   void Analysis_NightResult(const JsonObject& reply);
 
   int gateDestroyed = 0, towerDestroyed = 0, destroyedCount = 0, brokenCount = 0;
-  int guestFees = 0;              // what its guests paid in the morning, until the player has been told
+  int guestFees = 0;              // what the guests paid in the morning, until the player has been told
   std::vector<std::string> hurt;  // buildings behind the door, by GUID
-  bool isMissed = false;          // he left in the middle of it
-  std::string result, meeting;    // the news that they are told by
+  bool isMissed = false;          // the player left in the middle of the night
+  std::string result, meeting;    // GUIDs of the news of the night, and of the morning meeting
 
   FIELDS(NightResultInfo, gateDestroyed, towerDestroyed, destroyedCount, brokenCount, guestFees, hurt, isMissed, result,
          meeting)

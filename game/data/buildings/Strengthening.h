@@ -7,7 +7,8 @@
 namespace game {
 
 rules::Strength StrengthOf(const BuildingNet& facility);
-// At least one more step can be made today, if need be after its grade has been raised.
+// CanBeStrengthenedToday says whether at least one more step can be made today, if necessary after the grade has been
+// raised.
 bool CanBeStrengthenedToday(const BuildingNet& building);
 
 }  // namespace game

@@ -30,7 +30,7 @@ void TowerProduceInfo::SecondUpdate() {
   HOOK(&TowerProduceInfo::SecondUpdate, this);
   const auto tower = model::Buildings().GetSignalTower();
   if (!recordTime || !currCore || (tower && tower->State() == BuildState::Broken))
-    return;  // in a broken tower it waits
+    return;  // the countdown stands still in a broken tower
   if (currCore->leftTime < 1)
     recordTime = false;
   else

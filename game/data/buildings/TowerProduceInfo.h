@@ -1,4 +1,4 @@
-// The core that works in the signal tower, and its countdown.
+// TowerProduceInfo holds the core that works in the signal tower, and its countdown.
 #pragma once
 
 #include "game/data/Countdowns.h"
@@ -21,7 +21,7 @@ class TowerProduceInfo : public Hookable {
   void ClearFields();
 
   std::optional<TowerCoreNet> currCore;
-  DepotDataBase currSelectCore;  // picked last in the chooser
+  DepotDataBase currSelectCore;  // the player's last choice in the list of cores
   bool recordTime = false;       // the countdown runs
 
   FIELDS(TowerProduceInfo, currCore, currSelectCore, recordTime)

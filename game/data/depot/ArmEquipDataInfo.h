@@ -1,4 +1,5 @@
-// The eight pieces of equipment that grow with the player, each with five slots for parts and emblems.
+// ArmEquipDataInfo holds the eight pieces of equipment that grow with the player, each with five slots for parts and
+// emblems.
 #pragma once
 
 #include "game/Common.h"
@@ -10,7 +11,7 @@ class ArmEquipDataInfo : public Hookable {
  public:
   ArmEquipDataInfo();
 
-  // Both tell the scripts' data listeners "UpdateAllParts".
+  // Both functions send "UpdateAllParts" to the scripts' data listeners.
   void UpdateArmData(const std::vector<ArmEquipDataNet>& pieces);
   void UpdateArmData(const ArmEquipDataNet& piece);
   const ArmEquipDataNet* GetArmData(EquipmentBaseType type) const;

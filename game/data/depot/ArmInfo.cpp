@@ -58,7 +58,7 @@ void ArmInfo::ClearFields() {
   HOOK(&ArmInfo::ClearFields, this);
 }
 
-// Gives an owned arm its new durability; false when there is no such arm.
+// Wear gives an owned arm its new durability; false if the player has no such arm.
 bool ArmInfo::Wear(int kind, const std::string& guid, const JsonObject& data) {
   auto* arms = armDataDic.Find(static_cast<ArmWeaponType>(kind));
   ArmData* arm = arms ? arms->Find(guid) : nullptr;

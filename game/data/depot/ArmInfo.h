@@ -1,4 +1,4 @@
-// The weapons and the armour that the player owns. An arm leaves when its durability is used up.
+// ArmInfo holds the weapons and the armour that the player owns. An arm is removed when its durability is used up.
 #pragma once
 
 #include "game/data/depot/ArmRecords.h"
@@ -7,7 +7,7 @@
 
 namespace game {
 
-// An owned arm. Only its durability ever changes.
+// ArmData is an owned arm. Only its durability ever changes.
 struct ArmData {
   std::string armGUID{};
   ArmWeaponType armType = ArmWeaponType::None;
@@ -23,15 +23,16 @@ class ArmInfo : public Hookable {
  public:
   ArmInfo();
 
-  // `data` is the object the record was read from: without its key "leftTime" the durability stays.
+  // `data` is the object that the record was read from. Without its key "leftTime" the arm keeps its durability.
   void UpdateArmData(const WeaponNet& record, const JsonObject& data);
-  // The same, but it never adds an arm.
+  // This UpdateArmData never adds an arm.
   void UpdateArmData(const WeaponPvpNet& record, const JsonObject& data);
   void DeleteWeapon(const std::vector<std::string>& guids);
-  void KeepOnly(const std::vector<WeaponNet>& owned);  // the others went while the line was down
+  void KeepOnly(const std::vector<WeaponNet>& owned);  // the others were lost while the connection was down
   bool Owns(const std::string& guid) const;
 
-  // Notices of a homecoming wait here until the motel is shown again. The latest comes first; "" is the end.
+  // Notices about a return to the motel wait here until the motel is shown. PopMessage returns the latest first, and ""
+  // when there is none.
   void PushMessage(const std::string& text);
   std::string PopMessage();
 

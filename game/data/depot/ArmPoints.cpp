@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-// Bat, axe or knife; boots, vest or gloves.
+// FamilyOf tells bat, axe and knife apart, and boots, vest and gloves.
 int FamilyOf(const ArmCommonFix& row) {
   if (const auto* weapon = dynamic_cast<const WeaponCommonFix*>(&row)) return int(weapon->WeaponType);
   const auto* gear = dynamic_cast<const EquipCommonFix*>(&row);

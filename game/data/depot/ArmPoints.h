@@ -6,7 +6,8 @@
 
 namespace game {
 
-// Measured against the best of its family, which has 100 if its abilities are rolled full; 0 without such a one.
+// PointsOf measures an arm against the best one of its family, which has 100 points if its abilities are rolled full.
+// It is 0 if there is no best one.
 int PointsOf(const ArmData& arm, const ArmCommonFix& row);
 
 }  // namespace game

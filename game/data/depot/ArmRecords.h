@@ -1,4 +1,4 @@
-// The server's records of the player's arms, and of the equipment that his whole squad shares.
+// The server's records of the player's arms, and of the equipment that all heroes share.
 #pragma once
 
 #include "game/data/heroes/HeroRecords.h"
@@ -9,13 +9,13 @@ struct WeaponNet {
   std::string weaponGUID{};
   int weaponID = 0, weaponType = 0, quality = 0;
   int leftTime = 0;                                             // durability
-  int value1Percent = 0, value2Percent = 0, value3Percent = 0;  // rolled, of the table's ability counts
+  int value1Percent = 0, value2Percent = 0, value3Percent = 0;  // rolled percentages of the table's ability counts
 
   std::string ToString() const;
   FIELDS(WeaponNet, weaponGUID, weaponID, weaponType, quality, leftTime, value1Percent, value2Percent, value3Percent)
 };
 
-// An arm as the expeditions report it.
+// WeaponPvpNet is an arm as outings report it.
 struct WeaponPvpNet {
   std::string weaponGUID{};
   int weaponID = 0, weaponType = 0, quality = 0, leftTime = 0;

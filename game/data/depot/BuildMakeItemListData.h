@@ -1,4 +1,5 @@
-// What a window posts with BuildItemListPanel::MeterialList to have the materials of a building job listed.
+// BuildMakeItemListData is what a window posts with BuildItemListPanel::MeterialList to have the materials of a
+// building job listed.
 #pragma once
 
 #include "game/Common.h"
@@ -15,7 +16,8 @@ struct BuildMakeItemListData {
   Dictionary<int, ItemInfo> itemData{};
   FIELDS(BuildMakeItemListData, buildMakeItemListType, buildingID, itemData)
 
-  // The key is the item's id. Items of different kinds may share one: the later then takes the next key that is free.
+  // Each key in `itemData` is the item's id. If items of different kinds have the same id, the later one takes the next
+  // free key.
   static BuildMakeItemListData Of(BuildMakeItemListType type, int buildingID, std::span<const ItemInfo> materials) {
     BuildMakeItemListData list{type, buildingID};
     for (const ItemInfo& material : materials)

@@ -1,4 +1,4 @@
-// The warehouse: a count for every item of the design tables, 0 for those the player has none of.
+// DepotInfo is the warehouse: a count for every item of the design tables, 0 for those that the player has none of.
 #pragma once
 
 #include "game/Common.h"
@@ -19,7 +19,7 @@ class DepotInfo : public Hookable {
   DepotInfo();
 
   void UpdateDicData();
-  // Takes the stack's count as the new total. An item that the tables lack is ignored.
+  // UpdateItemDic takes the stack's count as the new total. An item that the tables lack is ignored.
   void UpdateItemDic(const ItemNet& stack);
   void ClearFields();
 

@@ -1,4 +1,5 @@
-// Every hero's emblems and badges. They start at the tables' lowest levels and rise with training records.
+// EmblemInfo holds every hero's emblems and badges. They start at the tables' lowest levels and rise with training
+// records.
 #pragma once
 
 #include "game/data/heroes/HeroRecords.h"
@@ -20,16 +21,16 @@ class EmblemInfo : public Hookable {
  public:
   EmblemInfo();
 
-  // `data` is the object the record was read from; a record that lacks one of the keys needed changes nothing.
+  // `data` is the object that the record was read from. A record that lacks one of the necessary keys changes nothing.
   void UpdateEmblemData(const TrainItemNet& record, const JsonObject& data);
   void UpdateBadgeData(const TrainItemNet& record, const JsonObject& data);
-  // The row of that type and level, or 0.
+  // GetEmblemID and GetBadgeID return the id of the row of this type and level, or 0.
   int GetEmblemID(EmblemType type, EmblemLevel level) const;
   int GetBadgeID(BadgeType type, int level) const;
   void UpdateEmblemInfo();
   void ClearFields();
 
-  // Both by hero id.
+  // Both dictionaries are by hero id.
   Dictionary<int, Dictionary<EmblemType, int>> emblemDic;
   Dictionary<int, Dictionary<BadgeType, BadgeNet>> badgeDic;
 

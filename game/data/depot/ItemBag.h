@@ -1,4 +1,4 @@
-// What a character or a car carries: stacks by kind and id. A stack below 1 counts as absent.
+// ItemBag is what a character or a car carries: stacks by kind and id. A stack below 1 counts as absent.
 #pragma once
 
 #include "game/Common.h"
@@ -14,7 +14,7 @@ struct ItemNumData : Hookable {
   ItemNumData() = default;
   ItemNumData(ItemType type, int id, int num = 0) : itemType(type), itemId(id), itemNum(num) {}
 
-  // Neither sets a bound: the owner of the bag asks first.
+  // AddNum and ReplaceNum have no upper limit; the owner of the bag checks it first.
   bool AddNum(int num);
   bool ReplaceNum(int num);
 
@@ -23,10 +23,10 @@ struct ItemNumData : Hookable {
 
 using ItemBag = Dictionary<ItemType, Dictionary<int, ItemNumData>>;
 
-// An empty stack for every item of the tables.
+// PrefilledBag has an empty stack for every item of the tables.
 ItemBag PrefilledBag();
 
-// From the server's lists and back. An item that is listed twice is summed.
+// BagOf and ItemsOf convert the server's lists to bags and back. The counts of an item that is listed twice are added.
 ItemBag BagOf(const std::vector<ItemNet>& items);
 std::vector<ItemNet> ItemsOf(const ItemBag& bag);
 

@@ -7,13 +7,13 @@
 
 namespace game {
 
-// The better quality first, then by id and kind.
+// DepotSort puts the better quality first, then sorts by id and kind.
 struct DepotSort {
   static int Compare(const DepotDataBase& x, const DepotDataBase& y);
   FIELDS(DepotSort)
 };
 
-// The stacks of one kind that are not empty, in the tables' order.
+// StacksOf returns the stacks of one kind that are not empty, in the tables' order.
 std::vector<DepotDataBase> StacksOf(ItemType kind);
 
 enum class EquipDepotShow { All, Weapon, Shoes, Body, Hand };
@@ -28,13 +28,13 @@ struct EquipListData {
   FIELDS(EquipListData, data, netData, type, onEquip, onSelect)
 };
 
-// By slot, and within one the strongest first.
+// EquipDepotSort sorts by slot, and within a slot puts the strongest first.
 struct EquipDepotSort {
   static int Compare(const EquipListData& x, const EquipListData& y);
   FIELDS(EquipDepotSort)
 };
 
-// All that the tables know, in that order.
+// OwnedArms returns all owned arms that the tables know, in the order of EquipDepotSort.
 std::vector<EquipListData> OwnedArms();
 
 }  // namespace game

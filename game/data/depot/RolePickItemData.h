@@ -1,4 +1,4 @@
-// What the notice of a gained item or arm shows.
+// RolePickItemData is what the notice of a gained item or arm shows.
 #pragma once
 
 #include "game/Common.h"
@@ -13,18 +13,18 @@ struct RolePickItemData {
   FIELDS(RolePickItemData, name, num, quality, isEquip)
 };
 
-// The notice, as the motel shows it.
+// TellOfGain shows the notice of a gain in the motel.
 void TellOfGain(const ItemInfo& gain);
 
-// What was gained in the motel while nobody was there to see it. PerWorld; it is told at home. One entry for each kind
-// of thing.
+// GainsMeanwhile keeps what the player gained in the motel while the motel was not shown, with one entry for each kind
+// of thing. It is PerWorld; the notices come when the motel is shown again.
 struct GainsMeanwhile {
   std::vector<ItemInfo> gains{};
 };
 
-// What an outing has brought home.
+// Haul is what an outing has brought home.
 struct Haul {
-  std::string news{};  // that it is told by
+  std::string news{};  // the GUID of the news that tells of it
   std::vector<ItemInfo> items{};
   FIELDS(Haul, news, items)
 };

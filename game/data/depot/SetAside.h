@@ -1,4 +1,4 @@
-// What Stock::SetAside keeps for orders that have not been answered yet.
+// PricesSetAside shows what Stock::SetAside keeps for orders that have not been answered yet.
 #pragma once
 
 #include <memory>
@@ -8,7 +8,7 @@
 
 namespace game {
 
-// The prices that players have been told, each until its order is through.
+// PricesSetAside returns the prices that the player has been told. Each expires when its order has been answered.
 std::vector<std::weak_ptr<const std::vector<ItemInfo>>> PricesSetAside();
 
 }  // namespace game

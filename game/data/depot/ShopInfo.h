@@ -1,4 +1,4 @@
-// What the shops have in stock, as far as the server has told.
+// ShopInfo holds what the shops have in stock, as far as the server has told.
 #pragma once
 
 #include "game/Common.h"

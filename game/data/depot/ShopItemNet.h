@@ -1,4 +1,4 @@
-// How much of one trade a shop still has.
+// ShopItemNet says how much of one trade a shop still has.
 #pragma once
 
 #include "engine/core/Type.h"
@@ -7,7 +7,7 @@ namespace game {
 
 struct ShopItemNet {
   int tradeID = 0, leftCount = 0;
-  bool isAbsent = false;  // it did not come in today
+  bool isAbsent = false;  // the shop does not offer it today
   FIELDS(ShopItemNet, tradeID, leftCount, isAbsent)
 };
 

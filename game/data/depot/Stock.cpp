@@ -12,10 +12,10 @@ namespace {
 struct CounterItem {
   IdentityValueType counter{};
   ItemType type{};
-  int id = 0;  // counts for the kind Resource only
+  int id = 0;  // only compared for the kind Resource
 };
 
-// The first row of a counter is the one that pictures it.
+// kCounterItems lists the items that stand for a counter. The first row of a counter is the one whose picture is shown.
 constexpr CounterItem kCounterItems[] = {
     {IdentityValueType::Food, ItemType::Resource, 1001},   {IdentityValueType::Water, ItemType::Resource, 1002},
     {IdentityValueType::Energy, ItemType::Resource, 1003}, {IdentityValueType::Score, ItemType::Resource, 1004},
@@ -36,7 +36,7 @@ struct SetAsides {
   std::vector<std::weak_ptr<const Price>> all;
 };
 
-// When the server has taken a price, it is still set aside until all have read the answer.
+// LeftOf is never below 0. When the server has taken a price, the price stays set aside until all have read the answer.
 int LeftOf(int stock, int setAside) {
   return std::max(0, stock - setAside);
 }

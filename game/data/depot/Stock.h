@@ -1,5 +1,5 @@
-// How much the player owns of anything that can be a price: the warehouse's items, and the counters of the main screen,
-// which tables write as items of the kinds Resource, PB, Renown, Score and Gas.
+// Stock says how much the player owns of anything that can be a price: the warehouse's items, and the counters of the
+// main screen, which tables write as items of the kinds Resource, PB, Renown, Score and Gas.
 #pragma once
 
 #include <memory>
@@ -20,28 +20,29 @@ struct RESOURCEExtensions {
 struct Stock {
   static int Count(ItemType type, int id);
   static int Count(IdentityValueType counter);
-  // More than Count by the PB that may be owed, and less by what is set aside.
+  // Spendable is Count without what is set aside, and with the PB that the player may owe.
   static int Spendable(ItemType type, int id);
   static int Spendable(IdentityValueType counter);
-  // Less than Count by what is set aside. PB may be owed.
+  // Unspent is Count without what is set aside. For PB it is negative if the player owes some.
   static int Unspent(ItemType type, int id);
   static int Unspent(IdentityValueType counter);
 
-  static int Promised(ItemType type, int id);  // it is set aside
+  static int Promised(ItemType type, int id);  // how much of it is set aside
 
   static bool CanPay(const ItemInfo& price);
-  static bool CanPay(std::span<const ItemInfo> prices);  // all of them together
+  static bool CanPay(std::span<const ItemInfo> prices);  // all prices together
   static std::vector<ItemInfo> Missing(std::span<const ItemInfo> prices);
 
-  // An order is paid for when its hero has arrived. Until this handle goes, nothing else can be bought for its price.
+  // SetAside reserves the price of an order that is only paid for when its hero has arrived. As long as the returned
+  // handle lives, nothing else can be bought with it.
   [[nodiscard]] static std::shared_ptr<const void> SetAside(std::vector<ItemInfo> price);
 
-  // Without the empty slots of a table's row, and with each item once.
+  // Merged leaves out the empty slots of a table's row, and lists each item once.
   static std::vector<ItemInfo> Merged(std::span<const ItemInfo> items);
 
-  // A counter's amount as a price: Stock::Of(IdentityValueType::Water, 5).
+  // Of writes an amount of a counter as a price: Stock::Of(IdentityValueType::Water, 5).
   static ItemInfo Of(IdentityValueType counter, int amount);
-  // The row that names and pictures it, or none.
+  // RowOf returns the row with the item's name and picture, or null.
   static const Item_Fix* RowOf(const ItemInfo& item);
 };
 

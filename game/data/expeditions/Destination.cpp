@@ -6,7 +6,8 @@
 namespace game {
 namespace {
 
-// The board names stops and lessons one by one. Their scenes have another mission besides, for the rules.
+// MissionOnTheBoard finds the mission that names a stop or a lesson on the board. GetMarchID gives another mission for
+// the same scene, which only has its rules.
 const MarchMissionFix* MissionOnTheBoard(GameSceneID scene) {
   if (!IDExtensions::IsOffLine(scene) && !IDExtensions::IsTeachPVE(scene)) return nullptr;
   const TaskType kind = IDExtensions::IsOffLine(scene) ? TaskType::OffLine : TaskType::TeachPve;
@@ -19,7 +20,7 @@ const MarchMissionFix* MissionOnTheBoard(GameSceneID scene) {
 }  // namespace
 
 const MarchMissionFix* MissionTo(GameSceneID scene) {
-  // The lone run is at the same station as the match.
+  // The place for one player is at the same station as the match.
   if (scene == GameSceneID::PVP_Pharos_Sgl) return MissionTo(GameSceneID::PVP_Pharos_Tns);
   return StaticData::Current().StaticFix<MarchMissionFix>(IDExtensions::GetMarchID(scene));
 }

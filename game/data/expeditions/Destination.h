@@ -1,4 +1,5 @@
-// What one calls a scene that one goes to, and its picture. Both are empty for what is no place, as the sign-in.
+// Destination is the name and the picture of a scene that the player goes to. Both are empty for a scene that is no
+// place, such as the sign-in.
 #pragma once
 
 #include "game/core/GameSceneID.h"
@@ -12,7 +13,7 @@ struct Destination {
   static Destination Of(GameSceneID scene);
 };
 
-// The row of the mission that leads there, or null.
+// MissionTo returns the row of the mission that leads to the scene, or null.
 const MarchMissionFix* MissionTo(GameSceneID scene);
 
 }  // namespace game

@@ -12,7 +12,7 @@ constexpr int DungeonFinishData::*kCurrencies[] = {&DungeonFinishData::food, &Du
                                                    &DungeonFinishData::fuel, &DungeonFinishData::score,
                                                    &DungeonFinishData::pb};
 
-// False if it stays an item.
+// TurnIntoResource adds what the items are worth to `haul`; false if they stay items.
 bool TurnIntoResource(const Item_Fix& item, int count, DungeonFinishData& haul) {
   const ItemInfo each = rules::TurnsInto(item);
   const int amount = each.itemCount * count;

@@ -1,4 +1,5 @@
-// The car, and the car trip or single run that is under way.
+// DungeonInfo holds the car, and the drive or the single stop that is under way. In its names, "Dungeon" is a drive and
+// "Single" a single stop.
 #pragma once
 
 #include "game/data/buildings/BuildingRecords.h"
@@ -7,7 +8,7 @@
 namespace game {
 
 struct CarNet {
-  std::string carGUID{};                           // that of its building
+  std::string carGUID{};                           // the GUID of the car's building
   int tankLv = 0, trunkLv = 0, consumptionLv = 0;  // rows of the car table, not level numbers
   FIELDS(CarNet, carGUID, tankLv, trunkLv, consumptionLv)
 };
@@ -25,12 +26,12 @@ struct CarData {
   FIELDS(CarData, CarGUID, carnet, position, progress)
 };
 
-// How far a car trip has come.
+// PointData says how far a drive has come.
 struct PointData {
   int pointID = 0;     // the stop, 0 before the first
   int distance = 0;    // kilometres of the leg chosen last
-  int maxDis = 0;      // of the longest leg there was to choose
-  int whichPoint = 0;  // among the candidates
+  int maxDis = 0;      // kilometres of the longest leg that could be chosen
+  int whichPoint = 0;  // the chosen one among the candidates
   FIELDS(PointData, pointID, distance, maxDis, whichPoint)
 };
 
@@ -41,28 +42,28 @@ class DungeonInfo : public Hookable {
   void UpdateCarData(const BuildingProcessNet& upgrade);
   void CleanCarProgress(const std::optional<BuildingProcessNet>& upgrade);
 
-  // Starting what already runs changes nothing.
+  // StartDungeon and StartSingle change nothing if that outing is already under way.
   void StartDungeon(const std::string& guid);
   void StartSingle(const std::string& guid);
   bool IsInPVE() const;
   void FinishDungeon();
   int GramsInTheBoot() const;
-  // What would stay at the stop if he drove off with that: the boot keeps the best of what it holds and of his bag. A
-  // single run has no boot, and loses nothing.
+  // LeftByTheBoot returns what would stay at the stop if the hero drove off with this bag: the boot keeps the best of
+  // its own content and of the bag. A single stop has no boot, and nothing is left behind.
   std::vector<ItemInfo> LeftByTheBoot(const std::vector<ItemNet>& bag) const;
 
-  // From the "hero", "weapons" and "trains" of the reply that starts a stop of a trip, whose trunk stays, or a single
-  // run.
+  // UpdateHero and UpdateHeroSingle read the "hero", "weapons" and "trains" of the reply that starts a stop. In a drive
+  // the content of the boot stays.
   void UpdateHero(const JsonObject& res);
   void UpdateHeroSingle(const JsonObject& res);
 
-  // The end of a trip, here or in a game that was closed in the middle.
+  // DungeoFinish ends the drive that is under way, OffLineFinish one from a game that was closed in the middle.
   void DungeoFinish(int state);
   void OffLineFinish(const std::string& guid, const DungeonFinishData& data);
-  // The end of a single run, and of a stop of a trip, with what the hero carries.
+  // DungeoFinishSingle ends a single stop, and DungeoFightFinish a stop of a drive, with what the hero carries.
   void DungeoFinishSingle(int state, const std::vector<ItemNet>& items, int campValue);
   void DungeoFightFinish(const std::vector<ItemNet>& items, int campValue);
-  // The same end, on disk, in case the game does not come to report it.
+  // KeepFinds writes the same result to disk, in case the game is closed before it can report it.
   void KeepFinds(int state, const std::vector<ItemNet>& items, int campValue) const;
 
   void SetWhichPoint(int which);
@@ -71,14 +72,14 @@ class DungeonInfo : public Hookable {
 
   CarData carData;
   float currGas = 0, carMaxWeight = 0;
-  std::string dungeonGUID;                  // empty while everybody is at home
-  std::shared_ptr<DungeonHeroNet> heroNet;  // of the last expedition started
+  std::string dungeonGUID;                  // empty while no hero is out with the car or at a stop
+  std::shared_ptr<DungeonHeroNet> heroNet;  // the hero of the last outing
   PointData pointData;
-  std::vector<ItemInfo> leftAtTheStop;   // behind him, until he drives on: the boot had no room for it
-  bool isFight = false;                  // a stop of this trip has been entered
+  std::vector<ItemInfo> leftAtTheStop;   // what the boot had no room for, until the hero drives on
+  bool isFight = false;                  // a stop of this drive has been entered
   int reason = 0;                        // why the last stop closed: 1 left, 2 died, 3 abandoned
-  bool isMap = false, isSingle = false;  // what has been chosen on the radar
-  bool recordOfflineMapCancel = false;   // nightfall has cancelled a trip whose hero is still on the way to the car
+  bool isMap = false, isSingle = false;  // what the player has chosen on the radar
+  bool recordOfflineMapCancel = false;   // nightfall has cancelled a drive whose hero was still on the way to the car
 
   FIELDS(DungeonInfo, carData, currGas, carMaxWeight, dungeonGUID, heroNet, pointData, leftAtTheStop, isFight, reason,
          isMap, isSingle, recordOfflineMapCancel)

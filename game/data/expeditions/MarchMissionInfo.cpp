@@ -21,7 +21,7 @@ int OrderOf(const MissionHistory& history) {
   return row ? row->MissionOrder : 0;
 }
 
-// The tutorial's missions, by the board's order.
+// TeachSort puts the tutorial's missions in the board's order.
 int TeachSort(const MissionHistory& x, const MissionHistory& y) {
   HOOK_AS("TeachSort.Compare", &TeachSort, x, y);
   return OrderOf(x) - OrderOf(y);

@@ -1,4 +1,5 @@
-// The dog's running missions, the radar's mission board, and how often each mission has been used.
+// MarchMissionInfo holds the dog's running errands, the radar's mission board, and how often each mission has been
+// used.
 #pragma once
 
 #include "game/data/Countdowns.h"
@@ -23,20 +24,20 @@ struct MissionCountNet {
   FIELDS(MissionCountNet, missionID, used)
 };
 
-// How often a mission of the tutorial has been done.
+// MissionHistory says how often a mission of the tutorial has been done.
 struct MissionHistory {
   int missionID = 0, count = 0;
   FIELDS(MissionHistory, missionID, count)
 };
 
-// An entry of the board.
+// MarchMissionList is one entry of the board.
 struct MarchMissionList {
   int marchInfoID = 0;
   std::shared_ptr<MarchMissionFix> item{};
   FIELDS(MarchMissionList, marchInfoID, item)
 };
 
-// The lower one first: by place on the board, or for scripts by kind.
+// MarchInfoSort sorts by the place on the board. MarchMissionTypeSort, for scripts, sorts by kind.
 int MarchInfoSort(const MarchMissionList& x, const MarchMissionList& y);
 int MarchMissionTypeSort(const MarchMissionFix& x, const MarchMissionFix& y);
 
@@ -46,7 +47,7 @@ class MarchMissionInfo : public Hookable {
 
   void AddMarchMissionData(const MarchMissionNet& mission);
   void RemoveMarchMissionData(const std::string& eventGUID);
-  // A mission that does not run reads as all zeros.
+  // A mission that is not under way is returned as all zeros.
   MarchMissionNet GetMarchMissionNetByEventID(const std::string& eventGUID) const;
   MarchMissionNet GetMarchMissionNetByMissionID(int missionID) const;
 
@@ -55,12 +56,12 @@ class MarchMissionInfo : public Hookable {
   MissionCountNet GetIsland();
 
   void AddMarchInfoData(const MarchInfoNet& info);
-  // The board of the open missions, or that of the tutorial.
+  // InitMarchInfo fills the board with the open missions, InitViturlInfo with those of the tutorial.
   void InitMarchInfo();
   void InitViturlInfo();
 
   bool IsTeachFinish() const;
-  // The first mission of the tutorial that is still to be done, or -1.
+  // GetCurrTeach returns the first mission of the tutorial that is still to be done, or -1.
   int GetCurrTeach();
   void SetTeachCount(int missionID, int count);
 
@@ -72,7 +73,7 @@ class MarchMissionInfo : public Hookable {
   std::vector<MissionHistory> teachList;
   bool dogAtHome = true, isFed = false, dogReload = false;
   bool missionRecordTimeBegin = false;  // the countdown runs
-  float deltTime = 0;                   // gathered towards its next second
+  float deltTime = 0;                   // the fraction of a second that is not counted yet
 
   FIELDS(MarchMissionInfo, allMarchMission, allMarchInfo, allMissionCount, teachList, dogAtHome, isFed, dogReload,
          missionRecordTimeBegin, deltTime)

@@ -1,4 +1,4 @@
-// The motel's portal: where heroes walk to before they set out, and where the car stands.
+// PortalInfo is the motel's portal: heroes walk there before they set out, and the car stands there.
 #pragma once
 
 #include "game/Common.h"

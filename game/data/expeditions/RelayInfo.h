@@ -1,4 +1,5 @@
-// The match this device is in or about to enter: its scene, seed, clocks and end. It is reset between matches.
+// RelayInfo is the match that this device is in or about to enter: its scene, seed, clocks and end. It is reset between
+// matches.
 #pragma once
 
 #include "game/core/GameSceneID.h"
@@ -8,11 +9,11 @@ namespace game {
 
 class RelayInfo : public Hookable {
  public:
-  // Resets everything but `limitedTime`.
+  // Initialize resets everything but `limitedTime`.
   void Initialize();
-  // The local player, or null.
+  // RoleNetMain returns the local player, or null.
   std::shared_ptr<RelayRoleNet> RoleNetMain() const;
-  // Of the hero who is out, or 0.
+  // RoleBioLv returns the bio level of the hero who is out, or 0.
   int RoleBioLv() const;
 
   int isGameOver = 0;  // 1: the result screen follows; 2: straight back to the motel
@@ -23,9 +24,9 @@ class RelayInfo : public Hookable {
   int maxRoleNum = 0, currRoleNum = 0, currBatteryNum = 0;
   bool role_pvpe = false;  // a hero is out through the portal
   int roleId_pvpe = 0;
-  std::shared_ptr<const void> fare;             // set aside as long as he is on his way to the boat
+  std::shared_ptr<const void> fare;             // set aside as long as the hero is on the way to the boat
   GameSceneID targetGSID = GameSceneID::Login;  // Login while no match is set up
-  bool isDisconnect = false;                    // the player has left of their own accord
+  bool isDisconnect = false;                    // the player has left the match on purpose
 
   FIELDS(RelayInfo, isGameOver, failure, limitedTime, elapsedTime, surplusTime, randomSeed, actorNr, roleNets,
          maxRoleNum, currRoleNum, currBatteryNum, role_pvpe, roleId_pvpe, targetGSID, isDisconnect)

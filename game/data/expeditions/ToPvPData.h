@@ -1,4 +1,4 @@
-// What the loadout window is opened for before a portal match: the payload of EquipArmUI::Show.
+// ToPvPData opens the loadout window before a match: it is the payload of EquipArmUI::Show.
 #pragma once
 
 #include "game/Common.h"
@@ -8,7 +8,7 @@ namespace game {
 
 struct ToPvPData {
   int roleId = 0, missionId = 0, playerCount = 0;
-  Dictionary<WeaponFactoryItemType, std::string> arms{};  // GUIDs; what he wears already
+  Dictionary<WeaponFactoryItemType, std::string> arms{};  // GUIDs of the arms that the hero already wears
   FIELDS(ToPvPData, roleId, missionId, playerCount, arms)
 };
 

@@ -1,4 +1,5 @@
-// One survivor's live record: what the server has said about them, and what their figure is doing.
+// HeroAttribute is the live record of one hero: what the server has said about the hero, and what the hero's figure is
+// doing.
 #pragma once
 
 #include "engine/core/Int2.h"
@@ -33,14 +34,14 @@ class HeroAttribute : public Hookable {
   HeroAttribute();
 
   bool IsRecruited() const { return heroLockState != HeroLockState::Lock; }
-  // The row of the hero's bio level, or null.
+  // BioLevel returns the row of the hero's bio level, or null.
   const BioLevelFix* BioLevel() const;
 
   void UpdateProcess(const std::shared_ptr<BuildingProcessNet>& job);
   void RemoveProgress();
 
   void UpdateActivityCout(ActivityType type, int count);
-  // What is left of the allowance; negative when the server has counted more.
+  // GetActivityCout returns what is left of the allowance. It is negative if the server has counted more.
   int GetActivityCout(ActivityType type) const;
 
   int heroId = 0;
@@ -53,7 +54,7 @@ class HeroAttribute : public Hookable {
   int currPropContribution = 0, currPropContributionBuild = 0, currTreatedCount = 0;
   Dictionary<HeroPerformanceType, int> currHeroPerformanceData;
   Dictionary<ActivityType, int> heroActivityAccumulated;
-  std::shared_ptr<BuildingProcessNet> processNet;  // the job they work on
+  std::shared_ptr<BuildingProcessNet> processNet;  // the job that the hero works on
 
   // The figure's present order, kept here so that a figure made later resumes it.
   NpcAiState currNpcState = NpcAiState::None;

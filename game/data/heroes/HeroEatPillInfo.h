@@ -1,4 +1,4 @@
-// The time limits that pills, training and books have put on the heroes.
+// HeroEatPillInfo holds the time limits that pills, training and books have put on the heroes.
 #pragma once
 
 #include "game/data/Countdowns.h"
@@ -19,7 +19,7 @@ class HeroEatPillInfo : public Hookable {
                                                      int limitSubType) const;
   void ClearFields();
 
-  // By hero GUID. A limit that has run out stays until the server ends it.
+  // The key is the hero's GUID. A limit that has run out stays until the server ends it.
   Dictionary<std::string, Limits> allNetData;
   bool EatPillRecordTimeBegin = false;  // the countdown runs
 

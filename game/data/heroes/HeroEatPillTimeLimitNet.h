@@ -1,4 +1,5 @@
-// A time limit that the server runs: a hero's after a pill, a training or a book, or one of the player's own.
+// HeroEatPillTimeLimitNet is a time limit that the server runs: a hero's after a pill, a training or a book, or one of
+// the player's own.
 #pragma once
 
 #include "engine/core/Type.h"

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// What a hero may do only so often a day. The server also uses 5 to 9, for strengthening buildings.
+// ActivityType is what a hero may do only so often a day. The server also uses 5 to 9, for strengthening buildings.
 enum class ActivityType {
   Oem = 1,  // agent work, counted in seconds
   Treat,
@@ -35,7 +35,7 @@ struct PropNet {
 
 struct HeroNet {
   std::string heroGUID{};
-  int heroID = 0;  // 0: the GUID says who is meant
+  int heroID = 0;  // 0: `heroGUID` names the hero
   int badage0 = 0, badage1 = 0, badage2 = 0;
   int posX = 0, posZ = 0;
   int propRadiation = 0, propContribution = 0, propContributionBuild = 0, treated = 0, level = 0;

@@ -19,7 +19,7 @@ bool IsBusy(NpcAiState state) {
   return (state >= NpcAiState::WorkBuild && state <= NpcAiState::GoMarch) || IsOut(state);
 }
 
-// It is one of the attributes, too, but comes by itself.
+// TakeRadiation copies the radiation into the attributes, because the server sends it apart from them.
 void TakeRadiation(const JsonObject& data, HeroAttribute& hero) {
   if (data.Take("propRadiation", hero.currRadiation))
     hero.heroAttributePoint.Set(HeroPROP::RADIATION, float(hero.currRadiation));
@@ -38,7 +38,7 @@ void HerosInfo::InitHeroData() {
     auto hero = std::make_shared<HeroAttribute>();
     hero->heroId = role->roleID;
     hero->currGrid = {role->defaultPosX, role->defaultPosZ};
-    // The table counts hundredths, of which only the whole metres are taken.
+    // The table has hundredths of a metre per second. Only whole metres are taken.
     hero->walkSpeed = static_cast<float>(role->buildWalkSpeed / 100);
     hero->runSpeed = static_cast<float>(role->buildRunSpeed / 100);
     allHeroNet.Add(id, std::move(hero));

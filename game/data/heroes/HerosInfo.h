@@ -1,4 +1,4 @@
-// The roster: one record for every survivor of the design tables, locked until the server reports them.
+// HerosInfo is the roster: one record for every hero of the design tables, locked until the server reports the hero.
 #pragma once
 
 #include "game/data/heroes/HeroAttribute.h"
@@ -14,7 +14,7 @@ class HerosInfo : public Hookable {
   HerosInfo();
 
   HeroAttribute* Find(int heroId) const;
-  // Only recruited heroes have a GUID; for any other there is null, or the id 0.
+  // Only recruited heroes have a GUID. For an unknown GUID these return null, or the id 0.
   HeroAttribute* FindByGUID(const std::string& guid) const;
   int GetHeroIdFromGUID(const std::string& guid) const;
 
@@ -27,18 +27,18 @@ class HerosInfo : public Hookable {
   void StopNpcWork(int heroId);
   void SetHeroState(const NpcMsgBase& order);
 
-  // Applies the reply's "heros", then its "hero".
+  // Analysis_Heros applies the reply's "heros", then its "hero".
   void Analysis_Heros(const JsonObject& reply);
-  // Applies no more than the contribution and the radiation of the reply's "hero".
+  // Analysis_Hero only applies the contribution and the radiation of the reply's "hero".
   void Analysis_Hero(const JsonObject& reply);
-  // `data` is the object that `record` was read from: only the keys it holds are applied.
+  // `data` is the object that `record` was read from. Only the keys in it are applied.
   void UpdateHeroData(const HeroNet& record, const JsonObject& data);
   void UpdateHeroProp(int heroId, const std::vector<PropNet>& props);
   void UpdateAccumulated(const HeroActivityNet& activity);
   void UpdatAccumulatedBuildEnhanceLimite(const HeroActivityNet& activity);
 
   Dictionary<int, std::shared_ptr<HeroAttribute>> allHeroNet;  // by hero id, in the table's order
-  Signal<> E_UpdateEmblemData, E_UpdateRoleData;               // heroes have been applied
+  Signal<> E_UpdateEmblemData, E_UpdateRoleData;               // raised when heroes have been updated
   int tempheroID = 0;
 
   FIELDS(HerosInfo, allHeroNet, E_UpdateEmblemData, E_UpdateRoleData, tempheroID)

@@ -1,4 +1,4 @@
-// What a hero can be doing, and the order that sends them to do it.
+// What a hero can be doing, and NpcMsgBase, the order that sends a hero to do it.
 #pragma once
 
 #include "game/Common.h"
@@ -44,7 +44,7 @@ constexpr bool IsOut(NpcAiState state) {
 }
 
 struct NpcMsgBase {
-  int id = 0;  // of the hero
+  int id = 0;  // the hero's id
   NpcAiState targetState = NpcAiState::None;
   Vec3 pos{}, lookAtPos{};      // where to walk, and what to face there
   Vec3 usePos{}, useLookPos{};  // the bed or seat, for states that use one

@@ -1,4 +1,5 @@
-// A hero's progress in one programme, pill, emblem or book, with the server's two numbers under names that fit.
+// TrainData is a hero's progress in one programme, pill, emblem or book. It gives the server's two numbers names that
+// fit.
 #pragma once
 
 #include "game/data/heroes/HeroRecords.h"

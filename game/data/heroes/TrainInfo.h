@@ -1,4 +1,5 @@
-// The heroes' training records, twice: as the server sent them, and typed, with an entry for all that can be trained.
+// TrainInfo holds the heroes' training records twice: as the server sent them, and typed, with an entry for everything
+// that can be trained.
 #pragma once
 
 #include "game/Common.h"
@@ -13,7 +14,7 @@ struct TrainBaseData {
 
 class TrainInfo : public Hookable {
  public:
-  // By hero id, type and train id.
+  // The keys are hero id, type and train id.
   using TypedRecords = Dictionary<int, Dictionary<TrainType, Dictionary<int, std::shared_ptr<TrainData>>>>;
 
   void AddTrainNetData(const std::string& heroGUID, const TrainItemNet& record);
@@ -21,9 +22,9 @@ class TrainInfo : public Hookable {
   void InitDicData();
   TypedRecords& TrainDic_New();
 
-  // What the server has never mentioned reads as all zeros.
+  // GetTrainNetData returns all zeros for what the server has never mentioned.
   TrainItemNet GetTrainNetData(const std::string& heroGUID, int trainType, int trainID) const;
-  // Sums of `level` over all heroes.
+  // These return sums of `level` over all heroes.
   int GetAllTrainTotalCount(int trainType) const;
   int GetAllTrainCountByTrainID(int trainType, int trainID) const;
 

@@ -1,12 +1,14 @@
-// The two ways in which a record becomes a message and back. The nested one is what anybody would expect. The flat one
-// puts the fields of an inner record beside the outer ones, skips lists of records, and zeroes what a message lacks.
+// JsonNet turns records into messages and back, in two forms. The nested form has an object for each inner record. The
+// flat form puts the fields of an inner record beside the outer ones, skips lists of records, and zeroes what a message
+// lacks.
 #pragma once
 
 #include "game/data/json/JsonObject.h"
 
 namespace game {
 
-// The groups a field may belong to; it is written when it is in all that are asked for. The names count bits.
+// JsonNetFlag names the groups that a field may belong to, each as a bit. A field is written if it belongs to all
+// groups that are asked for.
 enum class JsonNetFlag : uint8_t {
   ZERO = 0,
   ONE = 1,
@@ -21,7 +23,7 @@ enum class JsonNetFlag : uint8_t {
 };
 ENUM(JsonNetFlag, ZERO, ONE, TWO, THREE, FOUR, FIVE, SIX, SEVEN, EIGHT, NINE)
 
-// Nested.
+// JsonNet is the nested form.
 struct JsonNet {
   static JsonObject Json(const Type& type, const void* record, JsonNetFlag group);
   template <class T>
@@ -33,7 +35,7 @@ struct JsonNet {
   static T Parse(const JsonObject& object) {
     return object.As<T>();
   }
-  // Both fill a record in place; Cover replaces its lists, Hatch appends to them.
+  // Cover and Hatch fill a record in place. Cover replaces its lists, Hatch appends to them.
   template <class T>
   static void Cover(T& record, const JsonObject& object) {
     object.Fill(TypeOf<T>(), &record, false);
@@ -44,9 +46,9 @@ struct JsonNet {
   }
 };
 
-// Flat. Of lists of records these two carry only lists of ListKV.
+// JsonNetSerializer and JsonNetDeserializer are the flat form. Of lists of records they only carry lists of ListKV.
 struct JsonNetSerializer {
-  // `output` may hold keys already, but none of the record's.
+  // `output` may already hold keys, but none of the record's.
   static void Serialize(const Type& type, const void* record, JsonObject& output);
   template <class T>
   static void Serialize(const T& record, JsonObject& output) {

@@ -1,4 +1,4 @@
-// The mappers for scripts, which name a record's type by its class or as text:
+// JsonNet for scripts, which name a record's type by its class or as text:
 //   local hero = JsonNet.Parse(HeroNet, reply)
 //   JsonNet.Cover(hero, later)
 #include "engine/script/HeldRecord.h"

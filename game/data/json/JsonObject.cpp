@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-// Scripts read a copy of it, as one of their tables.
+// Scripts read a copy of a JsonObject, as one of their tables.
 json::object ToTable(const JsonObject& object) {
   return object.Raw();
 }

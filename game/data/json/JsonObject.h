@@ -1,5 +1,5 @@
-// The body of a request, a reply or a push, read and written through field lists. It keeps the JSON library out of
-// the headers. Copies are handles to the same object; Copy makes another.
+// JsonObject is the body of a request, a reply or a push, read and written through field lists. It keeps the JSON
+// library out of the headers. Copies are handles to the same object; Copy makes another.
 #pragma once
 
 #include <boost/json/fwd.hpp>
@@ -9,13 +9,13 @@
 namespace game {
 
 // A path is a key, or keys joined by "." that lead into nested objects. Null counts as absent. A value that does not
-// fit the type asked for throws, which ends the handler that read it.
+// fit the requested type throws, which ends the handler that reads it.
 class JsonObject : public Hookable {
  public:
   JsonObject();
   explicit JsonObject(boost::json::object object);
 
-  // The text must be one object.
+  // `text` must be one JSON object.
   static JsonObject Parse(const std::string& text);
   static std::optional<JsonObject> TryParse(std::string_view text);
   std::string ToString() const;
@@ -24,7 +24,7 @@ class JsonObject : public Hookable {
 
   bool Has(const std::string& path) const { return At(path) != nullptr; }
 
-  // Sets `value` if there is one, and says so.
+  // Take sets `value` and returns true, unless the path is absent.
   template <class T>
   bool Take(std::string_view path, T& value) const {
     return Read(At(path), TypeOf<T>(), &value);
@@ -35,7 +35,7 @@ class JsonObject : public Hookable {
     if (!Take(path, value)) return std::nullopt;
     return value;
   }
-  // What is absent reads as 0, or empty.
+  // Get returns 0, or an empty value, if the path is absent.
   template <class T>
   T Get(std::string_view path) const {
     T value{};
@@ -48,22 +48,22 @@ class JsonObject : public Hookable {
     if (!Take(path, value)) ThrowMissing(path);
     return value;
   }
-  // The whole object as a record.
+  // As reads the whole object as a record.
   template <class T>
   T As() const {
     T record{};
     Fill(TypeOf<T>(), &record, false);
     return record;
   }
-  // Fields whose keys are missing keep their values; lists are replaced unless `append` is set.
+  // Fill keeps the values of fields whose keys are missing. Lists are replaced unless `append` is set.
   void Fill(const Type& type, void* record, bool append) const;
 
   std::optional<JsonObject> Object(std::string_view path) const;
   JsonObject RequireObject(std::string_view path) const;
-  // The elements of an array of objects; none if it is absent.
+  // Objects returns the elements of an array of objects; none if the array is absent.
   std::vector<JsonObject> Objects(std::string_view path) const;
 
-  // Adding a key that is present throws.
+  // Add throws if the key is already present.
   template <class T>
   JsonObject& Add(std::string_view key, const T& value) {
     return AddValue(key, TypeOf<T>(), &value);
@@ -81,7 +81,7 @@ class JsonObject : public Hookable {
 
   explicit JsonObject(std::shared_ptr<boost::json::object> object) : object_(std::move(object)) {}
 
-  std::shared_ptr<boost::json::object> object_;  // an inner object keeps the outermost alive
+  std::shared_ptr<boost::json::object> object_;  // the handle of an inner object also keeps the outermost alive
 };
 
 }  // namespace game

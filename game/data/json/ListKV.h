@@ -1,4 +1,4 @@
-// Key and value pairs in a list, which is how the protocol carries a map. A key may stand in it more than once.
+// ListKV is a list of key and value pairs, which is how the protocol carries a map. A key may occur more than once.
 #pragma once
 
 #include "game/Common.h"

@@ -1,5 +1,6 @@
-// A small key and value store on the device: one JSON object, written whole to one file of the persistent folder.
-// The file is replaced in one step, so a crash leaves the old content or the new, never a part.
+// LocalStorage is a small key and value store on the device: one JSON object, written whole to one file of the
+// persistent folder. The file is replaced in one step, so after a crash it has the old content or the new, never a
+// part.
 #pragma once
 
 #include "game/data/json/JsonObject.h"
@@ -10,25 +11,25 @@ class LocalStorage : public Hookable {
  public:
   static constexpr const char* DB_FILE = "marrowicklocalstorage";
 
-  // The first call opens and reads the file.
+  // GetInstance opens and reads the file at the first call.
   static LocalStorage& GetInstance();
-  // Closes and forgets the instance. What was not written is lost.
+  // Destroy closes and forgets the instance. What was not written is lost.
   static void Destroy();
 
   void Init();
   std::string GetDBFile() const;
-  // An unreadable file is logged, and the content stays.
+  // If the file is unreadable, Load logs that and keeps the present content.
   void Load();
   void Write();
   void Clean();
-  // From here on Load and Write do nothing.
+  // After Close, Load and Write do nothing.
   void Close();
 
   std::string GetValue(const std::string& key, const std::string& defaultValue) const;
-  // In memory until the next Write.
+  // SetValue changes only the memory; Write stores it.
   void SetValue(const std::string& key, const std::string& value);
 
-  // For trying the store from a script.
+  // Test is for trying the store from a script.
   void Test();
 
   FIELDS(LocalStorage)

@@ -49,7 +49,7 @@ void PrefSetting::Save() {
   Preferences::SetInt(kShadowKey, shadow_);
   Preferences::SetFloat(kVolumeKey, volume_);
   Preferences::SetInt(kAdviceKey, advice_);
-  Preferences::Flush();  // whoever closes the terminal gives the game no time for it
+  Preferences::Flush();  // at once, because a game whose terminal is closed has no time to do it at its end
 }
 
 void PrefSetting::Set_Q_Texture(int quality) {

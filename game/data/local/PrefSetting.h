@@ -1,11 +1,13 @@
-// The player's settings on this device. A change lives in memory until Save; Load and Reset discard it.
+// PrefSetting holds the player's settings on this device. A change stays in memory until Save; Load and Reset discard
+// it.
 #pragma once
 
 #include "game/Common.h"
 
 namespace game {
 
-// What the settings begin with, and go back to. These spare a phone; the launcher knows what its computer can afford.
+// PictureDefaults are the settings at the first start and after Reset. These values suit a phone; the launcher sets
+// better ones if its computer can afford them.
 struct PictureDefaults {
   int texture = 2, shadow = 1;
 };
@@ -23,7 +25,7 @@ class PrefSetting : public Hookable {
   int G_Advice() const;   // 1 on, 2 off
   LANG L_Main() const;    // only mirrored: the localisation manager keeps it
 
-  // A value outside the range is ignored.
+  // The setters ignore a value outside the range.
   void Set_Q_Texture(int quality);
   void Set_Q_Shadow(int quality);
   void Set_V_Main(float value);
@@ -32,7 +34,7 @@ class PrefSetting : public Hookable {
   void Reset();
   void Load();
   void Save();
-  // Switches the language; L_Main changes once its texts are in place.
+  // L_Main_Reset switches the language. L_Main changes once the new texts are in place.
   Routine L_Main_Reset(LANG language);
 
   FIELDS(PrefSetting)

@@ -1,4 +1,5 @@
-// Loot on this side of the game: the rolls of the scenes that one device plays alone, and what containers share.
+// Loot in the game itself: BonusUtil rolls it for scenes that one device plays alone, and the functions in `loot` are
+// for containers.
 #pragma once
 
 #include <optional>
@@ -8,7 +9,7 @@
 
 namespace game {
 
-// These draw from the engine's generator, so never in a battle.
+// BonusUtil draws from the engine's random generator, so it must not be used in a battle.
 struct BonusUtil {
   FIELDS(BonusUtil)
 
@@ -22,7 +23,7 @@ struct BonusWeightSort {
   static int Compare(const BonusConfigData& x, const BonusConfigData& y);
 };
 
-// The best first, and among equals the heaviest.
+// SearchListDataSort puts the best quality first, and among equals the heaviest.
 struct SearchListDataSort {
   FIELDS(SearchListDataSort)
 
@@ -31,12 +32,12 @@ struct SearchListDataSort {
 
 namespace loot {
 
-// The FindItem of the game's own tables.
+// TableItems is a FindItem that looks in the game's own tables.
 struct TableItems {
   const Item_Fix* operator()(ItemType type, int id) const;
 };
 
-// A copy of the stack, whose count in the list becomes 0.
+// Take returns a copy of the stack, and sets the stack's count in the list to 0.
 std::optional<SearchListData> Take(LootList& list, ItemType type, int id);
 std::vector<SearchListData> TakeAll(LootList& list);
 void SortBestFirst(std::vector<SearchListData>& stacks);

@@ -1,4 +1,4 @@
-// Who is signed in: what the platform, the login server and the chosen game server call this player.
+// LoginInfo says who is signed in: what the platform, the login server and the chosen game server call this player.
 #pragma once
 
 #include "game/Common.h"

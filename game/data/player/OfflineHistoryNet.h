@@ -1,4 +1,4 @@
-// What happened at the motel while the player was away.
+// OfflineHistoryNet tells what happened at the motel while the player was away.
 #pragma once
 
 #include "game/data/heroes/HeroRecords.h"

@@ -198,7 +198,7 @@ void PlayerInfo::UpdateStamina(const StaminaNet& record) {
   MsgCenter::SendMsgEasy(UIMainPanel::UpdateAccountRelate);
 }
 
-// The servers' day goes on while the game stalls, so a long frame counts in full.
+// StepDayClock counts a long frame in full, because the server's day goes on while the game stalls.
 void PlayerInfo::StepDayClock() {
   if (!recordTime || ((lineIsLost || isUnseen) && dayType == DayType::Day)) return;
   ishow = false;

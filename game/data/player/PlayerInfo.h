@@ -1,5 +1,5 @@
-// The player's live state: identity, resources, the motel's day clock and the countdowns the server has started.
-// The session's handlers feed it; between their updates it runs its clocks from the central timer.
+// PlayerInfo is the player's live state: identity, resources, the motel's day clock and the countdowns that the server
+// has started. The reply handlers update it; in between it runs its clocks from the central timer.
 #pragma once
 
 #include "game/data/Countdowns.h"
@@ -22,14 +22,14 @@ class PlayerInfo : public Hookable {
   void UpdateUserInfo(const UserInfo& user);
   void UpdateUserPVPBack(const UserInfo& user);
   void UpdateAssestsData(const JsonObject& resource);
-  // The PB the player may spend: what they own and what they may owe.
+  // GetAbsolutelyPbPoint returns the PB that the player may spend: what the player owns and may owe.
   int GetAbsolutelyPbPoint() const;
 
   void UpdateDayData(const DayResponse& record);
   void UpdateDayData(const DayNet& record);
   void Analysis_Day(const JsonObject& reply);
   void Analysis_Tips(const JsonObject& reply);
-  // One entry for each guest, however often the server names them.
+  // UpdateGuest keeps one entry for each guest, however often the server names the guest.
   void UpdateGuest(const GuestNet& guest);
 
   void UpdateGasBonus(int bonus);
@@ -59,23 +59,23 @@ class PlayerInfo : public Hookable {
   int currHopeValue = 0, maxHopeValue = 0;
   int propBuild = 0, addPortal = 0;
   int configPbPoint = 0;  // how far PB may fall below zero
-  bool sellsPb = false;   // a store stands behind the server
+  bool sellsPb = false;   // the server has a store that sells PB
   int progress = 0;       // of the repair-tool shop
   float gas = 0;
   int gasGet = 0, gasState = 0, gasBonus = 0, gasNextTimeLeft = 0;
   ArmEquipDataInfo armInfo;
 
-  // The day clock. It is not clamped: it runs past the end until the next day record sets it.
+  // The day clock is not clamped: it runs past the end of the day until the next day record sets it.
   DayType dayType = DayType::Day;
   int currDays = 0, day = 0, relativeDay = 0;
   int currTime = 0, endTime = 2500, leftTime = 2500;  // seconds of this day or night
   int pause = 0;
   bool isChangeDay = false;
   bool recordTime = false;  // the clock runs
-  bool lineIsLost = false;  // so the server lets the day wait
-  bool isUnseen = false;    // and so it does while nobody looks at the game
-  float deltTime = 0;       // gathered towards its next second
-  bool ishow = true;        // until the clock first runs
+  bool lineIsLost = false;  // the day waits while the connection to the server is lost
+  bool isUnseen = false;    // the day also waits while the game is not visible
+  float deltTime = 0;       // the fraction of a second that is not counted yet
+  bool ishow = true;        // true until the clock first runs
 
   // The night.
   int needFood = 0, useFuel = 0, hungerLeftTime = 0;
@@ -87,8 +87,8 @@ class PlayerInfo : public Hookable {
   Dictionary<std::string, std::shared_ptr<GuestNet>> guestInfos;
   bool getGuestNetPush = false, getGuestDayPush = false;
 
-  // Countdowns. None ends anything by itself: the server says when.
-  std::string eventGUID;  // of the last expedition started
+  // The countdowns end nothing by themselves: the server says when something ends.
+  std::string eventGUID;  // of the last outing started
   bool isPbOverdraft = false;
   Dictionary<std::string, HeroEatPillTimeLimitNet> pbOverdraft;  // by event
   bool isSalvation = false;

@@ -29,7 +29,7 @@ struct DayNet {
   FIELDS(DayNet, dayCount, day, dayOrNight, totalTime, leftTime, pause, isChange, relativeDay, gas)
 };
 
-// The older form of DayNet: the whole reply to a question about the day.
+// DayResponse is the older form of DayNet: the whole reply to a question about the day.
 struct DayResponse {
   int dayCount = 0, day = 0, dayOrNight = 0, totalTime = 0, leftTime = 0, pause = 0, dailyFoodStatus = 0, isChange = 0;
   FIELDS(DayResponse, dayCount, day, dayOrNight, totalTime, leftTime, pause, dailyFoodStatus, isChange)

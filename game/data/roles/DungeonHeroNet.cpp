@@ -38,7 +38,7 @@ void DungeonHeroNet::UpdateCatTrunkItems(const ItemBag& deltaitems) {
 
 DungeonFinishData DungeonHeroNet::GetFinishNetData() {
   HOOK(&DungeonHeroNet::GetFinishNetData, this);
-  ItemBag trunk = carTrunkItems;  // the result may be asked for again, and must then be the same
+  ItemBag trunk = carTrunkItems;  // a copy, because the result may be asked for again and must then be the same
   return finishData = ItemUtil::SetPlayerScore(trunk, {.propRadiation = int(allRoleProps.Get(Prop_PVP::RADIATION))});
 }
 

@@ -1,4 +1,4 @@
-// The hero who is out on a car trip or a single run, and the car's trunk, which fills up on the way.
+// DungeonHeroNet is the hero who is out on a drive or at a single stop, with the car's boot, which fills up on the way.
 #pragma once
 
 #include "game/data/expeditions/DungeonFinishData.h"
@@ -8,14 +8,15 @@ namespace game {
 
 class DungeonHeroNet : public Fighter<float> {
  public:
-  // In this order: the emblems raise what the attributes set.
+  // Call these in this order, because the emblems raise what the attributes set.
   void InitAttribute(const std::vector<PropNet>& props, RoleControl type);
   void InitEquip(const std::vector<WeaponPvpNet>& arms);
   void InitEmblemList(const std::vector<TrainItemNet>& trains);
 
-  // A change that would take a stack below 0 is logged and left out. A stack that reaches 0 goes.
+  // UpdateCatTrunkItems logs and leaves out a change that would take a stack below 0. A stack that reaches 0 is
+  // removed.
   void UpdateCatTrunkItems(const ItemBag& deltaitems);
-  // Turns the trunk into what is reported at the end.
+  // GetFinishNetData turns the boot's content into what is reported at the end.
   DungeonFinishData GetFinishNetData();
 
   std::string ToString() const;

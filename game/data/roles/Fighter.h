@@ -1,5 +1,5 @@
-// What a participant of a match and the hero of an expedition have in common: bags, worn arms and emblems, and how they
-// are set up from the server's records. A match counts in fixed point, an expedition in floats.
+// Fighter is what a participant of a match and the hero of another outing have in common: bags, worn arms and emblems,
+// and how they are set up from the server's records. A match counts in fixed point, other outings in floats.
 #pragma once
 
 #include "game/data/depot/ArmInfo.h"
@@ -16,8 +16,8 @@ ENUM(EquipShowType, Weapon, Shoes, Body, Hand)
 
 template <class Number>
 struct WornArm {
-  std::string guid{};  // empty for robots and for what was found, and in a slot where nothing is worn
-  int broughtBy = 0;   // the player of a match, whose own arms are numbered from the same 1 as everybody's
+  std::string guid{};  // empty for a robot's arm, for one that was found, and in an empty slot
+  int broughtBy = 0;   // the number of the player who brought it: each player's arms are numbered from 1
   int id = 0;
   ArmWeaponType type{};
   ArmRareType rare{};
@@ -63,11 +63,12 @@ class Fighter : public Hookable {
 
   Fighter();
 
-  // Undoes the emblems' bonuses and shows the attributes, which it returns with the hearing that everybody has.
+  // Prepare undoes the emblems' bonuses and shows the attributes on the HUD. It returns them together with the hearing,
+  // which is the same for all.
   Props Prepare(const std::vector<PropNet>& props, RoleControl control);
-  // Of two arms for one slot the later is worn.
+  // If two arms are for one slot, Wear puts on the later one.
   void Wear(const std::vector<WeaponPvpNet>& arms);
-  // Returns what the emblems add to the load that can be carried.
+  // PutOnEmblems returns what the emblems add to the load that the fighter can carry.
   int PutOnEmblems(const std::vector<TrainItemNet>& trains);
   std::string Describe(const Props& props) const;
 };

@@ -1,5 +1,5 @@
-// What fighters and things show the battle HUD, in matches and on the road alike: the owners of overhead bars, the
-// sources of noise, and the records that travel in its messages. Send the first two as the interface:
+// What fighters and things show the battle HUD, in matches and at stops alike: IHpBar for the owners of overhead bars,
+// INoise for the sources of noise, and the records that travel in the HUD's messages. Send the two as the interface:
 //   SendMsgEasy<IHpBar*>(PvP_RoleBloodBarPanel::SetWhichIHpBar, this, true);
 #pragma once
 
@@ -10,7 +10,7 @@
 
 namespace game {
 
-// Which list of bars: the player's own; monsters and things; other players; buildings.
+// BloodType says which list of bars it belongs to: the player's own; monsters and things; other players; buildings.
 enum class BloodType { Main, Other, Monster, Build };
 ENUM(BloodType, Main, Other, Monster, Build)
 
@@ -25,7 +25,7 @@ class IHpBar {
   virtual float DisableHpRate() const { return 0; }  // the share that radiation blocks
   virtual float VitRate() const { return 0; }
   virtual bool isShowTime() const { return false; }
-  // For owners that register and unregister on request.
+  // These are for owners that register and unregister on request.
   virtual void HpBarConstruct() {}
   virtual void HpBarDestruct() {}
 
@@ -41,7 +41,8 @@ class INoise {
   virtual engine::Vec3 Point() const = 0;
   virtual RoleNoiseState NoiseLv() const = 0;
 
-  // The marker that the panel has attached, and whether it shows. One who is never marked need not keep them.
+  // NoiseObj is the marker that the panel has attached, and isShow says whether it is visible. A source that is never
+  // marked need not keep them.
   virtual engine::Object* NoiseObj() const { return nullptr; }
   virtual void SetNoiseObj(engine::Object* /*marker*/) {}
   virtual bool isShow() const { return false; }
@@ -51,7 +52,7 @@ class INoise {
 enum class DamageInfoType { None, Hurt, Heal, Define_Good, Define_Normal, Define_Adverse, PlayerDmg, HeadShot };
 ENUM(DamageInfoType, None, Hurt, Heal, Define_Good, Define_Normal, Define_Adverse, PlayerDmg, HeadShot)
 
-// A number that floats up from a bar.
+// RoleDamageInfo is a number that floats up from a bar.
 struct RoleDamageInfo {
   DamageInfoType type{};
   engine::Ref<IHpBar> hpbar{};

@@ -1,4 +1,5 @@
-// One participant of a match, human or robot: set up once at its start, then changed by the battle's rules.
+// RelayRoleNet is one participant of a match, human or robot. It is set up once at the start of the match, then changed
+// by the battle's rules.
 #pragma once
 
 #include "game/data/roles/Fighter.h"
@@ -7,15 +8,15 @@ namespace game {
 
 class RelayRoleNet : public Fighter<FP> {
  public:
-  // In this order: the attributes, one of the four ways to arm, the emblems.
+  // Call these in this order: the attributes, one of the four InitEquip functions, the emblems.
   void InitAttribute(const std::vector<PropNet>& props, RoleControl type);
   void InitEquip(const std::vector<WeaponPvpNet>& arms);
   void InitEquipAI(std::vector<WeaponPvpNet> arms);
-  void InitEquip_Teach(int eID);  // the tutorial's: this weapon and nothing else
+  void InitEquip_Teach(int eID);  // for the tutorial: this weapon and nothing else
   void InitEquipAI_Teach(int eID);
   void InitEmblemList(const std::vector<TrainItemNet>& trains);
 
-  // Shows the local player what they can carry.
+  // SetMaxWeight shows the local player what the hero can carry.
   void SetMaxWeight(bool isMain);
   FP GetValue(FP point, FP changeFactor, FP denominator, FP baseValue) const;
   std::string ToString() const;
@@ -23,7 +24,7 @@ class RelayRoleNet : public Fighter<FP> {
   int posIndex = 0;  // of the spawn point
   int index = 0;     // among the match's roles
   int actorNr = 0;   // robots count from 90001
-  int bioLevel = 1;  // of the hero; every client must be told the same, for it decides what a stone does
+  int bioLevel = 1;  // of the hero; it must be the same on every client, because it decides what a stone does
   Dictionary<Prop_PVP, RoleValueDataBase> allRoleProps;
   Dictionary<EquipmentBaseType, RoleNewEquipData> currArmList;
   Dictionary<PassiveSkillType, RolePassiveSkillData> currPassiveList;

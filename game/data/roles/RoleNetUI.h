@@ -1,4 +1,5 @@
-// Where the HUD learns a fighter's numbers. A setter stores the value and tells the listeners, also if it is unchanged.
+// RoleStats tells the HUD a fighter's numbers. A setter stores the value and tells the listeners, even if it is
+// unchanged.
 #pragma once
 
 #include "engine/fixed/FP.h"
@@ -17,7 +18,7 @@ inline float AsFloat(FP number) {
 template <class Number>
 class RoleStats : public Hookable {
  public:
-  // The value, and its maximum if it has one.
+  // The event carries the value, and its maximum if it has one.
   using RoleNetUIEvent = Signal<const std::vector<float>&>;
 
   void SetHp(Number value) { Set(hp, value, HPEvent, hp, hpMax); }
@@ -51,7 +52,7 @@ class RoleStats : public Hookable {
 using RoleNetUI = RoleStats<FP>;
 using DungeonHeroNrtUI = RoleStats<float>;
 
-// The same for a match's clocks, which only scripts set.
+// RoleNetUITime does the same for a match's clocks, which only scripts set.
 struct RoleNetUITime : Hookable {
   void SetGameTime(FP time);
   void SetRadiationTime(FP time);

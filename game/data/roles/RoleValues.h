@@ -9,7 +9,7 @@ namespace game {
 enum class RoleControl { Manual, Robot };
 ENUM(RoleControl, Manual, Robot)
 
-// A fighter's attributes. The server sends those below 99; from HpRe to stifle only buffs give a value.
+// Prop_PVP lists a fighter's attributes. The server sends those below 99; from HpRe to stifle only buffs give a value.
 enum class Prop_PVP {
   HP = 1,
   ENERGY,
@@ -36,7 +36,7 @@ enum class Prop_PVP {
   Electric_Value_Factor,
   Freeze_Cd_Factor,
   Freeze_Value_Factor,
-  SuckHp = 116,  // the share of the own blow that heals
+  SuckHp = 116,  // the share of the fighter's own damage that heals the fighter
   stifle
 };
 ENUM(Prop_PVP, HP, ENERGY, MOVE_SPEED, ATTACK, ATTACK_SPPED, CRITICAL, DEFENCE, EXPLORE, TREAT, ENERGY_RECOVER,
@@ -44,7 +44,7 @@ ENUM(Prop_PVP, HP, ENERGY, MOVE_SPEED, ATTACK, ATTACK_SPPED, CRITICAL, DEFENCE, 
      Corrode_Value_Factor, Electric_Cd_Factor, Electric_Value_Factor, Freeze_Cd_Factor, Freeze_Value_Factor, SuckHp,
      stifle)
 
-// One attribute as a sum of parts, so that each buff can take back its own share.
+// RoleValueDataBase is one attribute as a sum of parts, so that each buff can take back its own share.
 struct RoleValueDataBase : Hookable {
   static constexpr int kBase = 0;  // every other key is a buff's id
 
@@ -67,13 +67,13 @@ struct EquibDataBase {
   int equibId = 0;
   FP currHp{}, currDefence{};
 
-  // True if the piece breaks; `overflow` is then what it could not take, as a number below zero.
+  // SetHp returns true if the piece breaks. `overflow` is then the damage that it could not take, as a negative number.
   bool SetHp(FP wear, FP& overflow);
 
   FIELDS(EquibDataBase, equibId, currHp, currDefence)
 };
 
-// Not made yet, replaced by the next of its chain, held.
+// Lock: not made yet. Deprecated: replaced by the next weapon of its chain. UnLock: in hand.
 enum class WeaponState { Lock, Deprecated, UnLock };
 ENUM(WeaponState, Lock, Deprecated, UnLock)
 

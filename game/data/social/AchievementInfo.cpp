@@ -42,7 +42,7 @@ bool AchievementInfo::JudgeShowAdvicesTime() {
   return !threshold || !current || current->order >= threshold->order;
 }
 
-// The cell is a list of entries such as "5001-5002,AUTO". "NULL" and "AUTO" take back what stands before them.
+// The cell ShowSceneID is a list of entries such as "5001-5002,AUTO". "NULL" and "AUTO" cancel the entries before them.
 std::vector<int> AchievementInfo::ShowSceneIdList(const AchievementFixData& row) {
   HOOK(&AchievementInfo::ShowSceneIdList, row);
   std::vector<int> missions;

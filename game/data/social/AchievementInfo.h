@@ -1,4 +1,4 @@
-// The player's progress along the chain of achievements, and where the panels stand in it.
+// AchievementInfo is the player's progress along the chain of achievements, and where the panels stand in it.
 #pragma once
 
 #include "game/Common.h"
@@ -12,7 +12,7 @@ ENUM(AchievementAchievedState, Unachieved, Achieved)
 
 struct AchievementNet {
   int achievementID = 0, progress = 0;
-  int achieved = 0, received = 0;  // 1 once reached, and once its reward is collected
+  int achieved = 0, received = 0;  // 1 when the goal is reached, and when its reward is collected
   FIELDS(AchievementNet, achievementID, progress, achieved, received)
 };
 
@@ -20,17 +20,17 @@ class AchievementInfo : public Hookable {
  public:
   void UpdateAchievementInfo(const AchievementNet& record);
   void UpdateAchievementInfoOfReceived(int achievementID);
-  // Whether the player has come far enough to be given advice.
+  // JudgeShowAdvicesTime says whether the player has come far enough to be given advice.
   bool JudgeShowAdvicesTime();
-  // The missions that may be taken while this achievement is the next; -1 stands for all.
+  // ShowSceneIdList returns the missions that may be taken while this achievement is the next; -1 stands for all.
   static std::vector<int> ShowSceneIdList(const AchievementFixData& row);
 
   Dictionary<int, AchievementNet> allAchievement;
   bool getSeverAchievementInfo = false;  // the server's list has arrived
-  bool loginRecord = true;               // until the panel has first been set up
+  bool loginRecord = true;               // true until the panel has first been set up
   bool allAchieveAchieved = false, hasAchieveTips = false;
   int currAchieveID = -1, nextAchieveID = -1;
-  int judgeID = 0;  // the achievement from which on there is advice
+  int judgeID = 0;  // advice begins with this achievement
 
   FIELDS(AchievementInfo, allAchievement, getSeverAchievementInfo, loginRecord, allAchieveAchieved, hasAchieveTips,
          currAchieveID, nextAchieveID, judgeID)

@@ -1,4 +1,4 @@
-// Which of the rewards for days survived the player has claimed.
+// AliveDaysInfo says which of the rewards for days survived the player has claimed.
 #pragma once
 
 #include "game/Common.h"

@@ -1,4 +1,4 @@
-// The mailbox. A mail stays in it until what it carries has been claimed.
+// EmailInfo is the mailbox. A mail stays in it until what it carries has been claimed.
 #pragma once
 
 #include "game/Common.h"
@@ -16,7 +16,7 @@ struct EmailItemShow {
   std::string time{};
   int type = kResolved;
 
-  // Turns title and content into the texts to show.
+  // Update turns title and content into the texts to show.
   void Update();
   FIELDS(EmailItemShow, emailID, from, title, content, items, time, type)
 };
@@ -29,13 +29,14 @@ struct EmailShow {
 
 class EmailInfo : public Hookable {
  public:
-  // Adds the mail, or replaces the one of its id: the server sends them all again after a lost line.
+  // UpdateEmailInfo adds the mail, or replaces the one with the same id, because the server sends all mails again after
+  // a lost connection.
   void UpdateEmailInfo(const EmailItemShow& mail);
-  // Removes the mail.
+  // This UpdateEmailInfo removes the mail.
   void UpdateEmailInfo(int emailID);
-  // Empties the mailbox, before the server tells anew what is in it.
+  // Forget empties the mailbox before the server sends all mails again.
   void Forget();
-  // Tells the motel's panel whether any mail waits.
+  // SetReadEmail tells the motel's panel whether any mail waits.
   void SetReadEmail();
 
   Dictionary<int, EmailShow> allEmail;

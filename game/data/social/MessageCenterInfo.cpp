@@ -35,7 +35,7 @@ void MessageCenterInfo::AddLogMessage(int id, const JsonObject& line) {
   if (line.Get<std::string>("from.nickname") != model::Player().nickName)
     unread_.insert(line.Get<std::string>("channel"));
   if (logMessage.Size() <= kMostLines) return;
-  Dictionary<int, JsonObject> latest;  // a new one, because a freed place would be taken by the next line
+  Dictionary<int, JsonObject> latest;  // a new one, because the next line would fill the gap of a removed one
   for (auto entry = ++logMessage.begin(); entry != logMessage.end(); ++entry)
     latest.Add(entry->first, std::move(entry->second));
   logMessage = std::move(latest);

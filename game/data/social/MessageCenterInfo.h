@@ -1,4 +1,5 @@
-// The notices of the message centre and the last hundred lines of the chat. Of each id the first that arrives is kept.
+// MessageCenterInfo holds the notices of the message centre and the last hundred lines of the chat. If two have the
+// same id, the first to arrive is kept.
 #pragma once
 
 #include <set>
@@ -18,10 +19,10 @@ class MessageCenterInfo : public Hookable {
  public:
   void AddMessage(int id, const std::string& text);
   void SubMessage(int id);
-  // Sorted by id at the first call; what arrives later follows as it comes.
+  // AllMessage sorts the notices by id at the first call. Later ones are appended in the order in which they come.
   const Dictionary<int, std::string>& AllMessage();
   void AddLogMessage(int id, const JsonObject& line);
-  // Whether anything was said in that channel since somebody last looked into it.
+  // HasUnread says whether a line has come in this channel since the player last looked into it.
   bool HasUnread(const std::string& channel) const { return unread_.contains(channel); }
   void MarkRead(const std::string& channel) { unread_.erase(channel); }
 

@@ -1,4 +1,5 @@
-// Rows of the leaderboard that scripts have gathered; the leaderboard's window asks the server each time instead.
+// RankInfo holds rows of the leaderboard that scripts have gathered. The leaderboard's window asks the server each time
+// instead.
 #pragma once
 
 #include "game/Common.h"
@@ -8,7 +9,7 @@ namespace game {
 
 class RankInfo : public Hookable {
  public:
-  // A known player's row takes the place and the match figures that are not 0.
+  // For a known player, AddRankData replaces the place, and those match figures that are not 0 in the new row.
   void AddRankData(const std::string& userID, const RankNet& row);
 
   const Dictionary<std::string, RankNet>& allRankNet() const {
