@@ -1,13 +1,14 @@
-// Stands in for the analytics service of a released build: it keeps what it is told, and sends nothing anywhere.
+// Analytics stands in for the analytics service of a released build: it keeps what the game reports, and sends nothing
+// anywhere.
 #pragma once
 
 #include <string>
 
 namespace game {
 
-// One per world: PerWorld<Analytics>().
+// There is one PerWorld<Analytics>().
 struct Analytics {
-  std::string appId, channelName;  // set by starting it
+  std::string appId, channelName;  // set when the service is started
   std::string account;
 };
 

@@ -1,4 +1,4 @@
-// The steps of the tutorial. The server keeps those that a player has finished as his "guides".
+// The steps of the tutorial. The server keeps the steps that a player has finished as the player's "guides".
 #pragma once
 
 #include "engine/core/Type.h"

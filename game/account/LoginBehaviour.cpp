@@ -37,7 +37,7 @@ void StoreToken(const std::string& token) {
   LocalStorage::GetInstance().Write();
 }
 
-// How every query but the last begins.
+// AppQuery is the beginning of every query except the last.
 Http::Form AppQuery() {
   const AppConfig& config = AppConfig::Current();
   return {{NetKey::APP_ID, config.appID}, {NetKey::CHANNEL_ID, std::to_string(int(config.channelID))}};
@@ -70,7 +70,7 @@ void FreeButtons() {
   MsgCenter::SendMsgEasy(UILogin::LoginButton, true);
 }
 
-// An attempt that failed late may have left connections open, and another player's motel loaded.
+// An attempt that failed late may have left lines open and another player's motel loaded.
 void ForgetEarlierTry() {
   const bool reachedTheServer = NetClient::IsHaveConnection(NetClientType::GameServer);
   NetClient::Destroy();
@@ -213,7 +213,9 @@ void LoginBehaviour::OnLoginFail(const std::string& message) {
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, message);
 }
 
-// Whoever has left the shift key down, or an input method at full width, would think that his motel is lost.
+// The login server reports a name that differs from an existing one only in case or width. The player is asked before a
+// new motel is founded, because a pressed shift key or an input method at full width would otherwise make the old motel
+// seem lost.
 void LoginBehaviour::AskForOwnMotel(const std::string& namesake) {
   constexpr TxT kOwnMotel_f2{28110};
   FreeButtons();
@@ -240,7 +242,7 @@ Routine LoginBehaviour::Guard(std::function<Routine()> step) {
   }
 }
 
-// Neither the address nor the answer is logged: both may hold the token.
+// Ask logs neither the address nor the answer, because both may hold the token.
 Routine LoginBehaviour::Ask(Server server, std::string url, Http::Form query, Step read) {
   const bool isCausedByPlayer = ui::IsCausedByPlayer();
   const std::shared_ptr<HttpRequest> request = PerWorld<Http>().Get(url + '?' + Http::Encode(query));
@@ -287,7 +289,8 @@ void LoginBehaviour::OnNetMessage(const NetMessage& message) {
            {"OnNetStateChanged", &LoginBehaviour::OnNetStateChanged}});
 }
 
-// The session tells the player of a refused handshake and of a refused login.
+// The session itself tells the player of a refused handshake and of a refused login, so the window only frees its
+// buttons.
 void LoginBehaviour::OnNetHandShake(const NetMessage& message) {
   if (!message.OK()) FreeButtons();
 }
@@ -300,7 +303,7 @@ void LoginBehaviour::OnConnectorLogin(const NetMessage& message) {
 void LoginBehaviour::OnQueryConnector(const NetMessage& message) {
   HOOK(&LoginBehaviour::OnQueryConnector, this, message);
   if (!message.OK()) return Refused(message);
-  if (!NetClient::IsHaveConnection(NetClientType::GameServer)) OnNetClientError();  // the session could not read it
+  if (!NetClient::IsHaveConnection(NetClientType::GameServer)) OnNetClientError();  // the gate gave no address
 }
 
 void LoginBehaviour::OnGetUserInfo(const NetMessage& message) {
@@ -310,7 +313,7 @@ void LoginBehaviour::OnGetUserInfo(const NetMessage& message) {
   PerWorld<Analytics>().account = message.response.Get<std::string>(NetKey::USER_ID);
 }
 
-// When the session closes the gate itself, no message comes of it: whatever is heard here is a loss.
+// Each of these changes of state is a loss, because the session closes the gate without a message.
 void LoginBehaviour::OnNetStateChanged(const NetMessage& message) {
   HOOK(&LoginBehaviour::OnNetStateChanged, this, message);
   if (message.clientType != NetClientType::Gate && message.clientType != NetClientType::GameServer) return;

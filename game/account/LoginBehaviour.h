@@ -1,5 +1,6 @@
-// The sign-in, from a name, a platform's login or the stored token to an open gate: directory, login server, server
-// list, user id. From there the session goes on. It draws nothing; the login window and the message box listen.
+// LoginBehaviour takes the sign-in from a name, a platform's login or the stored token to an open gate: directory,
+// login server, server list, user id. The session goes on from there. LoginBehaviour draws nothing; the login window
+// and the message box listen to it.
 #pragma once
 
 #include "engine/http/Http.h"
@@ -13,12 +14,12 @@ class LoginBehaviour : public Component, public INetReceiver, public ISdkLoginLi
  public:
   FIELDS(LoginBehaviour)
 
-  // None outside the login scene.
+  // Null outside the login scene.
   static LoginBehaviour* Instance();
 
   void OnSDKLoginSuccess(bool isLastLogin) override;
   void OnSDKLoginFail() override;
-  // Signs in by the stored token, if there is one. The scripts decide when.
+  // Signs in with the stored token, if there is one. Only scripts call it.
   void CheckLastLogin();
 
   void OnCreated() override;
@@ -28,7 +29,7 @@ class LoginBehaviour : public Component, public INetReceiver, public ISdkLoginLi
  private:
   enum class Server { Directory, Login };
   using Next = std::function<void()>;
-  using Step = std::function<Next(const JsonObject& reply)>;  // reads the answer, and says how to go on
+  using Step = std::function<Next(const JsonObject& reply)>;  // reads the answer and returns how to go on
 
   Routine SendGetLogin(bool isLastLogin);
   Routine SendLogin(bool isLastLogin);
@@ -39,10 +40,12 @@ class LoginBehaviour : public Component, public INetReceiver, public ISdkLoginLi
   void OnLoginFail(const std::string& message);
   void AskForOwnMotel(const std::string& namesake);
 
-  // Every step begins with this: a mistake in it, or in a script that replaces it, is reported and frees the buttons.
+  // Begin starts each step. An exception in a step, or in a script that replaces the step, is reported and frees the
+  // buttons.
   void Begin(std::function<Routine()> step);
   Routine Guard(std::function<Routine()> step);
-  // Asks, and hands a successful answer to `read`. One that cannot be read ends the sign-in like none at all.
+  // Sends the query and hands a successful answer to `read`. An answer that cannot be read ends the sign-in, like no
+  // answer.
   Routine Ask(Server server, std::string url, Http::Form query, Step read);
   bool IsOpen(const JsonObject& server);
 
@@ -53,7 +56,7 @@ class LoginBehaviour : public Component, public INetReceiver, public ISdkLoginLi
   void OnNetStateChanged(const NetMessage& message);
   void OnNetClientError();
 
-  std::string nameOfOwnMotel_;  // which the player has confirmed
+  std::string nameOfOwnMotel_;  // the player has confirmed that this is a new name
 };
 
 }  // namespace game

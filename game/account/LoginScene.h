@@ -1,5 +1,5 @@
-// The scene in which the player signs in. Once the game server has said who he is, his finished guides decide where
-// he goes.
+// LoginScene is where the player signs in. When the game server has sent the user info, the tutorial's steps that the
+// player has finished decide which scene comes next.
 #pragma once
 
 #include "game/net/NetReceiver.h"
@@ -11,9 +11,9 @@ class LoginScene : public GameScene, public INetReceiver {
  public:
   FIELDS(LoginScene)
 
-  // The finished steps of the tutorial that the server's word on a player names. None if it names none at all.
+  // The finished steps of the tutorial that the user info names. Empty if it has no such list.
   static std::optional<std::vector<int>> GuidesIn(const JsonObject& userInfo);
-  // The step of the tutorial (an Event_Teach) that follows these, and the scene in which a step is played.
+  // The step of the tutorial (an Event_Teach) that follows the finished ones, and the scene in which a step is played.
   static int NextGuide(const std::vector<int>& finished);
   static GameSceneID SceneOfGuide(int guide);
 

@@ -34,12 +34,12 @@ constexpr TxT kWelcome{7101}, kNameLabel{7102}, kNameHint{7103}, kNameMissing{28
 
 constexpr const char* kLastName = "lastName";
 
-// Outlives the window, which a change of language makes anew.
+// TypedName keeps the name outside the window, because a change of language makes the window anew.
 struct TypedName {
   std::string text = LocalStorage::GetInstance().GetValue(kLastName, "");
 };
 
-// On a desktop, presses on the screen do not count as keys.
+// PressMenu opens the menu itself, because on a desktop presses on the screen do not count as keys.
 void PressMenu(bool pressed) {
   KeyInput::SetButton(KeyBtn::Menu, pressed);
   if (pressed && KeyInput::KI().inputModel == KeyInput::InputModel::Key && !UIWindows::IsVisible(WindowID::Menu_Main))
@@ -66,7 +66,7 @@ void LoginView::OnCreated() {
   HOOK_OVER(&LoginView::OnCreated, UIPanel::OnCreated, this);
   msgIds = {UILogin::Login, UILogin::LoginButton, UILogin::Show, UILogin::Hide, UILogin::Delete, UILogin::ShowTip};
   RegistSelf();
-  World::Current().At(Stage::Input, Act<&LoginView::TakeTyping>(this));  // in time for the field to read this frame's
+  World::Current().At(Stage::Input, Act<&LoginView::TakeTyping>(this));  // before the field reads this frame's keys
 }
 
 void LoginView::OnStarted() {
@@ -123,7 +123,7 @@ void LoginView::FocusName() {
   username->BeginEditing();
 }
 
-// There is nothing else to type here, so it also counts after Escape or a click beside the field.
+// The window has only one text field, so typing goes there, also after Escape or a click beside the field.
 void LoginView::TakeTyping() {
   const bool isListening = username && IsVisible() && !PerWorld<ui::EventSystem>().IsTyping();
   if (!isListening || kit::WindowInFrontOfAllBut(*this)) return;
@@ -163,14 +163,14 @@ void LoginView::GoToNextView(LoginChannel provider) {
     return;
   }
 
-  SendMsgEasy(UILogin::LoginButton, false);  // first: a platform may fail, and free them, inside the call
+  SendMsgEasy(UILogin::LoginButton, false);  // before the login, which may fail and free the buttons at once
   if (provider != LoginChannel::Dev) return ChannelManager::Instance().Login(std::string(EnumName(provider)));
   model::Login().Code = name;
-  LocalStorage::GetInstance().SetValue(kLastName, name);  // written with the token
+  LocalStorage::GetInstance().SetValue(kLastName, name);  // written to disk with the token
   if (LoginBehaviour* flow = LoginBehaviour::Instance()) flow->OnSDKLoginSuccess(false);
 }
 
-// The language is locked too: changing it makes this window anew, with its buttons free.
+// The choice of language is locked, too, because a change of language makes this window anew, with free buttons.
 void LoginView::SetButtonState(bool enabled) {
   HOOK(&LoginView::SetButtonState, this, enabled);
   locked_ = !enabled;

@@ -15,7 +15,7 @@ namespace game {
 
 class LoginView : public UIPanel {
  public:
-  bool simpleModel = false;  // sets itself up, without the window manager
+  bool simpleModel = false;  // the window sets itself up, without the window manager
   FIELDS(LoginView, simpleModel)
 
   void Initial() override;

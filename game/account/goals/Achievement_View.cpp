@@ -19,7 +19,7 @@ const AchievementFixData* GoalOf(int achievementID) {
   return StaticData::Current().StaticFix<AchievementFixData>(achievementID);
 }
 
-// Zeros for one of which the server has not spoken.
+// Returns zeros for an achievement that the server has not mentioned yet.
 AchievementNet ProgressOf(int achievementID) {
   return model::Achievements().allAchievement.Get(achievementID);
 }
@@ -80,7 +80,7 @@ void Achievement_View::Hide() {
   ShowTheWay();
 }
 
-// The player who comes back to the motel finds this window closed, and the way shown as before.
+// KeepShowingTheWay shows the way again when the player comes back to the motel, where this window is closed at first.
 Routine Achievement_View::KeepShowingTheWay() {
   AWAIT(Until([] { return model::Player().loadIsDone; }));
   if (!IsVisible()) ShowTheWay();
@@ -92,13 +92,13 @@ Routine Achievement_View::KeepShowingTheWay() {
     if (!LeadAlike(next, shown_))
       ShowTheWay();
     else if (UIWindows::IsVisible(WindowID::NightMainPanel))
-      guide_.Clear();  // on watch, nobody walks there
+      guide_.Clear();  // the avatar cannot walk during a night on watch
     else if (next.place)
       guide_.LeadTo(*next.place);
   }
 }
 
-// Its figure stands a moment later.
+// The figure of a placed building stands only a moment later, so the way is drawn after kUntilItStands.
 void Achievement_View::OnPlaced() {
   CallAfter(kUntilItStands, [this] {
     if (!IsVisible()) ShowTheWay();
@@ -126,7 +126,7 @@ void Achievement_View::Leave(bool withTips) {
 void Achievement_View::Claim(const char* button) {
   AchievementConfirmRequest request;
   request.achievementID = static_cast<Achievement_Ctrl&>(*ctrlComponent).currID;
-  // The reward has come by mail, and this window would cover it.
+  // The window closes, because it would cover the notice that the reward has come by mail.
   RequestLock::Send(GetGameObject(button), request, {this, [this](const NetMessage& outcome) {
                                                        if (outcome.OK()) Leave(false);
                                                      }});

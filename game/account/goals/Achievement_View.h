@@ -1,5 +1,5 @@
-// The goal in hand: what to do, how far it is done, and its reward. While the window is closed, a line on the ground or
-// a ring on the screen shows the way.
+// Achievement_View shows the goal in hand: what to do, how much of it is done, and the reward. While the window is
+// closed, a line on the ground or a ring on the screen shows the way.
 #pragma once
 
 #include "game/account/goals/GuideLine.h"
@@ -9,7 +9,7 @@
 
 namespace game {
 
-// How the window asks for attention: a punch, or three turns to and fro.
+// AchievementAniParm sets how the window asks for attention: by a punch, or by three turns to and fro.
 class AchievementAniParm : public Component {
  public:
   bool way1 = false;
@@ -33,7 +33,7 @@ class Achievement_View : public UIView {
   void Show() override;
   void Hide() override;
 
-  void Fill(int achievementID);  // -1 when all are done
+  void Fill(int achievementID);  // -1 when all goals are done
   void PlayAnimation();
   void ClearGuideLine() { guide_.Clear(); }
 
@@ -49,7 +49,7 @@ class Achievement_View : public UIView {
   void Claim(const char* button);
 
   GuideLine guide_;
-  GoalStep shown_;  // that the line or the ring leads to
+  GoalStep shown_;  // the step that the line or the ring leads to
 };
 
 class Achievement_Ctrl : public UICtrl {
@@ -60,7 +60,8 @@ class Achievement_Ctrl : public UICtrl {
 
   void OnRegister() override;
 
-  // The first whose reward has not been collected, and the next that is still to be reached.
+  // Notes in the model the first goal whose reward has not been collected, and the next that is still to be reached.
+  // Returns the first.
   int GetSuitCurrAchievementID();
   void UpdatePanel();
   void LogCtrl() const;
@@ -70,7 +71,7 @@ class Achievement_Ctrl : public UICtrl {
  private:
   void CheerAgain();
 
-  int reachedID_ = -1;  // the one that was last cheered
+  int reachedID_ = -1;  // the goal that was cheered last
 };
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// The list of all achievements with their rewards.
+// BuildAchievementView lists all achievements with their rewards.
 #include "game/account/goals/GoalList.h"
 #include "game/data/Model.h"
 #include "game/data/social/AchievementInfo.h"
@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-// The player is led along the chain, and each reward waits for those before it.
+// The player has to collect the rewards in the order of the goals.
 constexpr TxT kRewardsComeInOrder{23016};
 
 bool IsCollected(const std::shared_ptr<AchievementFixData>& goal) {
@@ -103,7 +103,7 @@ void BuildAchievementView::TellWhatHoldsUpRewards() {
   if (isHeldUp) note.Text(kRewardsComeInOrder, (*inHand)->desc);
 }
 
-// The first that is not done yet stands at the top.
+// RevealNext scrolls the first unfinished achievement to the top.
 void BuildAchievementView::RevealNext() {
   const auto goals = GoalsInOrder();
   const auto next = std::ranges::find_if(

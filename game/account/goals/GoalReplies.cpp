@@ -7,7 +7,7 @@
 
 namespace game {
 
-// The reward comes by mail.
+// The answer holds no reward, because the reward comes by mail.
 NET_HANDLER(AchievementConfirmResponse, StopWithTip) {
   if (const auto id = reply.Find<int>("achievementID")) {
     model::Achievements().UpdateAchievementInfoOfReceived(*id);

@@ -47,9 +47,9 @@ void GuideLine::LeadTo(Vec3 place) {
   DrawTo(place);
 }
 
-// Evenly along the whole way, whatever its corners.
+// Show spreads the marks evenly along the whole way, whatever its corners.
 void GuideLine::Show(const std::vector<Vec3>& corners) {
-  float next = kMarksApart / 2;  // from the last corner to the next mark
+  float next = kMarksApart / 2;  // the distance from the last corner to the next mark
   for (size_t i = 1; i < corners.size(); ++i) {
     const Vec3 way = corners[i] - corners[i - 1];
     for (; next < way.Length(); next += kMarksApart) PutMark(corners[i - 1] + way.Normalized() * next, way);

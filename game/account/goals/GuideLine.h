@@ -1,4 +1,4 @@
-// Marks on the motel's ground that lead the old man to a place.
+// GuideLine puts marks on the motel's ground that lead the avatar to a place.
 #pragma once
 
 #include "engine/scene/Pool.h"
@@ -11,9 +11,9 @@ class GuideLine {
   GuideLine();
   ~GuideLine();
 
-  // Clear the old line first. The marks appear when the way has been found.
+  // Call Clear before if there is an old line. The marks appear when the path has been found.
   void DrawTo(Vec3 place);
-  // In every frame: there is a line, and a new one for whoever has strayed from it.
+  // Call LeadTo in every frame. It draws the line, and draws it anew when the avatar has strayed from it.
   void LeadTo(Vec3 place);
   void Clear();
 
@@ -23,8 +23,8 @@ class GuideLine {
 
   Ref<Object> parent_, pattern_;
   engine::ObjectPool marks_;
-  std::vector<Vec3> way_;       // where it begins, and its marks
-  std::shared_ptr<int> asked_;  // the request under way; dropped with its answer if it comes too late
+  std::vector<Vec3> way_;       // the point where the line begins, and its marks
+  std::shared_ptr<int> asked_;  // the path request under way; reset if its answer is no longer wanted
 };
 
 }  // namespace game

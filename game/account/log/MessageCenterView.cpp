@@ -1,4 +1,4 @@
-// The motel's log: what has been finished, and who has come back, the latest on top.
+// MessageCenterView is the motel's log: what has been finished and who has come back, the latest on top.
 #include "engine/ui/Rectangle.h"
 #include "game/account/log/NoticeText.h"
 #include "game/data/Model.h"
@@ -40,7 +40,7 @@ NET_HANDLER(OnUpdateMessage, StopWithTip) {
       if (notice.popup != 1) continue;
       Post(BuildMessageLog::ShowString, text.body);
       if (text.isHomecoming) model::Arms().PushMessage(text.body);
-    } catch (const std::exception& error) {  // one that nobody can word must not cost the others
+    } catch (const std::exception& error) {  // a notice that cannot be worded must not keep the others from being shown
       Log::Warning("notice {} of kind {}: {}", notice.id, notice.messageType, error.what());
     }
   }

@@ -14,7 +14,7 @@ namespace {
 
 using Id = MessageCenterID;
 
-// What stands in `data`: numbers, and perhaps one list of arms, each as a pair of type and id.
+// Facts is what a notice's `data` holds: numbers, and perhaps one list of arms, each as a pair of type and id.
 struct Facts {
   const MessageCenterFix& pattern;
   std::vector<int> numbers{};
@@ -99,7 +99,7 @@ std::string WordTraining(const Facts& facts) {
   return facts.At(2) >= programme.MaxTrainCount ? text + facts.pattern.extraValue : text;
 }
 
-// Of the day's session at a care building. What each attribute has gained comes in hundredths of a point.
+// Words the day's session at a care building. The gain of each attribute comes in hundredths of a point.
 std::string WordSession(const Facts& facts) {
   const auto* session = rules::SessionAt(BuildType(facts.At(1)));
   if (!session) throw std::runtime_error(fmt::format("building {} has no sessions", facts.At(1)));
@@ -127,14 +127,14 @@ std::string WordBadge(const Facts& facts) {
   return facts.Fill(HeroName(facts), badge.level, badge.name, ClassName(badge.propType));
 }
 
-// The bag has stayed there. The arms' placeholder is the last of the pattern.
+// The hero has come home and the bag has stayed at the place. The arms' placeholder is the last of the pattern.
 std::string WordWithoutTheBag(const Facts& facts, const auto&... otherPlaces) {
   constexpr TxT kWithoutTheBag{21705};
   return TxTExtensions::txt_f(kWithoutTheBag, HeroName(facts)) +
          (facts.arms.empty() ? "" : Format(facts.pattern.extraValue, otherPlaces..., ArmNames(facts)));
 }
 
-// Here and in the next, one number more before the day says that he has come without the bag.
+// WordMatch and WordReturn know by one more number before the day that the hero has come home without the bag.
 std::string WordMatch(const Facts& facts) {
   if (facts.numbers.size() > 4) return WordWithoutTheBag(facts, "", "");
   const auto* mission = StaticData::Current().StaticFix<MarchMissionFix>(facts.At(2));
@@ -146,7 +146,7 @@ std::string WordReturn(const Facts& facts) {
   return facts.FillBothIf(!facts.arms.empty(), HeroName(facts), ArmNames(facts));
 }
 
-// The helper's name is another player's, and must not be read as tags.
+// The helper's name is chosen by another player, so it must not be read as tags.
 std::string WordRelief(const Facts& facts) {
   const bool bySystem = facts.texts.at(0) == "1";
   return facts.Fill(bySystem ? TxTExtensions::txt(TxT::reliefPanel_SystemHelpName)
@@ -206,7 +206,7 @@ std::string Word(Id kind, const Facts& facts) {
     case Id::DiscOK:
       return facts.Fill(RowOf<DiscDataFix>(facts.At(0)).DiscName, facts.At(1));
     case Id::NightOver:
-      return facts.At(0) == 1 ? facts.pattern.extraValue : facts.pattern.value;  // by whether they got in
+      return facts.At(0) == 1 ? facts.pattern.extraValue : facts.pattern.value;  // 1 if the gate was destroyed
   }
   return "";
 }
@@ -234,13 +234,14 @@ NoticeText WordNotice(const MessageCenterNet& notice) {
   const Id kind{notice.messageType};
   for (const json::value& entry : data.as_array()) {
     facts.texts.push_back(TextOf(entry));
-    const bool isName = kind == Id::Salvation && facts.texts.size() == 2;  // a player may call himself "[1]"
+    // A player may have the name "[1]", which is no list of arms.
+    const bool isName = kind == Id::Salvation && facts.texts.size() == 2;
     if (!isName) ReadEntry(entry, facts);
   }
   return {
       .day = facts.numbers.empty() ? "" : TxTExtensions::txt_f(TxT::DayTime, facts.numbers.back()),
       .body = Word(kind, facts),
-      // From the island he comes with a report of his own, which does not say what has worn out.
+      // A return from the island has a report of its own, which does not say which arms have worn out.
       .isHomecoming = kind == Id::PVPBack || kind == Id::DungeonBack || (kind == Id::PVEBack && !facts.arms.empty())};
 }
 

@@ -1,4 +1,4 @@
-// Words a notice: the pattern of its kind, filled from the notice's numbers.
+// WordNotice puts a notice into words: the pattern of its kind, filled from the notice's numbers.
 #pragma once
 
 #include "game/data/social/MessageCenterInfo.h"
@@ -8,10 +8,10 @@ namespace game {
 struct NoticeText {
   std::string day{};  // "Day 3", or empty
   std::string body{};
-  bool isHomecoming = false;  // of a match or a trip: the motel tells of it again when the player is back in it
+  bool isHomecoming = false;  // of an outing: the motel tells it again when the player is back in it
 };
 
-// Throws if the notice is malformed, or names what the tables do not know.
+// Throws if the notice is malformed, or names something that the tables do not have.
 NoticeText WordNotice(const MessageCenterNet& notice);
 
 }  // namespace game

@@ -54,8 +54,8 @@ void BuildEmailView::ShowEmail() {
       mails, [](kit::Node row, const EmailItemShow& mail) { row.As<BuildEmailItem>().InitEmailItem(mail); });
 }
 
-// The window stays until the last answer: what waits behind it, such as "Your reward is in the mail", is then out of
-// date and goes unsaid.
+// The window stays open until the last answer. Notices that wait behind it, such as "Your reward is in the mail", are
+// then out of date and are not shown.
 void BuildEmailView::GetAllBtnCallBack() {
   HOOK(&BuildEmailView::GetAllBtnCallBack, this);
   const std::vector<EmailItemShow> mails = LatestFirst();
@@ -81,7 +81,7 @@ void BuildEmailItem::InitEmailItem(const EmailItemShow& mail) {
 
 void BuildEmailItem::ShowEmailCallBack() {
   HOOK(&BuildEmailItem::ShowEmailCallBack, this);
-  const EmailItemShow chosen = email;  // the list lends its rows anew when it hides
+  const EmailItemShow chosen = email;  // a copy, because the list reuses its rows when it hides
   MsgCenter::SendMsgEasy(BuildShowEmail::Show, chosen);
   MsgCenter::SendMsgEasy(BuildEmail::Hide);
 }
@@ -112,8 +112,8 @@ void BuildEmailShowView::ShowEmail(const EmailItemShow& mail) {
   });
 }
 
-// The answer to one mail may come when he reads another. Or it has been lost, and the next sign-in tells that this one
-// has been emptied.
+// Leave closes the window only if its own mail is gone: the answer to another mail may come while the player reads this
+// one. The mail is also gone if its answer was lost and the next sign-in no longer lists it.
 void BuildEmailShowView::Leave() {
   if (IsVisible() && !model::Mail().allEmail.Contains(email.emailID)) BackBtnCallBack();
 }

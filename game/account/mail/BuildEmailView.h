@@ -1,4 +1,4 @@
-// The mailbox: the mails that wait, the latest first.
+// BuildEmailView is the mailbox: the unread mails, the latest first.
 #pragma once
 
 #include "game/data/social/EmailInfo.h"
@@ -28,7 +28,7 @@ class BuildEmailItem : public Component {
   void ShowEmailCallBack();
 };
 
-// One mail, with what it carries.
+// BuildEmailShowView shows one mail with the goods that it carries.
 class BuildEmailShowView : public UIPanel {
  public:
   EmailItemShow email;

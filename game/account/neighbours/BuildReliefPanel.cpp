@@ -1,5 +1,5 @@
-// Relief between players: the player's own call for food and fuel, and the calls of the others, which he may answer.
-// A script opens it, and asks for the others' calls.
+// BuildReliefPanel is about relief between players: the player's own call for food and fuel, and the other players'
+// calls, which the player may answer. A script opens the panel, and asks for the other players' calls.
 #include "engine/ui/events/Surprise.h"
 #include "game/audio/AudioController.h"
 #include "game/data/Model.h"
@@ -19,12 +19,12 @@ class BuildReliefPanel : public UIPanel {
  public:
   enum Need { kWater = 1, kFood = 2, kEnergy = 8 };
 
-  int changeWhat = 0;  // what may be asked for: bits of Need
+  int changeWhat = 0;  // what the player may ask for: bits of Need
   const AssistFix* assistFixData = nullptr;
   std::vector<SalvationNet> salvationNets;
   bool isShowTime = false, isUpdate = false;
   int updateListTime = 5, cacheListTime = 0;  // seconds
-  int levelRange = 0;                         // the highest tower that may call
+  int levelRange = 0;                         // the highest level of a tower that may call
   float deltTime = 0;
   FIELDS(BuildReliefPanel, changeWhat, salvationNets, isShowTime, isUpdate, updateListTime, cacheListTime, levelRange,
          deltTime)
@@ -59,7 +59,7 @@ class BuildReliefPanel : public UIPanel {
   void ShowTimeLeft();
 };
 
-// One of the two things that a call can ask for.
+// Goods is one of the two things that a call can ask for.
 struct BuildReliefPanel::Goods {
   Need bit{};
   IdentityValueType counter{};
@@ -125,7 +125,7 @@ void BuildReliefPanel::PanelInit() {
   HOOK(&BuildReliefPanel::PanelInit, this);
   isUpdate = true;
   cacheListTime = 0;
-  deltTime = 1;  // the list is asked for at once
+  deltTime = 1;  // so that the list is asked for at once
 }
 
 void BuildReliefPanel::InitData() {
@@ -137,7 +137,7 @@ void BuildReliefPanel::InitData() {
     EnergyChange(Stock::Count(IdentityValueType::Energy) < assistFixData->energyNeed);
   }
   SalvationBtnState();
-  SetPlayerList();  // what can be paid has changed, too
+  SetPlayerList();  // the player may be able to pay for other calls now
 }
 
 void BuildReliefPanel::FoodChange(bool askable) {
@@ -181,7 +181,8 @@ void BuildReliefPanel::SalvationBtnState() {
 void BuildReliefPanel::ShowOwnCall(const SalvationNet& call) {
   enum Status { kWaiting, kHelped };
   const kit::Node window(this);
-  const auto* terms = StaticData::Current().StaticFix<AssistFix>(call.level);  // those of the tower as it was then
+  // The terms are those of the tower's level at the time of the call.
+  const auto* terms = StaticData::Current().StaticFix<AssistFix>(call.level);
   for (const Goods& goods : kGoods) {
     const bool asked = call.*goods.asked != 0;
     window[goods.surplusText].Text("--");
@@ -221,7 +222,7 @@ void BuildReliefPanel::SalvationBtnCallBack() {
   RequestLock::Send(GetGameObject("salvationBtn"), request);
 }
 
-// A call that the tables do not know is passed over: nobody could say what it costs.
+// ShowList passes over a call from a tower whose level the tables do not have, because its price is unknown.
 void BuildReliefPanel::ShowList(const std::vector<SalvationNet>& calls) {
   const std::vector<SalvationNet> before = std::exchange(salvationNets, calls);
   std::erase_if(salvationNets, [](const SalvationNet& call) {
@@ -231,7 +232,7 @@ void BuildReliefPanel::ShowList(const std::vector<SalvationNet>& calls) {
   });
   const auto differs =
       std::ranges::mismatch(before, salvationNets, {}, &SalvationNet::salvationGUID, &SalvationNet::salvationGUID);
-  if (differs.in1 != before.end()) ui::IgnorePresses(Owner());  // another's call may have moved under the pointer
+  if (differs.in1 != before.end()) ui::IgnorePresses(Owner());  // another call may have moved under the pointer
   SetPlayerList();
 }
 
@@ -272,7 +273,7 @@ void BuildReliefPanel::FundingBtnCallBack(const std::string& salvationGUID) {
   RequestLock::Buy(GetGameObject("Calls"), std::move(sent), HelpSalvation{.salvationGUID = salvationGUID},
                    [](const NetMessage& outcome) {
                      if (outcome.OK()) return AudioController::Instance().SoundPlay("Sound/coin");
-                     MsgCenter::SendMsgEasy(ReliefPanel::UpdateList);  // somebody else was faster
+                     MsgCenter::SendMsgEasy(ReliefPanel::UpdateList);  // another player was faster
                    });
 }
 
@@ -281,7 +282,7 @@ void BuildReliefPanel::Complete() {
   SalvationBtnState();
 }
 
-// The game itself never asks for the list; scripts give this a body.
+// Empty for scripts to replace: the game itself never asks for the list.
 void BuildReliefPanel::AutoUpdateList() {
   HOOK(&BuildReliefPanel::AutoUpdateList, this);
 }

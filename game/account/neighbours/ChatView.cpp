@@ -1,4 +1,4 @@
-// The chat: in the motel with everybody, in a match with those in its room.
+// ChatView is the chat: in the motel with all players, in a match with the players in its room.
 #include "engine/animation/Tweens.h"
 #include "engine/core/Strings.h"
 #include "engine/relay/RelayClient.h"
@@ -37,7 +37,7 @@ class ChatItem : public Component {
 class ChatView : public UIPanel {
  public:
   std::string channel = kGlobalChannel;
-  std::string roomName;  // of a match
+  std::string roomName;  // the match's room
   bool isPVP = false, isJoinGlobal = false;
   FIELDS(ChatView, channel, roomName, isPVP, isJoinGlobal)
 
@@ -64,7 +64,8 @@ class ChatView : public UIPanel {
   void RiseAbove(WindowID other);
   ui::InputField& Line() const { return kit::Node(this)["InputField"].As<ui::InputField>(); }
   bool ReadsFurtherUp() const;
-  // Whoever has left the field by then may be fighting, and would be taken back to it.
+  // A line that waited is sent only while the text field is still being edited. Otherwise the player may be fighting,
+  // and SendCallback would put the keys back into the field.
   void SendNext() {
     if (IsVisible() && Line().IsEditing()) SendCallback();
   }
@@ -76,10 +77,10 @@ class ChatView : public UIPanel {
   void OnLeave(JsonObject reply) { Log::Info("Leave Channel: {}", reply.Get<std::string>("channel")); }
 
   engine::Pool<ChatItem> lines_;
-  std::string next_;  // was to be sent before the last line's answer
+  std::string next_;  // to be sent once the last line has been answered
   bool isUpdatePending_ = false;
-  double nextLook_ = 0;      // at the line
-  double scrollsUntil_ = 0;  // down to the newest line, wherever he reads
+  double nextLook_ = 0;      // when to look next whether the chat is connected
+  double scrollsUntil_ = 0;  // until then the list scrolls to the newest line, wherever the player reads
 };
 
 void ChatItem::InitData(const std::string& name, const std::string& text) {
@@ -126,7 +127,7 @@ void ChatView::Initial() {
   JoinCallback(roomName);
 }
 
-// A match goes on meanwhile, so nothing is dimmed, and none of its buttons answers the keys with which he fights.
+// A match goes on behind the chat. So the window dims nothing, and its buttons do not answer the keys of the fight.
 void ChatView::StandAside() const {
   const kit::Node window(this);
   constexpr Vec2 kSize{580, 500};
@@ -155,7 +156,7 @@ void ChatView::Remove() {
   UIWindows::DeleteWindow(WindowID::Chat);
 }
 
-// Whoever reads must not have to write before he hears the others again.
+// OnFrame restores a lost line, so that a player who only reads hears the others again without writing.
 void ChatView::OnFrame() {
   constexpr double kBetweenLooks = 3;  // seconds
   if (!IsVisible() || Clock::RealTime() < nextLook_) return;
@@ -172,7 +173,7 @@ void ChatView::Open() {
 void ChatView::Show() {
   HOOK_OVER(&ChatView::Show, UIPanel::Show, this);
   UIPanel::Show();
-  if (isPVP) RiseAbove(WindowID::RoleOtherRoleTipPanel);  // whose arrows run along the edge of the picture
+  if (isPVP) RiseAbove(WindowID::RoleOtherRoleTipPanel);  // the arrows of that panel run along the edge of the screen
   scrollsUntil_ = Clock::RealTime() + 2 * kScrolls;       // whatever was read before
   UpdateChat();
   Line().BeginEditing();
@@ -202,14 +203,17 @@ void ChatView::LeaveCallback(const std::string& name) {
   if (!name.empty()) LeaveChatRequest{.channel = name}.Request();
 }
 
-// The line appears when the server sends it back. What could not be sent stays in the field or returns there.
+// The line appears in the list when the server sends it back. A line that could not be sent stays in the text field or
+// returns there.
 void ChatView::SendCallback() {
   HOOK(&ChatView::SendCallback, this);
   auto& field = Line();
   const std::string message(Trim(field.GetText()));
-  if (rules::IsBlank(message)) return isPVP ? void() : field.BeginEditing();  // whoever presses Enter twice writes on
+  // A player who presses Enter twice in the motel can go on writing.
+  if (rules::IsBlank(message)) return isPVP ? void() : field.BeginEditing();
   if (channel.empty()) channel = kGlobalChannel;
-  if (!NetClient::GetInstance(NetClientType::Chat).IsLogined()) ComeBack();  // or a new line would not know his channel
+  // A new line to the chat does not know the player's channel.
+  if (!NetClient::GetInstance(NetClientType::Chat).IsLogined()) ComeBack();
   const SendChatRequest request{.type = channel == kGlobalChannel ? 0 : 1, .channel = channel, .message = message};
   const auto answered = [this, &field, message](const NetMessage& outcome) {
     if (!outcome.OK() && field.GetText().empty()) field.SetText(message);
@@ -221,7 +225,7 @@ void ChatView::SendCallback() {
     next_ = message;
   } else if (RequestLock::Send(button, request, answered)) {
     constexpr double kForTheAnswer = 3;
-    scrollsUntil_ = Clock::RealTime() + kForTheAnswer;  // he wants to see his own line
+    scrollsUntil_ = Clock::RealTime() + kForTheAnswer;  // the player wants to see the line that was just sent
     field.SetText("");
   }
   field.BeginEditing();
@@ -245,7 +249,7 @@ bool ChatView::ReadsFurtherUp() const {
   return Clock::RealTime() > scrollsUntil_ && hidden > 0 && view.NormalizedPosition().y * hidden > kALine;
 }
 
-// Others' channels are not shown.
+// AddMessage skips lines of other channels.
 void ChatView::AddMessage(const JsonObject& line) {
   HOOK(&ChatView::AddMessage, this, line);
   if (line.Get<std::string>("channel") != channel) return;
@@ -253,7 +257,7 @@ void ChatView::AddMessage(const JsonObject& line) {
   lines_.Take(list).item.InitData(line.Get<std::string>("from.nickname"), line.Get<std::string>("message"));
 }
 
-// Down to the newest line, once the new ones have their places.
+// UpdateContent scrolls to the newest line, one frame later, when the new lines have their places.
 Routine ChatView::UpdateContent() {
   HOOK_ROUTINE(&ChatView::UpdateContent, this);
   AWAIT(NextFrame());

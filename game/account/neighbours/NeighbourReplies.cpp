@@ -1,4 +1,4 @@
-// What the servers answer about the other players. What was written in the chat comes as a push: see NetBehaviourChat.
+// The servers' answers about the other players. The lines of the chat come as a push: see NetBehaviourChat.cpp.
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/RankInfo.h"
 #include "game/data/tables/TxTExtensions.h"

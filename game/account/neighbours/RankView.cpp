@@ -1,4 +1,4 @@
-// The leaderboard: how the players fare in matches, and what they have made of their motels.
+// RankView is the leaderboard: how the players do in matches, and what they have made of their motels.
 #include "engine/ui/controls/Toggle.h"
 #include "game/data/Model.h"
 #include "game/data/depot/Stock.h"
@@ -41,7 +41,7 @@ class RankView : public UIPanel {
   void FollowThePlayer();
   void Ignore() {}
 
-  std::vector<std::string> own_;  // what his row showed when the list was asked for
+  std::vector<std::string> own_;  // the player's own columns when the list was last asked for
 };
 
 namespace {
@@ -52,7 +52,7 @@ struct RankTab {
   RankType list{};
 };
 
-// The first of each group is the one that it opens with.
+// Each group opens with its first list.
 constexpr RankTab kRankTabs[] = {
     {"GameCountBtn", RankTotalType::PvpRank, RankType::GAME_COUNT},
     {"LifeCountBtn", RankTotalType::PvpRank, RankType::WIN_COUNT},
@@ -160,7 +160,8 @@ void RankView::ShowList(RankType list) {
   RankRequst();
 }
 
-// His place depends on all the others, so only the server knows it.
+// FollowThePlayer asks for the list again when the player's own numbers have changed, because only the server knows the
+// new order.
 void RankView::FollowThePlayer() {
   if (IsVisible() && own_ != OwnColumns()) RankRequst();
 }
@@ -168,7 +169,7 @@ void RankView::FollowThePlayer() {
 void RankView::RankRequst() {
   HOOK(&RankView::RankRequst, this);
   const bool isAsked = GetRankListRequest{.listType = int(m_currRankType)}.Request();
-  own_ = isAsked ? OwnColumns() : std::vector<std::string>{};  // or it is asked again once the line is back
+  own_ = isAsked ? OwnColumns() : std::vector<std::string>{};  // while empty, FollowThePlayer asks again
 }
 
 void RankView::InitRankList(Dictionary<std::string, RankNet> ranks) {

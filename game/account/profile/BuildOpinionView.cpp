@@ -1,4 +1,4 @@
-// A free note to the developers, sent over HTTP to the feedback service.
+// BuildOpinionView sends a free note to the developers, over HTTP to the feedback service.
 #include "engine/core/Json.h"
 #include "engine/http/Http.h"
 #include "engine/ui/controls/InputField.h"
@@ -15,7 +15,7 @@
 namespace game {
 class BuildOpinionView : public UIPanel {
  public:
-  bool simpleModel = false;  // it stands in a scene, and sets itself up
+  bool simpleModel = false;  // the window stands in a scene, and sets itself up
   Dictionary<std::string, std::string> sendData;
   FIELDS(BuildOpinionView, simpleModel, sendData)
 

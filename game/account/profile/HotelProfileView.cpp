@@ -1,4 +1,4 @@
-// The motel at a glance: its sign, the tower's level, who lives here and what has been built.
+// HotelProfileView shows the motel at a glance: its sign, the tower's level, who lives there and what has been built.
 #include "game/base/work/BuildCI.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
@@ -15,7 +15,7 @@ namespace game {
 
 class HotelProfileView : public UIPanel {
  public:
-  bool simpleModel = false;  // it stands in a scene, and sets itself up
+  bool simpleModel = false;  // the window stands in a scene, and sets itself up
   FIELDS(HotelProfileView, simpleModel)
 
   PanelTables Tables() override;

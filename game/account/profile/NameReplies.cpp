@@ -9,7 +9,7 @@ namespace game {
 
 namespace {
 
-// With the first name the first day begins.
+// TakeName also begins the first day, which waits for the player's first name.
 void TakeName() {
   PlayerInfo& player = model::Player();
   AndroidSDKHelper::Channel().Call("Info_CreateRole",

@@ -1,4 +1,4 @@
-// The older way out of the motel. Only its day line still lives.
+// OuterTaskView is the older way out of the motel. Only its line about the day is still in use.
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/framework/ui/UIPanel.h"
@@ -8,7 +8,7 @@ namespace game {
 
 class OuterTaskView : public UIPanel {
  public:
-  bool simpleModel = false;  // it stands in a scene, and sets itself up
+  bool simpleModel = false;  // the window stands in a scene, and sets itself up
   FIELDS(OuterTaskView, simpleModel)
 
   PanelTables Tables() override;

@@ -1,4 +1,4 @@
-// Asks a player without a nickname for one. It closes when the server has accepted a name.
+// UserNickNameView asks a player without a nickname for one. It closes when the server has accepted the name.
 #include "engine/core/Random.h"
 #include "engine/core/Strings.h"
 #include "engine/ui/controls/InputField.h"
@@ -17,7 +17,7 @@ namespace game {
 
 class UserNickNameView : public UIPanel {
  public:
-  bool simpleModel = false;  // it stands in a scene, and sets itself up
+  bool simpleModel = false;  // the window stands in a scene, and sets itself up
   FIELDS(UserNickNameView, simpleModel)
 
   PanelTables Tables() override;
@@ -82,7 +82,7 @@ void UserNickNameView::RandomName() {
 void UserNickNameView::Confirm() {
   HOOK(&UserNickNameView::Confirm, this);
   constexpr TxT kEmpty{1439}, kTooLong{1437};
-  Input().BeginEditing();  // the click has ended it, and he may have to write another one
+  Input().BeginEditing();  // the click has ended the editing, and the player may have to type another name
   NickNameRequest request;
   request.nickname = rules::Trimmed(Input().GetText());
   if (rules::IsBlank(request.nickname)) return kit::Tell(kEmpty);

@@ -59,7 +59,7 @@ void GasBonusPanel_Ctrl::UpdateState() {
   window["ReceiveBtn"].Show(held && open);
   window["txt_WaitForReceive"].Show(!(held && open));
   if (held) window["txt_WaitForReceive"].Text(TxT::GasBonus_CantGetGas_Day);
-  isUpdate = !held;  // the next can is on its way
+  isUpdate = !held;  // counts down to the next can
   Update();
 }
 

@@ -1,4 +1,4 @@
-// The day's petrol: to be taken, or how long until it is.
+// GasBonusPanel_View hands out the day's petrol, or shows how long it takes until the next.
 #pragma once
 
 #include "game/framework/ui/UIView.h"

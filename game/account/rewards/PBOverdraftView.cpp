@@ -1,4 +1,4 @@
-// A small credit: how far PB may fall below zero, and a draw that is open once a period.
+// PBOverdraftView shows the credit: how far PB may fall below zero, and a draw that opens once in each period.
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
@@ -14,7 +14,7 @@ class PBOverdraftView;
 class PBOverdraftCtrl : public Hookable {
  public:
   bool isStar = false;      // a period is running
-  std::string pbEventGUID;  // its timer
+  std::string pbEventGUID;  // the timer of the period
   float deltTime = 0;
   FIELDS(PBOverdraftCtrl, isStar, pbEventGUID, deltTime)
 

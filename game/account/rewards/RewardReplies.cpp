@@ -1,4 +1,4 @@
-// Petrol, the credit and the rewards for days survived.
+// The answers about petrol, the credit and the rewards for days survived.
 #include "game/audio/AudioController.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/AliveDaysInfo.h"
@@ -30,7 +30,7 @@ NET_HANDLER(AliveResponse, StopWithTip) {
   Post(SurviveReward::Update);
 }
 
-// Also says how many days they are by now.
+// OnUpdateAliveDays also brings the number of days.
 NET_HANDLER(OnUpdateAliveDays, StopWithTip) {
   FileDays(reply);
   reply.Take("login", model::Player().loginDays);

@@ -37,7 +37,7 @@ void SurvivalReward_View::Show() {
   RevealWhatIsDue();
 }
 
-// The first that is not claimed yet stands at the top.
+// RevealWhatIsDue scrolls the first unclaimed milestone to the top.
 void SurvivalReward_View::RevealWhatIsDue() {
   const auto milestones = StaticData::Current().AllStaticFix<AliveDaysFixData>().Values();
   const auto due = std::ranges::find_if(

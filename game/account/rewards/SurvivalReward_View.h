@@ -1,4 +1,4 @@
-// Rewards for the days that the player has survived: one milestone a row.
+// SurvivalReward_View has the rewards for the days that the player has survived: one milestone a row.
 #pragma once
 
 #include "engine/scene/Pool.h"
@@ -35,14 +35,14 @@ class SurvivalReward_Ctrl : public UICtrl {
 
 class SurvivalRewardItem : public Component {
  public:
-  int data = 0;  // the milestone
+  int data = 0;  // the milestone, in days
   FIELDS(SurvivalRewardItem, data)
 
   void InitData(int day, AliveBtnState state);
   void BtnCallBack();
   void OnCreated() override;
 
-  // The slots for its goods.
+  // The slots for the goods of the reward.
   Object* GetFree();
   void HideAll();
   void PushItems(Object* slot);

@@ -1,5 +1,5 @@
-// The shop of PB for real money. It hands the chosen pack to the channel; the PB comes once the game server has seen
-// the receipt.
+// ChargeShop sells PB for real money. It hands the chosen pack to the channel; the PB comes when the game server has
+// seen the receipt.
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
@@ -68,7 +68,7 @@ void ChargeShop_Model::OnRegister() {
   InitialData();
 }
 
-// For scripts to fill: the goods come with the controller.
+// Empty for scripts to replace: the controller brings the goods.
 void ChargeShop_Model::InitialData() {
   HOOK(&ChargeShop_Model::InitialData, this);
 }

@@ -1,4 +1,4 @@
-// What the shops answer: their stock, what was bought, and what a thousand score has brought.
+// The shops' answers: their stock, what was bought, and what the player got for a thousand score.
 #include "game/account/shops/Wares.h"
 #include "game/data/depot/ArmInfo.h"
 #include "game/data/depot/ShopInfo.h"

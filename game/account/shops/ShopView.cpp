@@ -1,4 +1,4 @@
-// The window of any shop: it lists what the shop of the given number has. Nothing in the game opens it but scripts.
+// ShopView is the window of any shop: it lists the stock of the shop with the given number. Only scripts open it.
 #include "game/account/shops/Wares.h"
 #include "game/data/Model.h"
 #include "game/data/depot/ShopInfo.h"
@@ -66,7 +66,8 @@ void ShopView::OnCreated() {
 
 void ShopView::ShowShop(int shopID) {
   HOOK(&ShopView::ShowShop, this, shopID);
-  if (!IsVisible()) kit::LeaveWindows();  // a workshop's, from whose plan the player may come, would cover it
+  // A workshop's window, from whose plan the player may come, would cover the shop.
+  if (!IsVisible()) kit::LeaveWindows();
   shopID_ = shopID;
   FillAnew();
   OpenWindow();

@@ -14,7 +14,7 @@
 
 namespace game {
 
-// A row of the first tab, or a recharge pack.
+// A row of the first tab: goods for PB, or a recharge pack.
 class StoreItem : public ShopRow {
  public:
   bool isRecharge = false;
@@ -27,7 +27,7 @@ class StoreItem : public ShopRow {
   void Click();
 };
 
-// A row of the second tab.
+// A row of the second tab: goods for score.
 class IntegralStoreItem : public ShopRow {
  public:
   FIELDS(IntegralStoreItem)
@@ -148,8 +148,8 @@ void StoreView::ShowMoney() {
   window["txt_CurrScoreCount"].Text(Stock::Count(IdentityValueType::Score));
 }
 
-// What was bought for score brings the second tab's message as well, maybe after the buyer has left that tab or the
-// shop.
+// A purchase for score also sends the message that opens the second tab, perhaps when the player has already left the
+// tab or the store. So ShowStore ignores the message then.
 void StoreView::ShowStore(ShowWhichStore store) {
   HOOK(&StoreView::ShowStore, this, store);
   const kit::Node window(this);
@@ -157,7 +157,7 @@ void StoreView::ShowStore(ShowWhichStore store) {
   if (forScore && !(IsVisible() && window["IntegralTgl"].As<ui::Toggle>().IsOn())) return;
   const UIPanel* front = kit::WindowInFrontOfAllBut(*this);
   const bool isCovered = front && front->Fix()->UIType == WindowType::Normal && !kit::GameHearsKeys();
-  if (!IsVisible() && isCovered) return;  // by what the player has opened since he asked; a notice comes unasked
+  if (!IsVisible() && isCovered) return;  // the player has opened another window since asking for the store
   const bool comesAnew = !IsVisible() || shown_ != store;
   shown_ = store;
   window["CashStore"].Show(!forScore);
@@ -168,13 +168,14 @@ void StoreView::ShowStore(ShowWhichStore store) {
   if (comesAnew) items::ScrollToTop(window[forScore ? "IntegralShelf_n" : "CashShelf_n"]);
 }
 
-// What is bought elsewhere comes from the same shelves, which may not have been asked for yet.
+// UpdateStore also comes after purchases in other windows, which take from the same shelves, perhaps before this window
+// has asked for its stock.
 void StoreView::UpdateStore(ShowWhichStore store) {
   HOOK(&StoreView::UpdateStore, this, store);
   if (store == ShowWhichStore::CashStore && IsVisible() && !isRecharge_) InitRmbStore();
 }
 
-// The main screen says so if the score is too little.
+// If the score is too low, the request goes to the main screen anyway, which tells the player so.
 void StoreView::AskToExchange() {
   constexpr TxT kForAGoodArm{23707};
   constexpr int kPrice = ScoreExchangeRequest::kScore;
@@ -192,7 +193,7 @@ void StoreView::CashBuyItemTglCallBack(bool isSellect) {
   if (isSellect) ShowStore(ShowWhichStore::CashStore);
 }
 
-// What is left is the server's to say; the answer fills the tab.
+// Only the server knows what is left for score. Its answer opens and fills the tab.
 void StoreView::IntegralTglCallBack(bool isSellect) {
   HOOK(&StoreView::IntegralTglCallBack, this, isSellect);
   if (isSellect) GetShopItemsRequest{.shopID = integralStoreID}.Request();
@@ -225,7 +226,7 @@ void StoreView::InitRechangeStore() {
   HOOK(&StoreView::InitRechangeStore, this);
   isRecharge_ = true;
   const kit::Node window(this);
-  window["txt_StoreName"].Hide();  // they are no stock
+  window["txt_StoreName"].Hide();  // recharge packs are no stock that is renewed
   const std::vector<int> packs = StaticData::Current().AllStaticFix<RMBShopFix>().Keys();
   window["CashBuyItem"].Repeat(packs, [](kit::Node card, int pack) { card.As<StoreItem>().InitRechangeStore(pack); });
 }

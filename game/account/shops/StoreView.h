@@ -1,5 +1,5 @@
-// The motel's store: what PB buys, and on a second tab what score buys. Its list of recharge packs has no tab, and only
-// scripts show it; the charge shop sells them.
+// StoreView is the motel's store: goods for PB, and on a second tab goods for score. Its list of recharge packs has no
+// tab, and only scripts show it; ChargeShop sells them.
 #pragma once
 
 #include "game/account/shops/Wares.h"
@@ -20,7 +20,7 @@ class StoreView : public UIPanel {
   void FillAnew() override;
   void Hide() override;
 
-  // The tabs.
+  // Called when a tab is chosen or left.
   void CashBuyItemTglCallBack(bool isSellect);
   void BuyCashTglCallBack(bool isSellect);
   void IntegralTglCallBack(bool isSellect);

@@ -17,7 +17,7 @@ namespace {
 
 enum GoodsType { kAnItem = 1, kAnArm, kAResource };
 
-// By ArmAbilityType, from 1.
+// kBoons has the texts by ArmAbilityType, which begins at 1.
 constexpr TxT kBoons[] = {TxT::equip_atkDmg_f1, TxT::equip_atkSpd_f1, TxT::equip_movSpd_f1,    TxT::equip_vitMax_f1,
                           TxT::equip_def_f1,    TxT::equip_hpMax_f1,  TxT::equip_srcAndHel_f1, TxT::equip_ctritical_f1};
 
@@ -26,7 +26,8 @@ std::string BoonText(ArmAbilityType type, int count, int percent) {
   return TxTExtensions::txt_f(kBoons[int(type) - 1], Format("+{0}", rules::WholePoints(count, percent)));
 }
 
-// The colours are those of item qualities, where plain things are of quality 2, and not 1 as among arms.
+// LikeAnItems turns an arm's quality into an item's, whose colours the shops use: plain goods have quality 2 among
+// items, and 1 among arms.
 int LikeAnItems(int armQuality) {
   return armQuality + 1;
 }

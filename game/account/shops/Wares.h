@@ -1,4 +1,4 @@
-// What the windows of the shops have in common: how a trade of the shops' table reads, and the way to buy it.
+// Wares is what the windows of the shops have in common: how a trade of the shops' table reads, and the way to buy it.
 #pragma once
 
 #include "game/Common.h"
@@ -9,21 +9,21 @@ namespace game {
 struct ShopItemFix;
 struct ShopItemNet;
 
-// Which shelf of the motel's store a message is about.
+// The shelf of the motel's store that a message is about.
 enum class ShowWhichStore { CashStore, integralStore };
 ENUM(ShowWhichStore, CashStore, integralStore)
 
 struct Wares {
   std::string name{};
-  std::string colouredName{};  // by its quality
+  std::string colouredName{};  // coloured by quality
   std::string description{};
   std::string atlas{}, icon{};
 };
 
-// None if the tables lack the goods.
+// Nothing if the tables do not have the goods.
 std::optional<Wares> WaresOf(const ShopItemFix& trade);
 
-// A row of any shop. It buys one unit at a time, after a question.
+// ShopRow is a row of any shop. It buys one unit at a time, after a question.
 class ShopRow : public Component {
  public:
   int shopID = 0, tradeID = 0;
@@ -32,7 +32,7 @@ class ShopRow : public Component {
   void Buy();
 
  protected:
-  // Fills the row's part UIPanel/Parts/LeftToday; `buy` is locked when the shelf is empty.
+  // Fills the row's part UIPanel/Parts/LeftToday. `buy` is locked while the shelf is empty.
   void ShowLeft(const ShopItemNet& slot, kit::Node buy) const;
 };
 

@@ -31,7 +31,7 @@ void TellAtHome(const std::string& words, const std::string& news) {
   NetBehaviour::Instance()->Run(TellOnceHome(words, news));
 }
 
-// OnServiceNotice says what the player must know about the saved game: that it cannot be saved at present, or that it
+// OnServiceNotice says what the player must know about the saved game: for example that it cannot be saved, or that it
 // had to go on from an earlier state.
 NET_HANDLER(OnServiceNotice, Silent) {
   TellAtHome(TxTExtensions::txt(TxT(reply.Get<int>("text"))));
