@@ -1,4 +1,4 @@
-// Who is connected, by which line, and in which channels.
+// Audience knows which players are connected, by which line, and in which channels.
 #pragma once
 
 #include <boost/json/object.hpp>
@@ -11,7 +11,7 @@ namespace services {
 
 enum class LineKind { Game, Chat };
 
-// A player has at most one line of each kind.
+// Seat is one line of a player, who has at most one of each kind.
 struct Seat {
   std::string userID{};
   LineKind line = LineKind::Game;
@@ -26,17 +26,17 @@ class Audience {
   void Add(const Seat& seat, Outlet outlet) { seats_[seat] = {std::move(outlet)}; }
   void Remove(const Seat& seat) { seats_.erase(seat); }
   bool Has(const Seat& seat) const { return seats_.contains(seat); }
-  // The user ids of those whose game is connected.
+  // Players returns the user ids of the players whose game is connected.
   std::vector<std::string> Players() const;
-  // Whether somebody looks at that player's game, as far as it has said. A new line begins with it.
+  // IsSeen says whether the player looks at the game, as far as the game has said. On a new line it is true.
   bool IsSeen(const std::string& userID) const;
   void SetSeen(const std::string& userID, bool isSeen);
 
-  // A channel of a few is open to those alone who are invited; whoever no longer is leaves it.
+  // Invite opens a match's channel to a player, or closes it again and takes the player out.
   void Invite(const std::string& userID, const std::string& channel, bool invited);
   bool IsInvited(const std::string& userID, const std::string& channel) const;
 
-  // These do nothing for an empty seat.
+  // Push and Join do nothing for a player without that line.
   void Push(const Seat& seat, const std::string& name, const boost::json::object& body) const;
   void Join(const Seat& seat, const std::string& channel, bool joins);
 
@@ -51,7 +51,7 @@ class Audience {
   };
 
   std::map<Seat, Taken> seats_;
-  std::set<std::pair<std::string, std::string>> invited_;  // a user id, and a channel
+  std::set<std::pair<std::string, std::string>> invited_;  // user ids and channels
 };
 
 }  // namespace services

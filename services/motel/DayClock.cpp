@@ -10,9 +10,9 @@ namespace {
 using game::DayType;
 
 constexpr int kDaysInAWeek = 7;
-constexpr int kLastLesson = 1010;  // of the guides that a player finishes one by one
+constexpr int kLastLesson = 1010;  // among the guides that a player finishes one by one
 
-// The first day waits for whoever is still being shown around.
+// IsNewHere is true during the tutorial, in which the first day's clock stands still.
 bool IsNewHere(const Player& player) {
   return std::ranges::none_of(player.account.guides, [](int guide) { return guide >= kLastLesson; });
 }
@@ -71,7 +71,7 @@ void AdvanceDay(Player& player, int seconds) {
   game::DayNet& day = player.account.day;
   if (day.pause || IsNewHere(player) || (day.leftTime -= seconds) > 0) return;
   HoldPhase(player);
-  if (!IsNight(player)) PushDay(player);  // during a night, the game would take it for the end of the fight
+  if (!IsNight(player)) PushDay(player);  // during a night, the game would take the push for the end of the fight
 }
 
 int SecondsToMorning(const Player& player) {

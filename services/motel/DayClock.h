@@ -1,4 +1,5 @@
-// Day and night. A phase counts down while the player is here, and is then held until his game begins the next one.
+// The clock of day and night. A phase counts down while the player is online, and then waits until the game begins the
+// next one.
 #pragma once
 
 #include "services/motel/Hunger.h"
@@ -9,19 +10,19 @@ inline constexpr const char* kStartDayRoute = "logic.nightHandler.startDay";
 
 bool IsNight(const Player& player);
 
-// Any day but the first also renews the allowances, and runs every feature's morning step.
+// BeginDay, except for the first day, also renews the allowances and runs every feature's morning step.
 void BeginDay(Player& player, int dayCount);
 Code BeginNight(Player& player, Supper supper);
-// Ends the phase's countdown, and reports dusk or dawn.
+// HoldPhase ends the phase's countdown, and reports dusk or dawn.
 void HoldPhase(Player& player);
 void AdvanceDay(Player& player, int seconds);
-// It is day, and dusk is getting nearer.
+// DayIsPassing is true by day, while dusk is getting nearer.
 bool DayIsPassing(const Player& player);
 
-// As long as the night is not put off.
+// SecondsToMorning assumes that the night begins without delay.
 int SecondsToMorning(const Player& player);
 
-// "day" and "needFood". `changed` says that the phase has just begun.
+// DayMessage has the keys "day" and "needFood". `changed` says that the phase has just begun.
 json::object DayMessage(const Player& player, bool changed = false);
 
 }  // namespace services

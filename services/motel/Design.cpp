@@ -16,7 +16,7 @@ const game::Item_Fix* FindAs(const Design& design, int id) {
     return nullptr;
 }
 
-// The file of a kind of item begins with the kind's number. 0 for any other file.
+// The file name of an item table begins with the number of its kind. KindOfItemsIn returns 0 for any other file.
 constexpr int KindOfItemsIn(std::string_view path) {
   constexpr std::string_view kFolder = "ItemDataBase/";
   if (!path.starts_with(kFolder)) return 0;

@@ -1,4 +1,5 @@
-// The design tables as the servers read them: the game's own files, each loaded on first use. Servers' thread only.
+// Design holds the design tables as the servers read them: the game's own files, each loaded on first use. Only for the
+// servers' thread.
 #pragma once
 
 #include <fmt/format.h>
@@ -33,7 +34,7 @@ class Design {
     return All<Row>().Get(key).get();
   }
 
-  // For keys that come from the tables or from an account: a miss is broken data, and throws.
+  // Get is for keys that come from the tables or from an account: a missing row is broken data, and throws.
   template <class Row>
   const Row& Get(int key) const {
     const Row* row = Find<Row>(key);
@@ -41,7 +42,7 @@ class Design {
     return *row;
   }
 
-  // The last row for which the test holds, or null.
+  // Last returns the last row for which the test holds, or null.
   template <class Row, class Test>
   const Row* Last(Test test) const {
     const Row* found = nullptr;
@@ -56,12 +57,12 @@ class Design {
     return game::ValueIn<T>(All<game::ConfigFix>(), key, fallback);
   }
 
-  // A row of its own kind's table; null if there is no such item.
+  // FindItem looks in the table of the item's kind. It returns null if there is no such item.
   const game::Item_Fix* FindItem(int type, int id) const;
   bool HasItem(int type, int id) const { return FindItem(type, id) != nullptr; }
-  // A file of content/Services.
+  // ServiceFile returns a file of content/Services.
   const boost::json::value& ServiceFile(const std::string& name) const;
-  // By the motel's map, which the game goes by too. What lies beyond the map is taken as well.
+  // IsUnderScenery reads the motel's map, as the game does. It is also true beyond the map's edge.
   bool IsUnderScenery(int x, int z) const;
 
  private:

@@ -5,7 +5,7 @@
 namespace services {
 namespace {
 
-// Of a longer absence only so much counts, or a timer that repeats would keep the server busy.
+// Of a longer absence only this much counts. Otherwise a repeating timer could keep the server busy.
 constexpr int64_t kLongestAbsence = 7 * 24 * 60 * 60;
 constexpr int kMostRounds = 100;
 
@@ -82,7 +82,8 @@ Player& Draft::Copy(const Account& account) {
   return player;
 }
 
-// A listener may open another player, or report something of one whose turn is over.
+// Settle runs the listeners of all players until nothing is left to report: a listener may open another player, or
+// report something about one whose listeners have already run.
 void Draft::Settle() {
   for (int round = 0;; ++round) {
     bool heard = false;

@@ -1,5 +1,5 @@
-// One change to the world in the making: copies of the accounts that it touches, and what is to be sent once they are
-// saved. Dropping it undoes everything.
+// Draft is one change in the making: copies of the accounts that it touches, and what is to be sent once they are
+// saved. Destroying an uncommitted draft undoes everything.
 #pragma once
 
 #include <deque>
@@ -10,7 +10,7 @@ namespace services {
 
 class Draft {
  public:
-  // The account is taken as it is; others are brought up to now when they are opened.
+  // The owner's account is taken as it is; accounts that Open adds are brought up to now.
   Draft(Realm& realm, const Seat& seat);
   Draft(const Draft&) = delete;
 
@@ -24,7 +24,8 @@ class Draft {
   bool IsInvited(const Player& player, const std::string& channel) const;
   void Broadcast(const std::string& channel, std::string name, json::object body);
 
-  // Lets the listeners have their say, saves, and sends. If it throws, nothing has happened.
+  // Commit runs the listeners, saves, and then sends. If it throws, nothing has happened. With IfTold, a change that no
+  // game is told of stays in memory for now.
   enum class Saving { IfChanged, IfTold };
   void Commit(Saving saving = Saving::IfChanged);
 

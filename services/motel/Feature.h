@@ -1,4 +1,4 @@
-// How a feature enters itself, at the end of its one source file (services/README.md has a whole one):
+// FEATURE registers a feature, at the end of its one source file (services/README.md has a whole one):
 //   FEATURE(Hens) {
 //     feature.Keeps<Coop>();
 //     feature.Serves("logic.henHandler.feed", Feed);
@@ -25,20 +25,20 @@ class Features {
   using Addition = void (*)(Player&, json::object& answer);
   using Listener = void (*)(Player&, const Happening&);
 
-  // Its record in every account, which Player::State gives. `first` fills it: for a new player, and for an old one
-  // whose account does not have it yet.
+  // Keeps gives every account a record of this feature, which Player::State returns. `first` fills it: for a new
+  // player, and for an old one whose account does not have it yet.
   template <class State>
   void Keeps(Step first = nullptr) {
     Keep({State::kName, [](Player& player) { player.State<State>(); }, first});
   }
 
-  // The handler takes the game's own record from game/net/requests, which names the route. A body that does not fit
-  // the record is refused before the handler sees it.
+  // Serves takes the game's own record from game/net/requests, which names the route. A body that does not fit the
+  // record is refused before the handler sees it.
   template <class Request>
   void Serves(Answer (*handler)(Player&, const Request&)) {
     Serves(Request::kRoute.route, handler);
   }
-  // For a record that travels several routes, or that only scripts send.
+  // With a route of its own, for a record that travels several routes, or that only scripts send.
   template <class Request>
   void Serves(const std::string& route, Answer (*handler)(Player&, const Request&)) {
     ServesRaw(route, [handler](Player& player, const json::object& body) -> Answer {
@@ -48,23 +48,25 @@ class Features {
   }
   void Serves(const std::string& route, Answer (*handler)(Player&));
   void ServesRaw(const std::string& route, Handler handler);
-  // Puts its own keys into the answer of another feature's route, when that one has succeeded.
+  // AddsTo puts this feature's keys into the answer of another feature's route, if that route has succeeded.
   void AddsTo(const std::string& route, Addition addition) { additions.emplace(route, addition); }
 
   void Runs(const TimerKind& kind);
-  // Pushes what the game must know after a sign-in or a reconnection.
+  // AtLogin pushes what the game must know after a sign-in or a reconnection.
   void AtLogin(Step step, Burst part = Burst::Rest) { burst.emplace(part, step); }
-  // After the new day has begun and the allowances are renewed; not on the first day.
+  // EachMorning runs after the new day has begun and the allowances are renewed; not on the first day.
   void EachMorning(Step step) { mornings.push_back(step); }
-  // For what grows steadily. It is called for every stretch between two timers' ends, at no regular pace.
+  // AsTimePasses is for what grows steadily. It is called for every stretch between two timers' ends, at no regular
+  // pace.
   void AsTimePasses(void (*step)(Player&, int seconds)) { passings.push_back(step); }
-  // Called when the rule that reported it is through, on the same draft. An empty `what` hears everything.
+  // Hears calls `listener` after the rule that reported the happening, on the same draft. An empty `what` hears
+  // everything.
   void Hears(const std::string& what, Listener listener) { listeners.push_back({what, listener}); }
-  // Called for every stored account when the services start, to put right what no longer fits the tables. True if
-  // anything had to be.
+  // Mends is called for every stored account when the services start, to repair what no longer fits the tables. `step`
+  // returns true if it has changed anything.
   void Mends(bool (*step)(Player&)) { menders.push_back(step); }
 
-  // What all features have entered, for the server.
+  // All returns what all features have registered, for the server.
   static const Features& All();
   static bool List(std::string_view name, void (*describe)(Features&));  // before main starts
 

@@ -26,7 +26,8 @@ game::TrainItemNet* FindTraining(const Player& player, const Hero& hero, game::T
                 [&](const auto& known) { return known.trainType == int(type) && known.trainID == id; });
 }
 
-// A badge has the number of its attribute, and the work attribute also speeds up building.
+// GainIn adds growth and badge. A badge has the number of its attribute, and the work attribute also speeds up
+// building.
 float GainIn(const Player& player, const Hero& hero, HeroPROP attribute) {
   if (attribute == HeroPROP::WORK_VAL) attribute = HeroPROP::WORK;
   const auto* gain =

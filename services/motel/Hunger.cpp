@@ -12,7 +12,7 @@ constexpr int kFullStomachSeconds = 48 * 3600;
 
 struct Stomachs {
   int leftTime = kFullStomachSeconds;
-  int lastSupper = 0;  // the day
+  int lastSupper = 0;  // the number of its day
   FIELDS(Stomachs, leftTime, lastSupper)
 };
 
@@ -26,7 +26,7 @@ void SetFed(Player& player, bool fed) {
   PushHunger(player);
 }
 
-// Nobody grows hungry before the player has left for the first time.
+// GrowHungry does nothing until the player has left the game for the first time.
 void GrowHungry(Player& player, int seconds) {
   if (!player.account.leftAt) return;
   int& left = player.State<Stomachs>().leftTime;
@@ -35,7 +35,7 @@ void GrowHungry(Player& player, int seconds) {
   player.Push("OnHunger", {{"resource", player.ResourceRecord()}});
 }
 
-// At dusk this is supper. At any other time it is only for those who starve.
+// Eat serves supper at dusk. At any other time it is only for heroes without hope.
 Answer Eat(Player& player) {
   const bool suppertime = player.account.day.pause && !IsNight(player);
   if (!suppertime && player.account.resource.hope) return kNobodyIsHungry;
@@ -45,7 +45,7 @@ Answer Eat(Player& player) {
   return player.WithStock({{"leftTime", player.State<Stomachs>().leftTime}});
 }
 
-// Hope once counted up to 100.
+// MendHope converts accounts of earlier versions, where hope counted up to 100.
 bool MendHope(Player& player) {
   Resources& resource = player.account.resource;
   const int hope = std::exchange(resource.hope, resource.hope > 0), most = std::exchange(resource.hopeMax, 1);

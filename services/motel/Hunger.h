@@ -1,18 +1,18 @@
-// Meals and hope. Hope is 1 while the survivors are fed, and 0 from a supper gone without, or from the end of the
-// hunger clock, until their next meal.
+// Meals and hope. Hope is 1 while the heroes are fed. It falls to 0 when a supper is missed or the hunger clock has run
+// out, and returns with their next meal.
 #pragma once
 
 #include "services/motel/Player.h"
 
 namespace services {
 
-// What the heroes get at nightfall; the numbers are those of the request.
+// Supper is what the heroes get at nightfall; the numbers are those of the request.
 enum class Supper { WhatThereIs, Bought, Food, Nothing };
 
-// Once a day: whoever has had this evening's is not charged again.
+// ServeSupper takes payment once a day: a second call on the same day costs nothing.
 Code ServeSupper(Player& player, Supper supper);
 
-// None once they have had this evening's.
+// FoodForSupper is 0 once this evening's supper has been served.
 int FoodForSupper(const Player& player);
 
 }  // namespace services

@@ -7,7 +7,7 @@
 namespace services {
 namespace {
 
-// `matters` is true of the kinds of timer that count.
+// HasRunning counts only kinds of timer for which `matters` is true.
 bool HasRunning(const Player& player, const std::string& ownerGUID, bool TimerKind::*matters) {
   return FindIn(player.account.timers, [&](const Timer& timer) {
     return BelongsTo(timer, ownerGUID) && KindOf(timer).*matters && IsRunning(player, timer);
@@ -28,7 +28,8 @@ void RetellEnds(Player& player) {
   }
 }
 
-// The game counts down by itself, and so must hear what waits in a broken building, and when that goes on.
+// TellOfJobsIn pushes the jobs in a building that has broken or works again: the game counts down by itself, so it must
+// hear which jobs now wait or go on.
 void TellOfJobsIn(Player& player, const Happening& about) {
   json::array jobs;
   for (const Timer& timer : player.account.timers) {

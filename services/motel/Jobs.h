@@ -5,23 +5,25 @@
 
 namespace services {
 
-// Ok if there is such a building and nothing blocks it, not even its construction.
+// CheckIdle returns Ok if there is such a building and nothing blocks it, not even its construction.
 Code CheckIdle(const Player& player, const Building* building);
-// The same for a hero, and for a crew of at least one.
+// CheckFree does the same for a hero, and CheckCrew for a crew of at least one.
 Code CheckFree(const Player& player, const Hero* hero);
 Code CheckCrew(const Player& player, const std::vector<std::string>& heroGUIDs);
 
-// The game keeps one job for each process id of a building. A job that can pause, or runs beside others, needs an id
-// other than 1.
+// StartJob needs a `processID` other than 1 for a job that can pause, or that runs beside others: the game keeps one
+// job for each process id of a building.
 Timer& StartJob(Player& player, const TimerKind& kind, const Building& building, int seconds,
                 std::vector<std::string> heroGUIDs = {}, int processID = 1);
-// Both refuse a job that is null or already so. A paused job blocks nothing, so what it needs may be taken meanwhile.
+// PauseJob and ResumeJob refuse a null job, and one that is paused or running already. A paused job blocks nothing, so
+// its building and heroes may be busy when it resumes.
 Code PauseJob(Timer* job);
 Code ResumeJob(Player& player, Timer* job);
-// Before a building is torn down. It takes its timers with it, but neither their earnings nor their prices.
+// CancelJobsAt is called before a building is torn down. It removes the building's timers; what each one earns or gives
+// back is up to its `breaksOff`.
 void CancelJobsAt(Player& player, const Building& building);
 
-// What the game reads under "process".
+// JobRecord is what the game reads under "process".
 json::value JobRecord(const Player& player, const Timer& job);
 
 }  // namespace services

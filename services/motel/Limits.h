@@ -1,5 +1,5 @@
-// Time limits: the waits after a pill, a call for relief and the like. Their place in the login burst and the push at
-// their end are seen to here; a feature only starts them and asks for them.
+// Limits are waits, as after a pill or a call for relief. A feature only starts them and asks for them; the push in the
+// login burst and the one at their end are made here.
 #pragma once
 
 #include "game/data/heroes/HeroEatPillTimeLimitNet.h"
@@ -10,10 +10,10 @@ namespace services {
 using game::LimitType;
 using Limit = game::HeroEatPillTimeLimitNet;
 
-// `details` may give heroGUID, limitSubType, limitSubID and limitCount. The result is what the game reads under
-// "limit".
+// StartLimit takes heroGUID, limitSubType, limitSubID and limitCount from `details`. It returns what the game reads
+// under "limit".
 Limit StartLimit(Player& player, LimitType type, int seconds, Limit details = {});
-// The running ones of that hero, or without one the player's own.
+// LimitsOf returns the running limits of that hero or, without `heroGUID`, the player's own.
 std::vector<Limit> LimitsOf(const Player& player, LimitType type, const std::string& heroGUID = "");
 
 }  // namespace services

@@ -23,7 +23,7 @@ void SetAside(std::vector<Record>& records, Test fits, Notes& notes) {
   });
 }
 
-// The highest level of its type that is not above the one it had.
+// NearestLevel returns the highest level of the building's type that is not above its former one.
 int NearestLevel(const Player& player, const Building& building) {
   const auto* level = player.design.Last<game::BuildingLvFix>([&](const game::BuildingLvFix& row) {
     return row.BuildingId == building.buildingID && row.BuildingLvID <= building.buildingLvID;
@@ -67,11 +67,13 @@ void MendTimers(Player& player, Notes& notes) {
   };
   SetAside(player.account.timers, fits, notes);
   std::erase_if(player.account.endedTimers, std::not_fn(fits));
-  // What a broken building was producing has once been paused.
+  // In accounts of earlier versions, production in a broken building is paused. It must go on once the building is
+  // repaired.
   for (Timer& timer : player.account.timers) timer.paused &= !KindOf(timer).isProducing || timer.leftTime <= 0;
 }
 
-// By today's rules. Work whose timer is gone would never end.
+// MendStatuses works the buildings' states out again by today's rules. A building at work whose timer is gone would
+// stay so for ever.
 void MendStatuses(Player& player) {
   for (Building& building : player.account.buildings) {
     const BuildState state = building.status;
@@ -96,8 +98,8 @@ bool MendStates(Player& player, Notes& notes) {
   return AddMissingStates(player);
 }
 
-// The game cuts off the blanks around a name that is typed. Where a namesake has been founded since, that keeps the
-// name.
+// TrimName removes the blanks around a name, because the game cuts them off names that are typed. If another account
+// has the trimmed name, that account keeps it.
 bool TrimName(Account& account, const AccountStore& accounts) {
   const std::string name(game::rules::Trimmed(account.name));
   if (name.empty() || name == account.name || accounts.FindByName(name)) return false;
@@ -105,7 +107,8 @@ bool TrimName(Account& account, const AccountStore& accounts) {
   return true;
 }
 
-// What is noted was set aside or replaced. The rest is nobody's loss, but must be saved, too.
+// MendAccount notes what it has set aside or replaced. Other changes cost the player nothing, so they are saved without
+// a note.
 bool MendAccount(Player& player, Notes& notes) {
   const std::vector<Building> buildings = player.account.buildings;
   const size_t endedTimers = player.account.endedTimers.size();
@@ -139,7 +142,7 @@ void MendAccounts(AccountStore& accounts, const Design& design) {
 }
 
 bool AddMissingStates(Player& player) {
-  std::vector<const Features::Kept*> missing;  // listed first: one feature's first step may ask for another's state
+  std::vector<const Features::Kept*> missing;  // first, because a first step may ask for another state
   for (const Features::Kept& state : Features::All().states) {
     if (!player.account.states.Has(state.name)) missing.push_back(&state);
   }

@@ -1,15 +1,16 @@
-// Stored accounts are outside input: the tables and the features may have changed since they were written.
+// Repairs stored accounts at the start: the tables and the features may have changed since the accounts were written.
 #pragma once
 
 #include "services/motel/Player.h"
 
 namespace services {
 
-// Gives every account the states that it lacks, and mends or sets aside what no longer fits. Before anything is set
-// aside, a copy of the file is kept and a warning says what and whose.
+// MendAccounts gives every account the states that it lacks, and repairs or sets aside what no longer fits. Before
+// anything is set aside, a copy of the file is kept, and a warning says what is set aside and from whose account.
 void MendAccounts(AccountStore& accounts, const Design& design);
 
-// Runs the first step of every feature whose state the account does not have. False if it has them all.
+// AddMissingStates runs the first step of every feature whose state the account does not have. False if it has them
+// all.
 bool AddMissingStates(Player& player);
 
 }  // namespace services

@@ -27,7 +27,7 @@ struct FirstMotel {
   FIELDS(FirstMotel, guides, named, dayGone, resource, items, buildings)
 };
 
-// Broken UTF-8 reads as the replacement character; it could be neither stored nor sent.
+// IsPlainText refuses broken UTF-8, which reads as the replacement character: it could be neither stored nor sent.
 bool IsPlainText(std::string_view text) {
   while (!text.empty()) {
     const char32_t character = engine::PopCharacter(text);
@@ -74,7 +74,7 @@ void FoundMotel(Player& player, const std::string& fileName) {
   account.day.leftTime -= static_cast<int>(static_cast<float>(account.day.totalTime) * first.dayGone);
   account.day.pause = account.nickname.empty();
   AddMissingStates(player);
-  for (const Features::Kept& state : Features::All().states) state.open(player);  // as it will be stored
+  for (const Features::Kept& state : Features::All().states) state.open(player);  // as they will be stored
   account.resource.propBuild = player.BuildPoints();
 }
 

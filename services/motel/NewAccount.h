@@ -6,13 +6,13 @@
 
 namespace services {
 
-// Whether a typed name will do for an account or as a nickname.
+// CheckName says whether a typed name will do for an account or as a nickname.
 Code CheckName(const Design& design, const std::string& name);
 
-// Fills an empty account from a file of content/Services, and gives it every feature's first state.
+// FoundMotel fills an empty account from a file of content/Services, and gives it every feature's first state.
 void FoundMotel(Player& player, const std::string& fileName);
 
-// At its first level, unhurt and finished; not yet in the account.
+// NewBuilding returns a building at its first level, unhurt and finished; it does not put it into the account.
 Building NewBuilding(Player& player, const game::BuildingFix& type);
 
 }  // namespace services

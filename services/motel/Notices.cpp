@@ -9,7 +9,7 @@ constexpr size_t kMostKept = 60;
 
 struct NoticeRecord {
   int id = 0, messageType = 0;
-  std::string data{};  // the numbers, and the day as the last of them
+  std::string data{};  // the notice's numbers, and the day as the last of them
   int popup = 0;
   FIELDS(NoticeRecord, id, messageType, data, popup)
 };
@@ -20,7 +20,7 @@ struct NoticeLog {
   FIELDS(NoticeLog, notices, lastID)
 };
 
-// The game keeps the first that it hears of each id, so it may be told them all again.
+// PushLog may repeat notices, because the game keeps only the first that it receives with an id.
 void PushLog(Player& player) {
   const std::vector<NoticeRecord>& notices = player.State<NoticeLog>().notices;
   if (!notices.empty()) player.Push("OnUpdateMessage", {{"messages", WriteNested(notices)}});

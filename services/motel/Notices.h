@@ -1,5 +1,5 @@
-// Lines of the player's log. The game words each in his language, from the pattern of its kind and the numbers that go
-// with that kind: game/account/log/NoticeText.cpp says which.
+// Notices are the lines of the player's log. The game puts each into words in its own language, from the pattern of the
+// notice's kind and the numbers that go with it: game/account/log/NoticeText.cpp says which.
 #pragma once
 
 #include "game/data/tables/rows/Account.h"
@@ -9,12 +9,12 @@ namespace services {
 
 using Notice = game::MessageCenterID;
 
-// Pops up as well, unless he has just done it himself and sees the result.
+// AtOnce also pops the notice up; InTheLog is for what the player has just done, whose result is on the screen.
 enum class Shown { InTheLog, AtOnce };
 
 void Notify(Player& player, Notice kind, json::array numbers = {}, Shown shown = Shown::AtOnce);
 
-// The table's id of that hero, or 0.
+// HeroNumber returns the hero's id in the table, or 0.
 int HeroNumber(const Player& player, const std::string& heroGUID);
 
 }  // namespace services

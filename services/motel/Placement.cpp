@@ -42,7 +42,7 @@ Area Footprint(const Player& player, const Building& building) {
 bool Fits(const Player& player, const Building& building) {
   const Area space = BuildSpace(player.design);
   if (building.orientation < 0 || building.orientation > 3) return false;
-  if (!space.Holds({building.posX, building.posZ, building.posX, building.posZ})) return false;  // before any sum
+  if (!space.Holds({building.posX, building.posZ, building.posX, building.posZ})) return false;  // a sum could overflow
 
   const Area area = Footprint(player, building);
   if (!space.Holds(area)) return false;

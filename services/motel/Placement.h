@@ -9,7 +9,8 @@ namespace services {
 using game::rules::Area;
 
 Area Footprint(const Player& player, const Building& building);
-// Inside the build space, on neither scenery nor another building, and on purified land if its type needs that.
+// Fits is true inside the build space, on neither scenery nor another building, and on purified land if the building's
+// type needs that.
 bool Fits(const Player& player, const Building& building);
 
 }  // namespace services

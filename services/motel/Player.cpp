@@ -15,7 +15,7 @@ namespace services {
 namespace {
 
 constexpr int64_t kMostOfAnything = 999'999'999;
-constexpr size_t kMostHappenings = 10'000;  // of one rule: beyond that, listeners are answering each other
+constexpr size_t kMostHappenings = 10'000;  // of one rule; more means that listeners are answering each other
 
 struct ResourceKind {
   ItemType type;
@@ -84,7 +84,7 @@ std::string Player::NewGuid(char kind) {
   return kind + std::to_string(++account.lastGuid);
 }
 
-// The numbers of SplitMix64, whose whole state is one counter.
+// Roll draws the numbers of SplitMix64, whose whole state is one counter.
 int Player::Roll(int least, int end) {
   uint64_t bits = uint64_t(++account.chance) * 0x9E3779B97F4A7C15;
   bits = (bits ^ bits >> 30) * 0xBF58476D1CE4E5B9;
@@ -178,7 +178,7 @@ Code Player::BurnPetrol(float amount) {
 
 void Player::Give(const ItemInfo& goods) {
   GiveUntold(goods);
-  const bool isCounted = goods.itemType == ItemType::Gas || ResourceKindOf(goods);  // the totals tell of these
+  const bool isCounted = goods.itemType == ItemType::Gas || ResourceKindOf(goods);  // their gain shows in the totals
   if (!isCounted && !IsEmptySlot(goods)) StackIn(gained_, goods).count += goods.itemCount;
 }
 
@@ -257,7 +257,8 @@ bool Player::TellListeners() {
   return !std::exchange(unheard_, {}).empty();
 }
 
-// The game keeps the totals that reach it last, and pushes follow the answer.
+// PushUntoldStock compares with the last totals that the game will hear: pushes follow the answer, and the game keeps
+// what comes last.
 void Player::PushUntoldStock() {
   json::value heard = toldResource_;
   for (const auto& push : pushes) {

@@ -14,7 +14,7 @@
 namespace services {
 namespace {
 
-constexpr int kWholeTutorial = 10000;  // the guide that stands for all
+constexpr int kWholeTutorial = 10000;  // the guide that stands for all others
 constexpr int64_t kSaveEvery = 60;     // seconds of the day clock that a kill may cost
 
 bool IsSaveDue(const Account& account, int64_t now) {
@@ -116,14 +116,14 @@ int64_t Realm::Now() const {
 void Realm::CatchUp(const std::string& userID) {
   const Account& stored = accounts.All().at(userID);
   if (stored.clock == Now()) return;
-  // A timer whose end cannot be carried out is given up, or it would lock the player out for good.
+  // A timer whose end throws is given up. Otherwise no request of the player could ever succeed.
   for (std::vector<std::string> failed;;) {
     Draft draft(*this, {userID});
     Player& player = draft.Owner();
     const auto hasFailed = [&](const Timer& timer) {
       return std::count(failed.begin(), failed.end(), timer.eventGUID);
     };
-    // One that was started on the way cannot be taken out, so the time goes by without effect.
+    // A failed timer that was started during the catch-up cannot be taken out, so the absence then has no effect.
     if (std::erase_if(player.account.timers, hasFailed) != failed.size()) player.account.clock = Now();
     try {
       draft.BringUpToNow(player);
@@ -150,7 +150,7 @@ void Realm::SkipTime(int seconds) {
   for (const std::string& userID : audience.Players()) CatchUpOrLog(userID);
 }
 
-// The time is not lost: the next attempt goes on from the stored account.
+// CatchUpOrLog loses no time if it fails: the next attempt goes on from the stored account.
 void Realm::CatchUpOrLog(const std::string& userID) {
   try {
     CatchUp(userID);

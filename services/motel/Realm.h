@@ -1,5 +1,6 @@
-// All motels and their time, without the sockets. Whatever changes an account goes through here, on a draft: it
-// either succeeds whole, and is on disk before anybody hears of it, or changes nothing. Servers' thread only.
+// Realm holds all motels and their time, without the sockets. Every change to an account goes through Realm, on a
+// draft: it either succeeds whole, and is on disk before any game is told, or changes nothing. Only for the servers'
+// thread.
 #pragma once
 
 #include <chrono>
@@ -15,28 +16,29 @@ class Realm {
  public:
   using Work = engine::FunctionRef<Answer(Player&)>;
 
-  // Mends the stored accounts that need it.
+  // The constructor mends the stored accounts that need it.
   Realm(AccountStore& accounts, const Design& design, const Options& options);
 
-  // The account of that name; an unknown name gets a new motel.
+  // AccountNamed returns the account of that name; an unknown name gets a new motel.
   const Account& AccountNamed(const std::string& name);
 
   bool IsGameMaster(const Account& account) const;
 
-  // Both take the account as it is: CatchUp comes first. An answer other than Ok drops the draft.
+  // Run and Serve take the account as it is, so call CatchUp first. An answer other than Ok drops the draft.
   Answer Run(const Seat& seat, Work work);
   Answer Serve(const Seat& seat, const std::string& route, const json::object& body);
   Telling WouldTell(const std::string& userID);
 
   void Arrive(const Seat& seat, Audience::Outlet outlet);
   void Leave(const Seat& seat);
-  // The game has had the login burst and talks on, so the ends of timers need not be told again.
+  // ForgetEndedTimers is called when the game has had the login burst and sends further requests: the ends of timers
+  // need not be told again.
   void ForgetEndedTimers(const std::string& userID);
 
   int64_t Now() const;
-  // Timers go on while the player is away; the day waits for him.
+  // CatchUp brings an account up to now. Timers go on during an absence; the day does not.
   void CatchUp(const std::string& userID);
-  // Catches up those who are here and have something due.
+  // Tick catches up the connected players for whom something is due.
   void Tick();
   void SkipTime(int seconds);
 
@@ -51,7 +53,7 @@ class Realm {
   std::chrono::steady_clock::time_point started_ = std::chrono::steady_clock::now();
   int64_t timeAtStart_;
   int64_t lastTick_ = 0;
-  std::set<std::string> waiting_;  // until their time can be saved; they have been told
+  std::set<std::string> waiting_;  // players told that their time cannot be saved at the moment
 };
 
 }  // namespace services

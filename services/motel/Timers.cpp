@@ -9,7 +9,8 @@
 namespace services {
 namespace {
 
-// Told again, the end of the earlier one would read as the end of the later.
+// TakesPlaceOf says that the game could not tell the two timers apart: the end of `earlier`, told again, would read as
+// the end of `later`.
 bool TakesPlaceOf(const Timer& later, const Timer& earlier) {
   if (later.buildingGUID != earlier.buildingGUID || later.processID != earlier.processID) return false;
   if (KindOf(later).isJob && KindOf(earlier).isJob) return true;

@@ -1,9 +1,10 @@
-// The one kind of waiting. A feature describes a kind of timer, enters it with Features::Runs, and starts as many as it
+// TimerKind describes one kind of waiting. A feature registers it with Features::Runs, and starts any number of timers
+// of it:
 // likes:
 //   constexpr TimerKind kLaying{.name = "Laying", .ends = Lay, .tells = TellOfEgg};
 //   StartTimer(player, kLaying, 90).Carry(eggs);
-// Timers end in the order in which they are due, also while the player is away, and on a draft like a request. One that
-// is to repeat starts the next in its `ends`. Pointers to timers last until one is started or removed.
+// Timers end in the order in which they are due, also during an absence, and on a draft like a request. A repeating
+// timer starts the next one in its `ends`. Pointers to timers last until one is started or removed.
 #pragma once
 
 #include "services/motel/Player.h"
@@ -11,18 +12,18 @@
 namespace services {
 
 struct TimerKind {
-  const char* name = "";          // stored with the timer
-  int eventType = 0;              // by which the testers' window labels it
-  bool blocksHeroes = false;      // while it runs, and is not paused, no other work can be started with its heroes
-  bool isJob = false;             // the game shows it as a process of its building, which is taken up by it: see Jobs.h
-  bool isProducing = false;       // a sound building is Making while it runs
-  bool isDoneToBuilding = false;  // and not in it: it raises or mends its building, so it goes on in a broken one
-  // What its end does to the account. The timer is no longer among the running ones.
+  const char* name = "";      // stored with the timer
+  int eventType = 0;          // the number by which the testers' window labels the timer
+  bool blocksHeroes = false;  // while the timer runs, and is not paused, no other work can be started with its heroes
+  bool isJob = false;  // the game shows the timer as a process of its building, and the building is busy: see Jobs.h
+  bool isProducing = false;       // a sound building is in the state Making while the timer runs
+  bool isDoneToBuilding = false;  // the timer raises or mends its building, so it goes on while the building is broken
+  // `ends` changes the account. The timer is no longer among the running ones.
   void (*ends)(Player&, const Timer&) = nullptr;
-  // The push that tells of its end. A game that lost its line learns of it in no other way, so it is repeated in the
-  // login burst: it changes nothing, and finds that the building may be gone.
+  // `tells` pushes the end. The login burst repeats it, because a game that lost its line learns of the end in no other
+  // way. So `tells` must change nothing, and the building may be gone.
   void (*tells)(Player&, const Timer&) = nullptr;
-  // When its building is torn down: pays for what is done of it, or gives back what it has cost.
+  // `breaksOff` runs when the building is torn down: it pays for what is done, or gives back the price.
   void (*breaksOff)(Player&, const Timer&) = nullptr;
 };
 
@@ -32,24 +33,25 @@ inline bool operator==(const Timer& timer, const TimerKind& kind) {
   return timer.kind == kind.name;
 }
 
-// Whether it counts down. What is done in a building waits while that is broken, and blocks nothing.
+// IsRunning says whether the timer counts down. Work in a building waits while that is broken, and blocks nothing.
 bool IsRunning(const Account& account, const Design& design, const Timer& timer);
 inline bool IsRunning(const Player& player, const Timer& timer) {
   return IsRunning(player.account, player.design, timer);
 }
-// For heroes who begin something else: to what waited for them they go back only when they are told to.
+// PutOffWhatWaits is for heroes who begin other work: work of theirs that waits in a broken building is paused, so that
+// they return to it only when the player says so.
 void PutOffWhatWaits(Player& player, const std::vector<std::string>& heroGUIDs);
 
-// It runs for at least a second. `owner` has the fields that say whose it is.
+// StartTimer runs for at least a second. `owner` has the fields that name the building and the heroes.
 Timer& StartTimer(Player& player, const TimerKind& kind, int seconds, Timer owner = {});
-// The first of that kind; with a GUID, the first that belongs to that building or hero.
+// FindTimer returns the first timer of that kind; with `ownerGUID`, the first that belongs to that building or hero.
 Timer* FindTimer(const Player& player, const TimerKind& kind, const std::string& ownerGUID = "");
 Timer* FindEvent(const Player& player, const std::string& eventGUID);
 bool BelongsTo(const Timer& timer, const std::string& ownerGUID);
 
-// Removes it as if it had never been.
+// CancelTimer removes a timer without any effect.
 void CancelTimer(Player& player, const Timer& timer);
-// Ends it at once, as if its time were up.
+// FinishTimer ends a timer at once, as if its time were up.
 void FinishTimer(Player& player, const Timer& timer);
 
 // For the server.
@@ -61,7 +63,8 @@ struct TimerFailure : std::runtime_error {
   std::string eventGUID;
 };
 
-// Until a timer or, for a player who is here, the day's phase ends; INT_MAX if nothing runs.
+// SecondsToNextEnd counts until a timer ends or, for a player who looks at the game, the day's phase; INT_MAX if
+// nothing runs.
 int SecondsToNextEnd(const Account& account, const Design& design, bool sees);
 void PassTime(Player& player, int seconds);
 

@@ -217,8 +217,7 @@ void Relay::Greet(Guest& guest, uint32_t id, const json::object& user) {
                      [this, serial = guest.serial, id, userID](std::string known) {
                        loop_.Post([this, serial, id, userID, known] {
                          Guest* greeted = Find(serial);
-                         if (!greeted || !greeted->userID.empty())
-                           return;  // the line is gone, or has sent two handshakes at once
+                         if (!greeted || !greeted->userID.empty()) return;  // gone, or signed in twice at once
                          if (known.empty() || known != userID)
                            return Refuse(*greeted, id, RelayWire::kNoToken, "no such token");
                          // A new line of the same player replaces the old one, which is most likely dead.

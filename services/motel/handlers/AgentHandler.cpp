@@ -1,4 +1,4 @@
-// Agent work: a hero runs "his" building for wages, for as long as his work time of the day lasts.
+// Agent work: a hero runs the matching building for wages, for as long as the hero's work time of the day lasts.
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/data/tables/rows/Heroes.h"
@@ -12,7 +12,7 @@ namespace services {
 namespace {
 
 constexpr const char* kHiredOut = "HiredOut";
-constexpr int kAgentProcess = 2;  // paused, it stays at its building beside a repair
+constexpr int kAgentProcess = 2;  // a paused shift stays at its building beside a repair
 
 const game::OemMissionFixed* MissionOf(const Player& player, const Hero& hero) {
   return player.design.Last<game::OemMissionFixed>([&](const auto& row) { return row.characterID == hero.heroID; });
@@ -30,7 +30,7 @@ const game::WorkLevelFixData* WorkLevel(const Design& design, int level) {
   return design.Last<game::WorkLevelFixData>([&](const auto& row) { return row.level == level; });
 }
 
-// A better hero and a better building both shorten a unit of work.
+// SecondsPerUnit is shorter for a better hero and for a better building.
 int SecondsPerUnit(const Player& player, const Hero& hero, const Building& building) {
   const auto* skill = WorkLevel(player.design, hero.level);
   const auto* tools = player.design.Last<game::BuildingEnhanceFixData>(
@@ -39,7 +39,7 @@ int SecondsPerUnit(const Player& player, const Hero& hero, const Building& build
   return std::max(1, skill->timePerCount * 100 / std::max(1, tools ? tools->WorkEfficiency : 100));
 }
 
-// The experience that a level asks for counts from the very beginning.
+// Learn compares with the hero's whole experience: `levelupExp` counts from the first level on.
 void Learn(const Design& design, Hero& hero, int experience) {
   hero.workExp += experience;
   while (WorkLevel(design, hero.workLevel + 1) && hero.workExp >= WorkLevel(design, hero.workLevel)->levelupExp) {
@@ -86,7 +86,7 @@ void CountWorkTime(Player& player, int seconds) {
   }
 }
 
-// Shifts were once eight hours long.
+// ShortenShifts mends the shifts of earlier versions, which were eight hours long.
 bool ShortenShifts(Player& player) {
   bool shortened = false;
   for (Timer& job : player.account.timers) {

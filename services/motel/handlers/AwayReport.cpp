@@ -1,5 +1,5 @@
-// Adds up what comes in while the player is away, and tells him at his return until he says that he has read it.
-// Whoever returns in a night is told in the morning, once the night is settled and the guests have paid.
+// The away report adds up what comes in during an absence, and is pushed at the player's return until the player has
+// read it. After a return at night it comes in the morning, once the night is settled and the guests have paid.
 #include <climits>
 #include <cmath>
 
@@ -11,7 +11,7 @@
 namespace services {
 namespace {
 
-constexpr int kLeastAbsenceSeconds = 300;  // less is a lost line, or a restart
+constexpr int kLeastAbsenceSeconds = 300;  // a shorter absence is a lost line, or a restart
 constexpr int kReportedAttributes = 9;
 
 struct HeroSnapshot {
@@ -23,8 +23,8 @@ struct HeroSnapshot {
 
 struct Absence {
   int seconds = 0, water = 0, fuel = 0, pb = 0, doorDamage = 0;
-  int wages = 0;                           // for hired work, in PB; `pb` is without them
-  std::vector<HeroSnapshot> heroesThen{};  // as he left them
+  int wages = 0;                           // from agent work, in PB; `pb` is without them
+  std::vector<HeroSnapshot> heroesThen{};  // as they were when the absence began
   bool awaitsMorning = false;
   FIELDS(Absence, seconds, water, fuel, pb, doorDamage, wages, heroesThen, awaitsMorning)
 };
@@ -69,7 +69,7 @@ void NoteGain(Player& player, const Happening& gain) {
   }
 }
 
-// They have been noted as a gain, too.
+// NoteWages moves wages from `pb` to `wages`, because NoteGain has counted them as PB.
 void NoteWages(Player& player, const Happening& work) {
   if (!IsCounting(player) || work.id != Pb(0).itemID) return;
   Absence& absence = player.State<Absence>();
@@ -82,7 +82,7 @@ void NoteDamage(Player& player, const Happening& hurt) {
     player.State<Absence>().doorDamage += hurt.amount;
 }
 
-// A report that has not been read yet goes on.
+// NoteLeaving begins a new report. One that the player has not read yet goes on instead.
 void NoteLeaving(Player& player, const Happening&) {
   Absence& absence = player.State<Absence>();
   if (absence.seconds > 0) return;
@@ -117,7 +117,7 @@ void NoteReturn(Player& player, const Happening& back) {
   absence.awaitsMorning = absence.seconds > 0 && IsNight(player);
   if (absence.awaitsMorning) return;
   DropIfWithoutNews(player);
-  PushAbsence(player);  // to a game that has kept its line meanwhile; others hear of it in the login burst
+  PushAbsence(player);  // for a game that kept its line; after a sign-in the login burst has the report
 }
 
 void TellInTheMorning(Player& player, const Happening&) {

@@ -1,6 +1,6 @@
 // A hero's badges and emblems. Score raises a badge's value, which is added to its attribute, and at the top of each
-// level it buys the next. An emblem has no value: score, and what the hero can do, raise its level. The two share their
-// records and the route that raises a level; the first nine types are badges, the others emblems.
+// level it buys the next level. An emblem has no value: score raises its level, if the hero's abilities allow it. The
+// two share their records and the route that raises a level; the first nine types are badges, the others emblems.
 #include "game/data/rules/Emblems.h"
 #include "game/net/requests/ArmRequests.h"
 #include "services/equipment/Happened.h"
@@ -17,7 +17,7 @@ using game::rules::Refusal;
 constexpr Code kBadgeIsFull{12801}, kBadgeIsNotFull{12802}, kBadgeOutgrowsHero{1941};
 constexpr const char *kBadgeStrengthened = "BadgeStrengthened", *kBadgeRaised = "BadgeRaised";
 
-// Everybody begins with the first level. Null if there is no such badge or hero.
+// WornBadge returns the badge at the hero's level of it, which is at least 1. Null if there is no such badge or hero.
 const Badge* WornBadge(const Player& player, const auto& request) {
   const Hero* hero = player.FindHero(request.heroGUID);
   if (!hero) return nullptr;

@@ -14,7 +14,7 @@ namespace {
 
 using game::rules::Refusal;
 
-// The game asks by itself whether the building stands.
+// FinishConstruction pushes nothing, because the game itself asks whether the building is finished.
 void FinishConstruction(Player& player, const Timer& job) {
   Building& building = *player.FindBuilding(job.buildingGUID);
   player.Mend(building, player.LevelOf(building).HP);
@@ -46,7 +46,7 @@ Answer Build(Player& player, const game::BuildConstructionRequest& request) {
   building.status = BuildState::Building;
   buildings.push_back(building);
   const Timer job = StartJob(player, kConstruction, building, WorkTime(player, building, hitPoints));
-  player.Push("OnUpdateUser", {{"resource", player.ResourceRecord()}});  // the answer's reader takes only the items
+  player.Push("OnUpdateUser", {{"resource", player.ResourceRecord()}});  // the game reads only the items of the answer
   return player.WithStock({{"building", WriteNested(building)}, {"process", JobRecord(player, job)}});
 }
 

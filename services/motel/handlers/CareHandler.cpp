@@ -1,5 +1,5 @@
 // The training pool, the treatment room and the desk. Each takes one hero at a time: for the day's free session, or for
-// a course, which costs something and brings more. Both can be paused.
+// a course, which has a price and brings more. Both can be paused.
 #include <cmath>
 
 #include "game/data/rules/BuildingRules.h"
@@ -22,7 +22,7 @@ using game::TrainType;
 using game::rules::Refusal;
 
 constexpr Code kBookIsOwned{12804};
-constexpr int kCareProcess = 2;  // paused, it stays at its building beside a repair
+constexpr int kCareProcess = 2;  // paused care stays at its building beside a repair
 
 struct Patient {
   Hero& hero;
@@ -33,7 +33,7 @@ Patient PatientOf(const Player& player, const Timer& job) {
   return {*player.FindHero(job.heroIdList.at(0)), *player.FindBuilding(job.buildingGUID)};
 }
 
-// Returns how much of it there was to wash off.
+// Cure returns how much radiation there was to remove.
 int Cure(Player& player, const Hero& hero, int radiation) {
   Growth& growth = GrowthOf(player, hero);
   const int before = std::exchange(growth.radiation, std::max(0, growth.radiation - radiation));
@@ -48,7 +48,7 @@ void ReportCare(Player& player, const Patient& patient) {
                  .heroGUID = patient.hero.heroGUID});
 }
 
-// In hundredths of a point: a hero who has reached his limit gains nothing.
+// GainFrom returns the gain in hundredths of a point. A hero who has reached the attribute's limit gains nothing.
 int GainFrom(const Player& player, const Hero& hero, HeroPROP attribute, float points) {
   const float before = AttributeOf(player, hero, attribute);
   Grow(player, hero, attribute, points);
@@ -78,7 +78,7 @@ void TellSessionEnd(Player& player, const Timer& job) {
               {{"buildingGUID", job.buildingGUID}, {"processID", job.processID}, {"heros", HeroRecords(player)}});
 }
 
-// A programme brings its gain every time, a book at its end.
+// EndCourse raises the attribute after every training programme, but for a book only after its last reading.
 void EndCourse(Player& player, const Timer& job) {
   const Patient patient = PatientOf(player, job);
   const int id = job.Carried<int>();
@@ -100,7 +100,7 @@ void EndCourse(Player& player, const Timer& job) {
   ReportCare(player, patient);
 }
 
-// A book costs nothing: it stays, for the next reader.
+// PriceOf is empty for a book, which is not used up.
 std::vector<ItemInfo> PriceOf(const Player& player, const Building& building, int course, float seconds) {
   const auto of = [](const auto& row) { return ItemInfo{ItemType(row.ItemType), row.ItemID, row.ItemCount}; };
   if (building.Is(BuildType::TreatMent)) return {of(player.design.Get<game::TreatMentFix>(course))};
@@ -134,7 +134,7 @@ Timer* CareAt(const Player& player, const Building* building) {
   return session ? session : FindTimer(player, kCareCourse, building->buildingGUID);
 }
 
-// To the day's session, or to a course at a building of that type.
+// CheckAdmission is for the day's session or, with `courseAt`, for a course at a building of that type.
 Code CheckAdmission(Player& player, const auto& request, std::optional<BuildType> courseAt = {}) {
   const Building* building = player.FindBuilding(request.buildingGUID);
   const Hero* hero = player.FindHero(request.heroGUID);
@@ -217,7 +217,7 @@ Answer StartProgramme(Player& player, const game::TrainRequest& request) {
   return BeginCourse(player, patient, "trainID", request.trainID, seconds);
 }
 
-// A cure is paid for, and so is not rationed.
+// StartCure uses no allowance of the day, because cures are paid for.
 Answer StartCure(Player& player, const game::TreateRequest& request) {
   if (const Code code = CheckAdmission(player, request, BuildType::TreatMent); code != Code::Ok) return code;
   const Patient patient = PatientOf(player, request);

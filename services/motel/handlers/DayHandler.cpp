@@ -1,5 +1,5 @@
-// The client's steps through day and night. It fights the night itself and reports how the buildings fared. It repeats
-// a step whose answer was lost, so each is taken only once and answered as often as asked.
+// The client's steps through day and night. The client fights the night itself and reports how the buildings fared. It
+// repeats a step whose answer was lost, so each step is carried out only once, and answered as often as asked.
 #include <climits>
 
 #include "game/data/rules/BuildingRules.h"
@@ -20,10 +20,11 @@ constexpr const char *kNightOver = "OnNightOver", *kMeeting = "OnMeeting";
 using Condition = game::BuildingInfoPartNet;
 using NightReport = game::SendDefenceModuleResultRequest;
 
-// The door counts as destroyed as long as it is down, for they got in; the tower in the night that broke it.
+// LastNight is the result of a night. `gateDestroyed` is set for every night that ends with the door down,
+// `towerDestroyed` only for the night that broke the tower.
 struct LastNight {
   int gateDestroyed = 0, towerDestroyed = 0, destroyedCount = 0, brokenCount = 0, usedFuel = 0;
-  std::vector<std::string> hurt{};  // buildings behind the door
+  std::vector<std::string> hurt{};  // buildings other than the door
   FIELDS(LastNight, gateDestroyed, towerDestroyed, destroyedCount, brokenCount, usedFuel, hurt)
 };
 
@@ -112,15 +113,17 @@ bool IsFightOpen(const Player& player) {
   return IsNight(player) && !player.State<NightWatch>().settled;
 }
 
-// Without fuel and without robots nothing can have killed a monster, whatever the report says. And what the turret
-// kills by itself has struck first. In a fight, little fuel may last for the whole night.
+// LeastDoorDamage is the least that a report must admit. Without fuel and without robots nothing can have killed a
+// monster, so half of an unwatched night's damage is certain. With fuel, which may last for the whole night if the
+// player is sparing, it is a fifth: monsters strike before the turret alone kills them.
 int LeastDoorDamage(const Player& player) {
   if (player.State<NightWatch>().robots > 0) return 0;
   return player.account.resource.fuel > 0 ? ReckonNight(player, INT_MAX).doorDamage / 5
                                           : ReckonNight(player).doorDamage / 2;
 }
 
-// A report can only take hit points away, and counts from dusk: what a job has mended since then stays mended.
+// TakeReport takes hit points away and never adds any. It reckons from dusk, so that repairs finished since then keep
+// their effect.
 Code TakeReport(Player& player, const NightReport& report) {
   for (const Condition& told : report.buildings) {
     if (!player.FindBuilding(told.buildingGUID)) return Code::NoSuchBuilding;
@@ -177,7 +180,8 @@ Answer SkipNight(Player& player) {
   return WithNightResult(player, DayMessage(player));
 }
 
-// Leaving in the middle of a fight does not spare the door.
+// StartDay settles a fight that the player has left in the middle like a night without a watch, so leaving does not
+// spare the door.
 Answer StartDay(Player& player) {
   const bool wasNight = IsNight(player);
   if (IsFightOpen(player)) {

@@ -22,7 +22,7 @@ Answer AddResources(Player& player, const game::AddResourceRequest& amount) {
   return player.WithStock();
 }
 
-// The care of heroes has one kind of timer for all its buildings.
+// EventTypeOf looks at the building for the care of heroes, which has one kind of timer for all its buildings.
 int EventTypeOf(const Player& player, const Timer& timer) {
   if (const int type = KindOf(timer).eventType; type != 0) return type;
   const Building* building = player.FindBuilding(timer.buildingGUID);
@@ -31,7 +31,7 @@ int EventTypeOf(const Player& player, const Timer& timer) {
   return 0;
 }
 
-// A night ends with its fight, which is led by the game.
+// ListEvents leaves a night's end out, because a night ends with the fight, which the game leads.
 Answer ListEvents(Player& player, const game::GetEventsRequest&) {
   const game::DayNet& day = player.account.day;
   std::vector<game::GetEvent> events;

@@ -1,5 +1,5 @@
-// Guests take rooms each morning, by how the door has come through the night, and pay on the next, by the door that
-// they went to sleep behind.
+// Guests take rooms each morning: the better the door has come through the night, the more of them. They pay on the
+// next morning, by the door's state at nightfall.
 #include "game/data/player/PlayerRecords.h"
 #include "game/data/rules/GuestRules.h"
 #include "game/data/tables/rows/BuildType.h"
@@ -14,11 +14,11 @@ using game::GuestFeeFix;
 using game::GuestFix;
 using game::GuestNet;
 
-// Today's, and before them those who leave today.
+// `guests` begins with those who leave today.
 struct GuestBook {
   std::vector<GuestNet> guests{};
   int fees = 0;                          // paid this morning
-  std::optional<int> doorAtNightfall{};  // percent, until the bills are settled
+  std::optional<int> doorAtNightfall{};  // percent; empty once the bills are settled
   FIELDS(GuestBook, guests, fees, doorAtNightfall)
 };
 
@@ -38,7 +38,7 @@ int RoomsOf(const Player& player) {
   return level ? level->RoomCount : 0;
 }
 
-// No kind of guest comes twice on a day.
+// LetRooms takes no kind of guest twice on a day.
 void LetRooms(Player& player, int count) {
   auto kinds = player.design.All<GuestFix>().Values();
   for (int room = 1; room <= count && !kinds.empty(); ++room) {
@@ -49,7 +49,8 @@ void LetRooms(Player& player, int count) {
   }
 }
 
-// Behind a sound door one room stays empty at most. Somebody comes even to a ruin, so that there is a way back.
+// GuestsWhoDare leaves one room empty at most if the door is sound. At least one guest comes, even to a ruin, so that a
+// player without money can recover.
 int GuestsWhoDare(Player& player) {
   const int grades = int(player.design.All<GuestFeeFix>().Size());
   const int most = (RoomsOf(player) * FeeBehind(player, DoorPercent(player)).level + grades - 1) / grades;
@@ -86,7 +87,8 @@ void PushGuests(Player& player) {
   player.Push("OnUpdateGuest", {{"guests", WriteNested(player.State<GuestBook>().guests)}});
 }
 
-// The game sends everybody away whom it knew before this list, so a morning that is asked for twice has it once.
+// AddGuestsToMorning answers only the first request for a morning: with every list, the game sends the earlier guests
+// away.
 void AddGuestsToMorning(Player& player, json::object& answer) {
   if (!FromJson<game::DayNet>(answer.at("day")).isChange) return;
   answer["guests"] = WriteNested(player.State<GuestBook>().guests);

@@ -1,4 +1,4 @@
-// The gramophone: PB buy a disc's time, and a motel with music is talked about.
+// The gramophone. PB buy a disc's time, and music brings the motel renown.
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Facilities.h"

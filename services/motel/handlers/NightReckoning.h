@@ -1,4 +1,4 @@
-// What a night costs when nobody watches it: the one that is slept through, and the one that is left in the middle.
+// ReckonNight works out what a night costs without a watch: one that is slept through, or left in the middle.
 #pragma once
 
 #include "game/data/rules/NightRules.h"
@@ -9,6 +9,6 @@ namespace services {
 using game::rules::NightCosts;
 
 NightCosts ReckonNight(const Player& player);
-NightCosts ReckonNight(const Player& player, int fuel);  // as if he had so much
+NightCosts ReckonNight(const Player& player, int fuel);  // as if there were so much fuel
 
 }  // namespace services

@@ -1,4 +1,4 @@
-// Pills from the laboratory. Each wears off radiation, raises attributes for good, or raises the bio level.
+// Pills from the laboratory. Each removes radiation, raises attributes for good, or raises the bio level.
 #include "game/data/rules/Care.h"
 #include "game/net/requests/HeroRequests.h"
 #include "services/motel/Feature.h"

@@ -59,7 +59,7 @@ Answer Repair(Player& player, const game::AppointedPersonRequest& request) {
   return player.WithStock({{"building", WriteNested(*building)}});
 }
 
-// One of each material makes a set; as many sets are used as are needed and in stock.
+// QuickRepair takes the materials in sets, with one of each. It uses as many sets as are needed and in stock.
 Answer QuickRepair(Player& player, const game::RepairBuilding& request) {
   Building* building = player.FindBuilding(request.buildingGUID);
   if (const Code code = CheckRepairable(player, building); code != Code::Ok) return code;

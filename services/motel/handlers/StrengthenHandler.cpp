@@ -34,7 +34,7 @@ game::rules::Strength StrengthOf(const Player& player, const Building& building)
           .towerLevel = player.TowerLevel()};
 }
 
-// Each shelf of books is a whole grade.
+// AddShelf raises the desk by a whole grade, because each shelf of books is one.
 Answer AddShelf(Player& player, Building& desk, Activity& today) {
   const auto& row = player.design.Get<Strengthening>(desk.buildingID);
   desk.enhance = row.GetLimitWithLv(++desk.enhanceLevel);

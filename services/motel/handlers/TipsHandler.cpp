@@ -8,7 +8,7 @@ namespace {
 
 enum class Lack { None, Door, Food, Water, Fuel, Tower };
 
-// Of the door so many percent, of the tower one while it works, of anything else the amount.
+// LeftOf returns the door's health in percent, 1 for a working tower, and the amount of anything else.
 int LeftOf(const Player& player, Lack kind) {
   switch (kind) {
     case Lack::Food:

@@ -1,4 +1,4 @@
-// The player himself: user info with the login burst, nickname, guides, where the heroes stand, purchases.
+// The player's own record: user info with the login burst, nickname, guides, where the heroes stand, purchases.
 #include "game/data/tables/rows/Shops.h"
 #include "game/net/requests/AccountRequests.h"
 #include "game/net/requests/HeroRequests.h"
@@ -32,7 +32,7 @@ void PushItems(Player& player) {
 Answer UserInfo(Player& player) {
   const Account& account = player.account;
   json::object reply = player.WithStock(UserRecord(account));
-  reply["login"] = account.day.dayCount;  // none passes without him
+  reply["login"] = account.day.dayCount;  // days pass only while the player is there, so this counts days of play
   reply["guides"] = WriteNested(account.guides);
   reply["sellsPb"] = int(player.isGameMaster);
   for (const auto& entry : Features::All().burst) entry.second(player);
@@ -42,7 +42,7 @@ Answer UserInfo(Player& player) {
 
 Answer Nickname(Player& player, const game::NickNameRequest& request) {
   if (const Code code = CheckName(player.design, request.nickname); code != Code::Ok) return code;
-  if (player.account.nickname.empty()) player.account.day.pause = 0;  // the first day has waited for a name
+  if (player.account.nickname.empty()) player.account.day.pause = 0;  // the first day waits for a name
   player.account.nickname = request.nickname;
   player.Report({.what = happened::kNamed});
   return UserRecord(player.account);
@@ -58,9 +58,9 @@ Answer FinishGuide(Player& player, const GuideRequest& request) {
   return json::object{{"guideID", request.guideID}};
 }
 
-// What has waited for him is told as soon as he looks again.
+// NoteWhetherHeLooks delivers the waiting notices as soon as the player looks at the game again.
 Answer NoteWhetherHeLooks(Player& player, const game::UnseenRequest& request) {
-  if (request.isUnseen != player.sees) return Code::Ok;  // as is known
+  if (request.isUnseen != player.sees) return Code::Ok;  // no change
   if (request.isUnseen) {
     player.LookAway();
   } else {
@@ -81,8 +81,8 @@ Answer SaveHeroPlaces(Player& player, const game::HeroStatusRequest& request) {
   return Code::Ok;
 }
 
-// There is no store here to ask about a receipt, so only testers buy. Each receipt counts once: the client repeats it
-// until it is confirmed.
+// Purchase is for testers only, because there is no store here to check a receipt with. Each receipt counts once,
+// although the client repeats it until it is confirmed.
 Answer Purchase(Player& player, const game::ChargeRequest& request) {
   if (!player.isGameMaster) return Code::NoRight;
   const game::PurchaseGoogleNet& receipt = request.purchaseGoogle;
