@@ -1,4 +1,4 @@
-// A component that scenes may carry, for scripts to give a meaning to.
+// EventCenter is an empty component that scenes may carry. Scripts give it its behaviour.
 #pragma once
 
 #include "game/Common.h"

@@ -1,4 +1,4 @@
-// Drops the session's state and returns to an earlier scene.
+// GameProcess drops the session's state and returns to an earlier scene.
 #include "game/app/GameProcess.h"
 
 #include "engine/relay/RelayClient.h"
@@ -26,18 +26,20 @@ namespace {
 void StartOver(GameSceneID target) {
   NetClient::Destroy();
   RelayLobbyNet::ClearRelayLobbyNet();
-  PerWorld<RelayClient>().Disconnect();  // or the next one to sign in would look for a match in the former one's name
+  // Or the next player to sign in would look for a match in the former player's name.
+  PerWorld<RelayClient>().Disconnect();
   GameData::Clear(target == GameSceneID::Launch);
   UIWindows::DeleteWindows_Except({});
 
-  // The windows are gone, so a scene that is its own target must be loaded anew, too. During a switch there is none.
+  // The windows are gone, so the scene must be loaded anew even if it is already the target. During a switch there is
+  // no scene.
   LevelScene* scene = LevelScene::scene();
   if (scene && LevelScene::id() != int(target)) return scene->ToScene(target);
   if (SceneHelper::Instance().ReloadScene(LevelScene::id(), int(target)) && scene) scene->ExitScene();
 }
 
-// The hero whose expedition is being counted down at the motel. Of a match, and of a start that has been asked for, he
-// hears otherwise.
+// The id of the hero whose departure is being counted down at the motel, or 0. The player hears in other ways of a
+// match, and of a start that has already been requested.
 int WhoIsAboutToSetOut() {
   const RelayInfo& match = model::Relay();
   const DungeonInfo& trip = model::Dungeon();
@@ -61,7 +63,7 @@ void GameProcess::GameReLogin() {
   StartOver(GameSceneID::Login);
 }
 
-// Jobs and marches are counted down by the missed seconds; the day may have turned, so it is asked.
+// CatchUp counts jobs and outings down by the missed seconds, and asks the server for the day, which may have turned.
 void GameProcess::CatchUp(double away) {
   HOOK(&GameProcess::CatchUp, away);
   const int missed = RoundToInt(float(away) - Clock::Delta());
@@ -81,7 +83,7 @@ void GameProcess::OnPaused(bool pause) {
   if (!pausedAt_) pausedAt_ = Clock::RealTime();
 }
 
-// The clock learns how long the pause was only with the first frame after it.
+// The return is handled in the next frame, because only then does the clock know how long the pause was.
 void GameProcess::OnFrame() {
   if (!std::exchange(returned_, false)) return;
   const double away = Clock::RealTime() - std::exchange(pausedAt_, {}).value_or(Clock::RealTime());

@@ -1,4 +1,5 @@
-// The only place that restarts the flow: relaunch, re-login, and the return from a long stay in the background.
+// GameProcess is the only place that restarts the flow: relaunch, re-login, and the return from a long stay in the
+// background.
 #pragma once
 
 #include <optional>
@@ -7,23 +8,24 @@
 
 namespace game {
 
-// What a new sign-in after a long pause has to tell.
+// LongPause is what the player has to be told after the sign-in that follows a long pause.
 struct LongPause {
-  int aboutToSetOut = 0;  // the hero who was, or 0
+  int aboutToSetOut = 0;  // the hero whose departure was being counted down, or 0
 };
 
 class GameProcess : public engine::Component {
  public:
-  static constexpr int kOrder = -950;  // missed seconds count before the session applies what has arrived meanwhile
+  // Missed seconds are counted before the session applies what has arrived meanwhile.
+  static constexpr int kOrder = -950;
 
   float backgroundTimeout = 60;  // seconds; at 0.1 or less, pauses are ignored
   FIELDS(GameProcess, backgroundTimeout)
 
-  // Back to the launch scene, without connections, player data, tables or windows.
+  // Returns to the launch scene and drops connections, player data, tables and windows.
   static void GameReLaunch();
-  // Back to the login scene; the tables stay.
+  // Returns to the login scene. The tables stay.
   static void GameReLogin();
-  // After so many seconds in which the game's time has not passed, but the server's has.
+  // Makes up for `away` seconds in which time has passed for the server, but not for the game.
   static void CatchUp(double away);
 
   void OnPaused(bool pause) override;

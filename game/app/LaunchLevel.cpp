@@ -1,4 +1,4 @@
-// The order of the start.
+// LaunchLevel has the order of the start.
 #include "game/app/LaunchLevel.h"
 
 #include "engine/scene/Scenes.h"
@@ -44,7 +44,8 @@ void LaunchLevel::OnCreated() {
     return;
   }
 
-  // The window root and the event system of the first start live on, so the scene's new ones are one too many.
+  // After a relaunch, the window root and the event system of the first start still exist, so the ones of this scene
+  // are removed.
   for (Object* object : Scenes::RootObjects()) {
     if (object->name == "UIRoot" || object->name == "EventSystem") DestroyNow(object);
   }
@@ -61,7 +62,8 @@ void LaunchLevel::StartManagers() {
   UIWindows::FitUIManager();
 }
 
-// The scene loader reads the design tables, so the first start must not touch it before the update is done.
+// The scene loader reads the design tables. So on the first start LevelScene::OnStarted, which uses the loader, must
+// not run before the update is done.
 void LaunchLevel::OnStarted() {
   HOOK_OVER(&LaunchLevel::OnStarted, LevelScene::OnStarted, this);
   inited() ? LevelScene::OnStarted() : EntryScene();
@@ -83,8 +85,8 @@ Routine LaunchLevel::InitLaunch() {
   AWAIT(CheckUpdate(updater));
 }
 
-// The check's last step starts the game's script and deletes the updater. What is reported in that frame is the
-// script's.
+// The last step of the check starts the game's script and deletes the updater. An error that is reported in the same
+// frame comes from the script.
 Routine LaunchLevel::CheckUpdate(Ref<AssetBundleUpdater> updater) {
   HOOK_ROUTINE(&LaunchLevel::CheckUpdate, this, updater);
   int64_t lastFailure = -1;
@@ -95,7 +97,8 @@ Routine LaunchLevel::CheckUpdate(Ref<AssetBundleUpdater> updater) {
   if (scriptsStarted && lastFailure == Clock::FrameNumber()) GoOnWithoutScripts();
 }
 
-// The game's script has failed, which has been reported. The player can still sign in, if there is a scene for it.
+// GoOnWithoutScripts is called when the game's script has failed and the error has been reported. The player can still
+// sign in, if there is a login scene.
 void LaunchLevel::GoOnWithoutScripts() {
   const SceneHelper& loader = SceneHelper::Instance();
   if (loader.IsSwitching()) return;
@@ -105,7 +108,7 @@ void LaunchLevel::GoOnWithoutScripts() {
     GiveUp();
 }
 
-// Better an end with its reason in the log than a window in which nothing ever happens.
+// GiveUp ends the game with the reason in the log, because otherwise the window would stay empty for ever.
 void LaunchLevel::GiveUp() {
   SetEnabled(false);
   World::Current().RequestQuit(EXIT_FAILURE);
@@ -124,7 +127,7 @@ void LaunchLevel::Follow(AssetBundleUpdater& updater) {
 Routine LaunchLevel::Evt_Tips(int tips, std::string str) {
   HOOK_ROUTINE(&LaunchLevel::Evt_Tips, this, tips, str);
   AWAIT(scriptframe::Prompts::Tip(tips, str));
-  // Without a window to answer in, the retries must not follow each other at once.
+  // Without a window the player cannot answer, so the pause keeps the retries apart.
   if (!Windows::Instance().GetWindow(kNoticeWindow, true)) AWAIT(RealSeconds(1));
 }
 
@@ -133,7 +136,7 @@ void LaunchLevel::Evt_Download(bool success, Action<> act) {
   scriptframe::Prompts::Download(success, act);
 }
 
-// The id stays that of the launch scene until the next scene object is created.
+// The scene's id stays that of the launch scene until the next scene object is created.
 void LaunchLevel::ExitScene() {
   HOOK_OVER(&LaunchLevel::ExitScene, LevelScene::ExitScene, this);
   PerWorld<History>().inited = true;

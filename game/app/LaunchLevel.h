@@ -1,5 +1,5 @@
-// Where the application begins. On the first start it brings up the root and the managers; on every start it opens the
-// launch window and hands over to the updater, which ends by starting the game's scripts.
+// LaunchLevel is where the application begins. On the first start it makes the root and the managers. On every start it
+// opens the launch window and hands over to the updater, which ends by starting the game's scripts.
 #pragma once
 
 #include "engine/scene/Object.h"
@@ -11,7 +11,7 @@ class AssetBundleUpdater;
 
 class LaunchLevel : public LevelScene {
  public:
-  engine::Ref<engine::Object> reporter;  // removed at once
+  engine::Ref<engine::Object> reporter;  // destroyed at once
   FIELDS(LaunchLevel, reporter)
 
   // Whether the launch scene has ever been left, which makes this entry a relaunch.

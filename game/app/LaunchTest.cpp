@@ -44,7 +44,7 @@ Routine LaunchTest::Launch() {
   HOOK_ROUTINE(&LaunchTest::Launch, this);
   AWAIT(AssetBundleManager::Instance().Initialize());
   AWAIT(LocalManager::Instance().Initialize());
-  Owner().KeepAcrossScenes();  // until the login scene is there
+  Owner().KeepAcrossScenes();  // until the login scene exists
   SceneHelper& loader = SceneHelper::Instance();
   loader.sceneUnloaded.Add(Act<&LaunchTest::BeginLoading>(this));
   loader.loadProgress.Add(Act<&LaunchTest::ShowProgress>(this));

@@ -1,4 +1,4 @@
-// Starts the game against the servers of the development network, without an update check or scripts.
+// LaunchTest starts the game against the servers of the development network, without an update check or scripts.
 #pragma once
 
 #include "engine/core/Ref.h"
@@ -9,7 +9,7 @@ namespace game {
 
 class LaunchTest : public LevelScene {
  public:
-  std::string server = "http://127.0.0.1:8080";  // the scene's file says where it is
+  std::string server = "http://127.0.0.1:8080";  // the scene's file sets the address
   engine::Ref<scriptframe::UILoadingModel> model;
   FIELDS(LaunchTest, server)
 

@@ -17,11 +17,11 @@
 namespace game {
 namespace {
 
-constexpr float kHeldAt = 0.9f;  // a load that may not activate its scene yet
-constexpr int kLoaded = 50;      // the bar's first half is the load, the second the wait for the scene
+constexpr float kHeldAt = 0.9f;  // where a load stops that may not activate its scene yet
+constexpr int kLoaded = 50;      // the first half of the bar is the load, the second half the wait for the scene
 constexpr int kFull = 100;
 
-// The battle layout explains the keys, which a phone does not have.
+// The battle layout explains the keys, so a phone, which has none, does not use it.
 bool UsesBattleLayout(GameSceneID id) {
   using enum GameSceneID;
   if (id > OffLine_PVE) return true;
@@ -29,7 +29,7 @@ bool UsesBattleLayout(GameSceneID id) {
   return fight && !GlobalConfig::IsOnPhone();
 }
 
-// The keys that the player has bound, each under what it does.
+// Shows the keys that the player has bound, each with its purpose.
 void ShowKeys(const UIPanel& panel) {
   using enum KeyBtn;
   const std::pair<const char*, std::vector<KeyBtn>> kLabels[] = {
@@ -189,7 +189,7 @@ void LoadingCtrl::UpdateLoading() {
   }
 }
 
-// While the scene gets ready the bar takes a step a second, ever smaller, and stops at 99.
+// While the scene gets ready, the bar takes one step a second. The steps become smaller, and end at 99.
 void LoadingCtrl::CreepOn() {
   if (currentProgress_ != targetProgress_ || Clock::Time() - waitReady_ <= 1) return;
   waitReady_ = Clock::Time();

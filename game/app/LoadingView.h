@@ -1,5 +1,5 @@
-// The loading panel: a second way to another scene, which scripts drive by two messages. It shows a bar in one of two
-// layouts, loads the scene directly, and closes once it has been told that the scene is ready.
+// LoadingView is the loading panel, a second way to another scene, which scripts drive by two messages. It shows a bar
+// in one of two layouts, loads the scene directly, and closes when it is told that the scene is ready.
 #pragma once
 
 #include "engine/scene/Scenes.h"
@@ -22,7 +22,7 @@ class LoadingCtrl : public Hookable {
 
   void GoToScene(GameSceneID scene);
   void SceneReady();
-  // The bar moves one point a frame towards its target.
+  // Called once a frame. It moves the bar one point towards its target.
   void UpdateLoading();
 
   int CurrentProgress() const {
@@ -53,7 +53,7 @@ class LoadingCtrl : public Hookable {
 
 class LoadingView : public UIPanel {
  public:
-  bool simpleModel = false;  // it sets itself up, without the window manager
+  bool simpleModel = false;  // the panel sets itself up, without the window manager
   bool isShowDay = false;
   Ref<ui::Text> RESText;
   Ref<Object> pvpLoading;

@@ -1,4 +1,4 @@
-// The root's creation, and the set-up that the first game scene asks for.
+// How the root is created, and the set-up that the first game scene asks for.
 #include "game/app/MainOthers.h"
 
 #include "engine/core/Strings.h"

@@ -1,5 +1,5 @@
-// The application root. It lives for the whole run, and its kept object carries the process watcher, the central timer
-// and the exception handler. Its SendMsgEasy is the same as MsgCenter's.
+// MainOthers is the application's root, which exists from the start to the end of the program. Its object carries the
+// process watcher, the central timer and the exception handler. Its SendMsgEasy is the same as MsgCenter's.
 #pragma once
 
 #include "engine/scene/Object.h"
@@ -11,12 +11,12 @@ class MainOthers : public engine::Hookable, public MsgCenter {
  public:
   FIELDS(MainOthers, windowFixed)
 
-  // A run that did not begin in the launch scene gets its root from the template "MainOthers".
+  // If the program did not begin in the launch scene, Instance makes the root from the template "MainOthers".
   static MainOthers& Instance();
-  // Around the given object, or around a new one.
+  // Makes the root on the given object, or on a new one.
   static void CreateInstance(engine::Object* mainGO = nullptr);
 
-  // Sets up the game's windows, cursors and commands, once. Every game scene asks for it when it is created.
+  // Sets up the game's windows, cursors and commands, once. Every game scene calls it when it is created.
   void CanvasCheck();
 
  private:

@@ -33,7 +33,8 @@ void OutOfSight::StandStill(bool still) {
   GameProcess::CatchUp(Clock::RealTime() - stillSince_);
 }
 
-// So the day waits, as it does without a line. The server forgets it with the line.
+// The server lets the day wait while the game is out of sight, as it does without a line. It forgets that with the
+// line, so TellServer tells it anew on each line.
 void OutOfSight::TellServer(bool isUnseen) {
   const NetBehaviour* session = NetBehaviour::Instance();
   const int line = session ? session->Bursts() : 0;

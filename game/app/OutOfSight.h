@@ -1,5 +1,5 @@
-// Nobody can see the game, or act in it: then the place where the player is goes on, stands still or sleeps, as the
-// table in data/rules/Situations.h has it for what he is in the middle of.
+// OutOfSight decides what happens while the player cannot see the game, or cannot act in it: the current place goes on,
+// stands still or sleeps, as the table in data/rules/Situations.h has it.
 #pragma once
 
 #include "engine/scene/Component.h"
@@ -9,7 +9,8 @@ namespace game {
 
 class OutOfSight : public engine::Component {
  public:
-  static constexpr int kOrder = -960;  // after the central timer, whose day is still the unseen one in the first frame
+  // After the central timer, because the first frame in sight still counts towards the unseen time.
+  static constexpr int kOrder = -960;
   FIELDS(OutOfSight)
 
   void OnFrame() override;
@@ -18,10 +19,10 @@ class OutOfSight : public engine::Component {
   void StandStill(bool still);
   void TellServer(bool isUnseen);
 
-  std::optional<float> usualPace_;  // the clock's, while time stands still
+  std::optional<float> usualPace_;  // the clock's time scale before it was stopped
   double stillSince_ = 0;
   bool serverKnows_ = false;
-  int line_ = 0;  // the number of the line by which it does
+  int line_ = 0;  // the line on which the server was told; see NetBehaviour::Bursts
 };
 
 }  // namespace game

@@ -1,4 +1,5 @@
-// Passes what the lower floors ask of the application on to its root and its process watcher.
+// RootApplication provides IApplication: it passes what the lower floors ask of the application on to the root and the
+// process watcher.
 #include "game/Common.h"
 #include "game/app/GameProcess.h"
 #include "game/app/MainOthers.h"
@@ -9,7 +10,7 @@
 namespace game {
 namespace {
 
-// A scene that is started by itself has not come through the launch scene, which makes the canvas.
+// The launch scene makes the canvas. A scene that is started by itself needs one, too.
 void EnsureCanvas() {
   Object* root = World::Current().FindByTag("MainCanvas") ? nullptr : Resources::LoadGO("UI/UIRoot");
   if (!root) return;

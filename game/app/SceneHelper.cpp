@@ -1,4 +1,4 @@
-// The steps of a switch.
+// The steps of a switch from one scene to another.
 #include "game/app/SceneHelper.h"
 
 #include "engine/scene/Scenes.h"
@@ -21,7 +21,7 @@ namespace {
 
 using namespace scriptframe;
 
-// The shares of the progress bar.
+// How much of the progress bar each step takes.
 constexpr int kReleaseSpan = 2;
 constexpr int kLoadSpan = 25;
 constexpr int kPreparationStart = 35;
@@ -68,7 +68,7 @@ bool SceneHelper::ReloadScene(int current_id, int target_id) {
 
   const bool underWay = IsSwitching();
   target_ = *name;
-  preparation_.Stop();  // a scene that is being left must not be entered any more
+  preparation_.Stop();  // a scene that is being left must no longer be entered
   sceneUnloaded.Raise(current_id, target_id);
   if (!underWay) Run(Switch());
   return true;
@@ -91,7 +91,7 @@ Routine SceneHelper::LoadSceneAsync(std::string scencName) {
   AWAIT(Step());
   ScriptManager::CollectGarbage();
   AWAIT(Step());
-  ScriptManager::CollectGarbage();  // what the first pass has released
+  ScriptManager::CollectGarbage();  // releases what the first pass has left without an owner
   SetProgress(progress_ + 1);
   AWAIT(Follow(Resources::UnloadUnusedAssets(), kReleaseSpan));
   SetProgress(progress_ + kReleaseSpan);
@@ -134,7 +134,8 @@ void SceneHelper::Preload(const Dictionary<std::string, int>& prefab,
                           const Dictionary<std::string, std::string>& resources, Action<> callback) {
   HOOK(&SceneHelper::Preload, this, prefab, resources, callback);
   preparation_.Stop();
-  if (IsSwitching() && target_ != Scenes::ActiveName()) return;  // the flow has moved on while this scene was loading
+  // Another target was chosen while this scene was loading.
+  if (IsSwitching() && target_ != Scenes::ActiveName()) return;
   preloadPrefab_ = prefab;
   preloadResources_ = resources;
   auto report = [this](float share) { SetProgress(int((100 - kPreparationStart) * share) + kPreparationStart); };

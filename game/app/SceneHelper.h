@@ -1,5 +1,5 @@
-// The scene loader. A switch clears what the old scene used, passes through the empty loading scene, loads the target,
-// and prepares the target's declared resources; meanwhile it reports a progress from 0 to 100.
+// SceneHelper is the scene loader. A switch clears what the old scene used, passes through the empty loading scene,
+// loads the target and prepares the resources that the target declares. Meanwhile it reports a progress from 0 to 100.
 #pragma once
 
 #include <optional>
@@ -13,24 +13,24 @@ class SceneHelper : public MonoSingleton<SceneHelper>, public ISceneLoader {
  public:
   std::string SN_Loading = "LoadingScene";
   engine::Dictionary<int, std::string> SceneNames;
-  engine::Signal<int, int> sceneUnloaded;  // at the request: the id being left, and the target
+  engine::Signal<int, int> sceneUnloaded;  // raised at the request: the id being left, and the target
   engine::Signal<float> loadProgress;      // 0 to 1
   engine::Signal<int> sceneLoaded;
   FIELDS(SceneHelper, SN_Loading, SceneNames, sceneUnloaded, loadProgress, sceneLoaded)
 
   std::optional<std::string> GetName(int id) const;
 
-  // False if the target is unknown, has no file, or is the active scene or the one being loaded.
-  // During a switch the latest target wins.
+  // Returns false if the target is unknown, has no file, or is the active scene or the one being loaded. During a
+  // switch the latest target wins.
   bool LoadScene(int current_id, int target_id) override;
-  // The same, but it also loads the active scene anew.
+  // LoadScene, but it also loads the active scene anew.
   bool ReloadScene(int current_id, int target_id);
   bool IsSwitching() const { return !target_.empty(); }
 
   void Preload(const engine::Dictionary<std::string, int>& prefab,
                const engine::Dictionary<std::string, std::string>& resources, engine::Action<> callback) override;
   void SceneReady(int id) override;
-  // The clean-up for a scene that was replaced without a switch.
+  // Cleans up after a scene that was replaced without a switch.
   void UnloadScene() override;
 
   int Progress() const;

@@ -1,4 +1,4 @@
-// Asks for the new line, and returns to the motel, or to the lessons, once the player is known again.
+// VirtualScene asks for the new line. When the user info has come, it returns to the motel, or to the tutorial.
 #include "game/app/VirtualScene.h"
 
 #include "engine/relay/RelayClient.h"
@@ -19,7 +19,7 @@
 namespace game {
 namespace {
 
-// He is free again, as the server has it, and the player has seen nothing of that.
+// After the long pause the server has the hero at home, but the player still expects the hero to set out.
 void TellWhoHasNotSetOut() {
   constexpr TxT kHasNotSetOut{21718};
   const int heroId = std::exchange(PerWorld<LongPause>().aboutToSetOut, 0);
@@ -41,7 +41,7 @@ void VirtualScene::EntryScene() {
 void VirtualScene::OnStarted() {
   HOOK_OVER(&VirtualScene::OnStarted, GameScene::OnStarted, this);
   GameScene::OnStarted();
-  UIWindows::ReadyWindow(WindowID::MsgTip);  // the scene that was left may have deleted it
+  UIWindows::ReadyWindow(WindowID::MsgTip);  // the former scene may have deleted the box
   TellWhoHasNotSetOut();
   NetClient::AddReceiver(Owner());
   RelayLobbyNet::ClearRelayLobbyNet();
@@ -63,7 +63,8 @@ void VirtualScene::OnGetUserInfo(const NetMessage& message) {
   Run(SignInAgainOnceRead());
 }
 
-// Once the player has closed the refusal, this empty scene would leave him nothing to press.
+// The player who has closed the box with the refusal could do nothing in this empty scene, so the game goes to the
+// login.
 Routine VirtualScene::SignInAgainOnceRead() {
   AWAIT(Until([] { return !MsgBoxTipView::IsUp(); }));
   if (id() == sceneID) GameProcess::GameReLogin();

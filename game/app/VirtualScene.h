@@ -1,4 +1,5 @@
-// An empty scene to wait in while the line to the game server is made anew. It is never entered.
+// VirtualScene is an empty scene to wait in while the line to the game server is made anew. EntryScene does nothing
+// there.
 #pragma once
 
 #include "game/net/NetReceiver.h"

@@ -1,4 +1,4 @@
-// Windows are heard as they open and close, however that comes about.
+// WindowSounds plays a sound when a window opens or closes, for whatever reason.
 #pragma once
 
 #include "game/Common.h"

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int kSeaId = 999;
 constexpr Vec3 kShore{55, 0, 32};
-constexpr float kEffects = 0.85f;  // beside the music
+constexpr float kEffects = 0.85f;  // the volume of effects relative to the music
 
 }  // namespace
 
@@ -168,7 +168,8 @@ AudioSource& AudioController::NewSource(const std::string& name, std::shared_ptr
   return source;
 }
 
-// Both wait in real time, as the clip plays: a click in a paused game is heard to its end.
+// CountWhilePlaying and RemoveAfter wait in real time, because clips play in real time: a click in a paused game is
+// heard to its end.
 Routine AudioController::CountWhilePlaying(std::string audioname, float seconds) {
   ++AudioDictionary[audioname];
   AWAIT(RealSeconds(seconds));

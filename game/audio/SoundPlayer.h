@@ -1,5 +1,5 @@
-// A character's own sounds, on the audio source of its object. The character's view fills the slots from
-// RoleAudioSources; a slot without a clip is skipped.
+// SoundPlayer plays a character's own sounds, on the audio source of its object. The character's view fills the slots
+// from RoleAudioSources. A slot without a clip is skipped.
 #pragma once
 
 #include <memory>
@@ -11,7 +11,7 @@
 namespace game {
 
 struct AudioClipDataBase {
-  std::string clipName{};  // its path in the content
+  std::string clipName{};  // the clip's path in the content
   float originalVolume = 1;
   FIELDS(AudioClipDataBase, clipName, originalVolume)
 
@@ -31,7 +31,7 @@ struct RoleAudioSources {
 class SoundPlayer : public Component {
  public:
   AudioClipDataBase weapon_Light, weapon_Skill, move_Run, move_GhostRun, move_Jogging, search, hurt;
-  float changeVolume = 1;  // what distance and noise make of it
+  float changeVolume = 1;  // the factor for distance and noise
   Ref<AudioSource> player;
   FIELDS(SoundPlayer, weapon_Light, weapon_Skill, move_Run, move_GhostRun, move_Jogging, search, hurt, changeVolume,
          originalVolume, player)
@@ -40,18 +40,18 @@ class SoundPlayer : public Component {
   void SetVolume(float value);
   void DoVolume();
 
-  // Once, over whatever is playing.
+  // These sounds play once, over whatever is playing.
   void Play_Hurt();
   void Play_Weapon_Light();
   void Play_Weapon_Skill();
   void Play_Move_Run();
   void Play_Move_GoghstRun();
 
-  // Loops. They share the source, so ending the search also ends the breathing.
+  // These sounds loop. They share the source, so the end of the search also ends the breathing.
   void SearchSound(bool start);
   void Play_Move_Jogging();
   void Stop_Move_Jogging();
-  void Play_Search();  // for scripts to fill
+  void Play_Search();  // empty for scripts to replace
 
   void PlayOnce(const AudioClipDataBase& slot);
 
@@ -60,7 +60,7 @@ class SoundPlayer : public Component {
   void PlayLoop(const AudioClipDataBase& slot);
   bool IsJogging() const;
 
-  float originalVolume = 1;  // of the clip last started
+  float originalVolume = 1;  // of the clip that was started last
 };
 
 }  // namespace game

@@ -20,7 +20,7 @@ constexpr struct KeyCap {
                 {1, "AxisPB", "AxisPBT", &KeyBinding::positiveKey},
                 {2, "AxisNB", "AxisNBT", &KeyBinding::negativeKey}};
 
-// The titles have their numbers in the order of the enumeration.
+// The ids of the titles follow the order of the enumeration.
 template <class Logical>
 std::string TitleOf(Logical key, Logical lastTitled, TxT firstTitle) {
   const bool titled = key != Logical::None && key <= lastTitled;
@@ -78,7 +78,7 @@ void KeyBind::ButtonReassign(Object* btn) {
   ShowKeys();
 }
 
-// The press that has asked is no answer.
+// The press that makes the row wait is not taken as the new key.
 void KeyBind::OnFrame() {
   if (!Input::IsHeld(answer_)) answer_ = Key::None;
   if (reassin == 0 || askedInFrame_ == Clock::FrameNumber()) return;
@@ -100,7 +100,7 @@ void KeyBind::Hear(const KeyEvent& press) {
   }
 }
 
-// Alt that leads to another window with Tab was no answer, so the row goes on waiting.
+// If Alt+Tab takes the player to another window, Alt was not meant as the new key. So the row goes on waiting.
 void KeyBind::OnFocused(bool focused) {
   if (focused || answer_ == Key::None || IsMouseButton(answer_)) return;
   binding = before_;

@@ -1,5 +1,5 @@
-// A row of the key screens: a logical button or axis, and its keys. A click on a key makes the row wait for the next
-// key or mouse button. It keeps what it gets to itself, until its window writes it to KeyInput.
+// KeyBind is a row of the key screens: a logical button or axis, and its keys. A click on a key makes the row wait for
+// the next key or mouse button. The new key takes effect when the window writes it to KeyInput.
 #pragma once
 
 #include "engine/input/Input.h"
@@ -12,10 +12,11 @@ namespace game {
 class KeyBind : public Component {
  public:
   KeyBinding binding;
-  Color originalColor = Color::White(), toggleColor = Color::Hex(0xFF0000);  // of a key: at rest, and waiting
+  Color originalColor = Color::White(), toggleColor = Color::Hex(0xFF0000);  // of a key at rest, and of a waiting key
   bool allowMouseButtons = true;
-  int point = 0, reassin = 0;  // bit by bit, of the row's three keys: the pointer is over it; it waits
-  bool mouseLock = false;      // the click that was bound is still held
+  // Both have a bit for each of the row's three keys. `point`: the pointer is over the key. `reassin`: the key waits.
+  int point = 0, reassin = 0;
+  bool mouseLock = false;  // the mouse button that was bound is still held
   FIELDS(KeyBind, binding, originalColor, toggleColor, allowMouseButtons, point, reassin, mouseLock)
 
   void UIUpdate();
@@ -37,12 +38,13 @@ class KeyBind : public Component {
   void ShowKeys();
 
   int64_t askedInFrame_ = -1;
-  Key answer_ = Key::None;  // while it is held, and how it was before
+  // The key that was just bound, while it is held. before_ and waitedFor_ are the row as it was before.
+  Key answer_ = Key::None;
   KeyBinding before_;
   int waitedFor_ = 0;
 };
 
-// A window's rows, copied from its "KeyBind_c".
+// KeyRows are a window's rows, copied from its "KeyBind_c".
 struct KeyRows {
   std::vector<Ref<KeyBind>> rows;
   FIELDS(KeyRows, rows)
@@ -50,7 +52,7 @@ struct KeyRows {
   void Add(UIPanel& window, const KeyBinding& binding);
   void Read() const;
   void WriteAndSave() const;
-  // For a key. Then Escape does not leave the window, nor do Enter and Space apply.
+  // Whether a row waits for a key. Then Escape must not close the window, nor Enter and Space apply the settings.
   bool AreWaiting() const;
 };
 

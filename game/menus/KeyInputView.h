@@ -1,4 +1,5 @@
-// Every logical button and axis with its keys, also those that cannot be rebound. Only scripts open it.
+// KeyInputView lists every logical button and axis with its keys, also those that cannot be bound. Only scripts open
+// it.
 #pragma once
 
 #include "game/menus/KeyBind.h"

@@ -1,4 +1,5 @@
-// What the menus have in common: their views only raise signals, and their controllers hear those and no messages.
+// MenuCtrl is what the menus have in common: their views only raise signals, and their controllers listen to those
+// signals and to no messages.
 #pragma once
 
 #include "game/framework/ui/UIView.h"
@@ -10,12 +11,12 @@ class MenuCtrl : public UICtrl {
   using UICtrl::UICtrl;
 };
 
-// What a button does that only tells the controller.
+// The action of a button that only raises a signal for the controller.
 inline Action<> Raising(Signal<>& act) {
   return [&act] { act.Raise(); };
 }
 
-// The four buttons of both windows of settings, for the view and for its controller.
+// The four buttons of the windows for keys and for settings, for the view and for its controller.
 template <class View>
 PanelTables DefaultCancelApply(View& view, TxT title) {
   return {.captions = {{"txt_Title", title},

@@ -32,7 +32,8 @@ std::optional<Note> KeySetTwice(const Rows& rows) {
   return std::nullopt;
 }
 
-// What has no row here, and so cannot be given another key. If it has two, and loses one, the other is named.
+// KeyLost finds a button without a row that loses its key to a row, because the player cannot give it another key. If
+// the button has two keys, the note names the one that is left.
 std::optional<Note> KeyLost(const Rows& rows) {
   constexpr TxT kLost_f3{10510}, kHasAnother_f4{10514};
   constexpr std::pair<KeyBtn, TxT> kWithoutRow[] = {{KeyBtn::Bag, TxT::menu_btnBag},
@@ -105,7 +106,7 @@ void Menu_Key_View::Hide() {
   HOOK_OVER(&Menu_Key_View::Hide, UIPanel::Hide, this);
   UIPanel::Hide();
   keysGrid->SetActive(false);
-  KeyInput::LoadProfiles();  // the defaults may have been put to use meanwhile, and not been applied
+  KeyInput::LoadProfiles();  // the player may have chosen the defaults without applying them
   keys.Read();
 }
 
@@ -113,7 +114,7 @@ void Menu_Key_View::OnLate() {
   if (keysGrid->IsActive()) ShowNote();
 }
 
-// It goes by the rows as they stand, applied or not.
+// ShowNote judges the rows as they are on the screen, applied or not.
 void Menu_Key_View::ShowNote() const {
   std::optional<Note> note = KeySetTwice(keys.rows);
   if (!note) note = KeyLost(keys.rows);
@@ -132,7 +133,7 @@ void Menu_Key_Ctrl::OnRegister() {
   ReadKeys();
 }
 
-// Whoever is called away before he has pressed a button has not applied anything.
+// If the player is called away before pressing a button, the changes are not applied.
 void Menu_Key_Ctrl::Deactivate() {
   HOOK_OVER(&Menu_Key_Ctrl::Deactivate, UICtrl::Deactivate, this);
   if (UIWindows::IsVisible(WindowID::Menu_Key)) KeyInput::LoadProfiles();
@@ -162,7 +163,7 @@ void Menu_Key_Ctrl::btn_default() {
 
 void Menu_Key_Ctrl::btn_apply() {
   HOOK(&Menu_Key_Ctrl::btn_apply, this);
-  if (ViewAs<Menu_Key_View>().keys.AreWaiting()) return;  // Space is an answer to them
+  if (ViewAs<Menu_Key_View>().keys.AreWaiting()) return;  // Space is the answer to a waiting row
   WriteKeys();
   UIWindows::CloseWindow(WindowID::Menu_Key);
 }

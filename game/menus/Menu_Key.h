@@ -1,5 +1,5 @@
-// The keys that a player may bind. Apply stores them; Defaults puts the usual ones to use at once, without storing, and
-// Cancel brings the player's own back.
+// Menu_Key shows the keys that a player may bind. Apply stores them. Defaults puts the usual keys into effect at once,
+// without storing them, and Cancel restores the player's own.
 #pragma once
 
 #include "game/menus/KeyBind.h"
@@ -25,7 +25,7 @@ class Menu_Key_View : public UIView {
  private:
   void ShowNote() const;
 
-  Ref<Object> keysGrid;  // off while the window is hidden, so that no row listens
+  Ref<Object> keysGrid;  // inactive while the window is hidden, so that no row listens
 };
 
 class Menu_Key_Ctrl : public MenuCtrl {

@@ -47,7 +47,8 @@ void Menu_Main_View::Activate(const script::Values& args) {
   FillAnew();
 }
 
-// The motel is loaded by day, and a watch may end while the menu is open. Many take a menu for a pause.
+// The menu warns that the game goes on, because players may take a menu for a pause. The warning is filled anew,
+// because a night on watch may end while the menu is open.
 void Menu_Main_View::FillAnew() {
   HOOK_OVER(&Menu_Main_View::FillAnew, UIView::FillAnew, this);
   UIView::FillAnew();

@@ -1,4 +1,5 @@
-// The menu of every scene, on the menu key and the main screen's button: back, keys, settings, quit.
+// Menu_Main is the menu of every scene, opened by the menu key and the main screen's button: back, keys, settings,
+// quit.
 #pragma once
 
 #include "game/menus/MenuCtrl.h"

@@ -32,7 +32,8 @@ constexpr struct SettingToggle {
 
 constexpr const char* kVolumeSlider = "Voice_Main_c/sld_Voice";
 
-// A stored value may be one that no toggle stands for. Only the player may not switch the last one off.
+// A stored value may be one that has no toggle. So SetToggle may leave the group without a choice, which the player
+// cannot.
 void SetToggle(ui::Toggle& toggle, bool on) {
   ui::ToggleGroup& group = *toggle.FindGroup();
   group.allowsNone = true;
@@ -65,7 +66,8 @@ void Menu_Sys_View::Initial() {
   Listen::ToSlider(window[kVolumeSlider].Get(), [this](float volume) { Act_voice_main.Raise(volume); });
 }
 
-// Apply is not the only end: he is fetched home, for instance, while he tries them out.
+// Hide undoes changes that were not applied, because the window may also be closed by the game, for instance when the
+// hero is brought home.
 void Menu_Sys_View::Hide() {
   HOOK_OVER(&Menu_Sys_View::Hide, UIPanel::Hide, this);
   UIView::Hide();
@@ -98,7 +100,7 @@ void Menu_Sys_Ctrl::OnRegister() {
   LoadSetting();
 }
 
-// Whoever is called away before he has pressed a button has not applied anything.
+// If the player is called away before pressing a button, the changes are not applied.
 void Menu_Sys_Ctrl::Deactivate() {
   HOOK_OVER(&Menu_Sys_Ctrl::Deactivate, UICtrl::Deactivate, this);
   if (!UIWindows::IsVisible(WindowID::Menu_Sys)) return;

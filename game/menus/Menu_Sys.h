@@ -1,4 +1,4 @@
-// The settings. A change is seen and heard at once, but only Apply keeps it.
+// Menu_Sys has the settings. A change takes effect at once, but only Apply stores it.
 #pragma once
 
 #include "game/menus/MenuCtrl.h"
@@ -8,7 +8,7 @@ namespace game {
 class Menu_Sys_View : public UIView {
  public:
   Signal<> Act_close, Act_default, Act_cancel, Act_apply;
-  Signal<int> Act_texture, Act_shadow, Act_advice;  // with the setting's value, from 1
+  Signal<int> Act_texture, Act_shadow, Act_advice;  // raised with the setting's value, from 1
   Signal<float> Act_voice_main;
   FIELDS(Menu_Sys_View)
 

@@ -12,7 +12,8 @@ void ApplyPictureSettings() {
   if (const int shadows = settings.Q_Shadow(); shadows == kNoShadows || shadows == kHardShadows)
     PerWorld<Lighting>().shadows = shadows == kHardShadows;
 
-  // The models have no textures. What the three steps buy instead is smooth edges and finer shadows.
+  // The models have no textures, so the three steps of the texture setting choose smoother edges and finer shadows
+  // instead.
   constexpr Quality kSteps[] = {Quality::Thrifty(), {.shadowResolution = 2048}, {}};
   PerWorld<Graphics>().SetQuality(kSteps[std::clamp(settings.Q_Texture(), 1, 3) - 1]);
 }

@@ -17,7 +17,8 @@ TxT Question() {
   return AnswersFor(LevelScene::Here()).quit;
 }
 
-// The watch may be over, or the hero home, before the player has answered.
+// If the night on watch ends or the hero comes home before the player has answered, quitting costs something else. So
+// the question is asked anew.
 Routine AskAnewOnceItCostsSomethingElse(TxT asked) {
   const std::string question = TxTExtensions::txt(asked);
   AWAIT(Until([question, asked] { return !MsgBoxTipView::IsAsking(question) || Question() != asked; }));
@@ -27,7 +28,7 @@ Routine AskAnewOnceItCostsSomethingElse(TxT asked) {
 }  // namespace
 
 void AskToQuit() {
-  UIWindows::ReadyWindow(WindowID::MsgTip);  // not every scene has
+  UIWindows::ReadyWindow(WindowID::MsgTip);  // not every scene has loaded the box
   const Doing here = LevelScene::Here();
   const bool isForGood = AnswersFor(here).losesBag || here == Doing::Watch;
   isForGood ? kit::AskForGood(Question(), Act<&Quit>()) : kit::Ask(Question(), Act<&Quit>());

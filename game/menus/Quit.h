@@ -3,10 +3,10 @@
 
 namespace game {
 
-// The menu's: whoever quits is asked first, and told what it costs him.
+// Quits from the menu: asks first, and says what quitting would cost.
 void AskToQuit();
 
-// The cross of the desktop's window: asks only where something would be lost, and only once.
+// Quits by the cross of the desktop's window: asks only if something would be lost, and only once.
 void QuitByTheCross();
 
 }  // namespace game

@@ -9,7 +9,7 @@ namespace {
 
 constexpr Key kKeys[] = {Key::Keypad1, Key::Keypad2, Key::Keypad3, Key::Keypad4, Key::Keypad5,     Key::Keypad6,
                          Key::Keypad7, Key::Keypad8, Key::Keypad9, Key::Keypad0, Key::KeypadEnter, Key::KeypadPlus};
-constexpr int kWounds = 3;  // the layer of hit points that blows take from
+constexpr int kWounds = 3;  // the layer of hit points that blows reduce
 
 struct BuffSerial {
   int last = 0;

@@ -69,7 +69,8 @@ float ValueDataBase::GetValue() const {
   return sum;
 }
 
-// A kind that excludes itself has one id, and comes once; any other gets an id of its own each time, and stacks.
+// A buff that excludes itself keeps the id of its kind, so it comes only once. Any other buff gets an id of its own
+// each time, so that several can be active.
 BattleBuffBase::BattleBuffBase(RoleData* role, int id) : roleData(role), data(BuffRow(id)) {
   HOOK_NEW(role, id);
   const bool isSingle = std::ranges::count(data->buffMutexData, id, &MutexData::id) > 0;

@@ -1,5 +1,5 @@
-// A sketch of battle buffs on plain numbers, with a scene to try them in: ./play --scene BuffTest. What a buff adds
-// lies in a layer of its own, so that it can be taken back exactly. Real battles use PVPBuffService.
+// A sketch of battle buffs on plain numbers, with a scene to try them in: ./play --scene BuffTest. What a buff adds is
+// kept in a layer of its own, so that it can be taken back exactly. Real battles use PVPBuffService.
 #pragma once
 
 #include "game/Common.h"
@@ -10,13 +10,13 @@ namespace game {
 class BattleBuffScene;
 class RoleData;
 
-// One figure of a role: the sum of its layers.
+// ValueDataBase is one of a role's figures: the sum of its layers.
 class ValueDataBase : public Hookable {
  public:
   Dictionary<int, float> valueDic;
   FIELDS(ValueDataBase, valueDic)
 
-  void SetValue(int key, float amount, bool mayCreate);  // adds to the layer
+  void SetValue(int key, float amount, bool mayCreate);  // adds to the layer `key`
   void ReplaceValue(int key, float amount, bool mayCreate);
   float GetValueWithKey(const std::vector<int>& keys) const;
   bool RemoveValueWithKey(const std::vector<int>& keys);
@@ -30,12 +30,12 @@ class BattleBuffBase : public Entry {
  public:
   Ref<RoleData> roleData;
   std::shared_ptr<const BattleBuffFix> data;
-  bool needDes = false;  // it goes in the next pass
+  bool needDes = false;  // the buff is removed in the next update
   float targetValue = 0;
-  float activeValue = 0;  // what each trigger adds; for scripts to say
+  float activeValue = 0;  // what each trigger adds; scripts set it
   float currDuration = 0, currFrequency = 0;
   bool needFre = false;
-  int buffId = 0;  // also the key of its layer
+  int buffId = 0;  // also the key of the buff's layer
   FIELDS(BattleBuffBase, needDes, targetValue, activeValue, currDuration, currFrequency, needFre, buffId)
 
   BattleBuffBase(RoleData* role, int id);
@@ -47,7 +47,8 @@ class BattleBuffBase : public Entry {
   virtual bool OnTriggerBuff() = 0;
 };
 
-// The six kinds differ in their figure, in their words, and in whether the end takes the effect back.
+// BuffKind tells the six kinds apart: the figure that they change, their words, and whether the effect is taken back at
+// the end.
 struct BuffKind {
   RoleValueType stat{};
   bool isTakenBack = false;
@@ -99,7 +100,7 @@ class RoleData : public Entry {
   };
 
   std::string name;
-  float atkTime = 0;  // seconds to the next blow
+  float atkTime = 0;  // seconds until the next blow
   Dictionary<RoleValueType, ValueDataBase> valueData;
   std::vector<std::shared_ptr<BattleBuffBase>> activeList, needAddList;
   Ref<BattleBuffScene> scene;
@@ -115,7 +116,7 @@ class RoleData : public Entry {
   float Value(RoleValueType type) const { return valueData.Find(type)->GetValue(); }
   bool AtkUpdate();
   void Update();
-  // Empty. A script that replaces it makes the buff and appends it to needAddList.
+  // Empty for scripts to replace: the replacement makes the buff and appends it to needAddList.
   void AddBuff(int buffId);
 };
 

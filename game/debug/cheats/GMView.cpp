@@ -13,7 +13,7 @@ namespace {
 
 constexpr TxT kTitle{27001}, kKindOrAmount{27002}, kNumber{27003}, kCount{27004}, kAddItem{27005}, kAddResources{27006},
     kGetEvents{27007}, kFinish{27008}, kMonsters{27009}, kNightIsNear{27010}, kNoSuchEvent{27011};
-constexpr int kFirstEventName = 27020;  // and on, each by its TimeEvent
+constexpr int kFirstEventName = 27020;  // the name for TimeEvent 0; the others follow in order
 constexpr int kOnlyUnchoose = -1;
 constexpr Color kChosen{1, 0, 0, 1};
 
@@ -164,7 +164,7 @@ void GMView::Initial() {
   InitUI();
 }
 
-// The pattern itself is the first row of the first list.
+// The pattern of the rows is itself the first row of the first list.
 void GMView::InitUI() {
   HOOK(&GMView::InitUI, this);
   ctrl->eventGrid = kit::Node(this)["Event"].Get();

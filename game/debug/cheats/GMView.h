@@ -1,5 +1,5 @@
-// The testers' window: goods for the player, an early end for whatever the server is timing, and monsters by day.
-// F2 opens it for game masters (content/scripts/Testers/Cheats.lua).
+// GMView is the testers' window: it gives the player goods, ends whatever the server is timing, and brings monsters by
+// day. F2 opens it for game masters (content/scripts/Testers/Cheats.lua).
 #pragma once
 
 #include "engine/ui/Widgets.h"
@@ -12,19 +12,19 @@ class GMCtrl;
 class GMView;
 class MonsterGenerateFactory;
 
-// A row of the list of timers.
+// GMEvents is a row of the list of timers.
 class GMEvents : public Component {
  public:
   Ref<ui::Text> showText;
   Ref<ui::Button> button;
-  Ref<ui::Image> image;  // white, or red once it is chosen
+  Ref<ui::Image> image;  // white, or red if the row is chosen
   std::string eventGUID;
   FIELDS(GMEvents, showText, button, image, eventGUID)
 
   std::shared_ptr<GMCtrl> ctrl;
 
   void SetView(const std::shared_ptr<GMCtrl>& control);
-  void InitEvent(const std::string& guid, int type);  // of type -1 it only takes back the choice
+  void InitEvent(const std::string& guid, int type);  // with type -1 it only clears the choice
   void ClickThis();
 };
 
@@ -32,9 +32,9 @@ class GMCtrl : public Hookable, public std::enable_shared_from_this<GMCtrl> {
  public:
   Ref<GMView> view;
   Ref<ui::InputField> param1, param2, param3;
-  Dictionary<std::string, Ref<Object>> clickDic;  // the chosen rows, by their timers
+  Dictionary<std::string, Ref<Object>> clickDic;  // the chosen rows, by the GUIDs of their timers
   Ref<Object> gridParent, eventGrid;
-  std::vector<Ref<Object>> gridPool;  // hidden rows
+  std::vector<Ref<Object>> gridPool;  // hidden rows that can be used again
   std::vector<std::string> eventGUIDList;
   std::vector<Ref<Object>> eventList;
   Ref<MonsterGenerateFactory> generate;
@@ -62,7 +62,7 @@ class GMView : public UIPanel {
   void OnCreated() override;
 
   void InitUI();
-  Object* InsOrShowObj();  // a row at the end of the list
+  Object* InsOrShowObj();  // returns a row at the end of the list
   void HideGrid(Object* row);
 
  private:

@@ -15,7 +15,8 @@ void MonsterDrill::OnCreated() {
   Owner().GetOrAdd<MonsterGenerateFactory>().GenerateMonsterCtrl();
 }
 
-// The night brings its own, and finds neither our monsters nor a factory that has spent its waves.
+// The drill ends when the night begins, because the night has monsters of its own. The drill's monsters and its
+// factory, whose waves are spent, must be gone by then.
 void MonsterDrill::OnFrame() {
   auto* factory = Owner().Get<MonsterGenerateFactory>();
   const UnitManager& units = *UnitManager::Instance();

@@ -1,11 +1,12 @@
-// A monster attack by day. It is no business of the server's, so whatever it breaks is mended when it is over.
+// MonsterDrill is a monster attack by day. The server does not know of it, so everything that the monsters break is
+// repaired at the end.
 #pragma once
 
 #include "game/Common.h"
 
 namespace game {
 
-// On the UnitManager's object, for as long as the attack lasts.
+// MonsterDrill is on the UnitManager's object for as long as the attack lasts.
 class MonsterDrill : public Component {
  public:
   FIELDS(MonsterDrill)

@@ -1,5 +1,5 @@
-// Keypad keys that change the local player of a match, past all rules and other clients. So it is for matches against
-// robots: in any other, the client falls out of step.
+// PVPGMView has keypad keys that change the local player of a match, against the rules and without telling the other
+// clients. Use it only in matches against robots: in any other match the client would fall out of step.
 #pragma once
 
 #include "game/framework/ui/UIPanel.h"

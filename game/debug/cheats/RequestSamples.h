@@ -1,4 +1,4 @@
-// Two requests that try the mapping of records to JSON against a server, which echoes them.
+// Two requests that try the mapping of records to JSON against a server, which returns what it gets.
 #pragma once
 
 #include "game/data/depot/ItemNet.h"
@@ -6,7 +6,7 @@
 
 namespace game {
 
-// With a list of records beside the keys of its fields.
+// Sends a list of records beside the keys of its own fields.
 struct ItemNetAddRequestSample : NetRequest {
   static constexpr Route kRoute{"logic.testHandler.testMessageType", "UpdateItems"};
   std::vector<ItemNet> addItems;
@@ -15,7 +15,7 @@ struct ItemNetAddRequestSample : NetRequest {
   FIELDS(ItemNetAddRequestSample, addItems)
 };
 
-// Sends a sample when its scene starts.
+// NetTemp sends a sample when its scene starts.
 class NetTemp : public Component {
  public:
   FIELDS(NetTemp)

@@ -1,4 +1,5 @@
-// Three ways to write the frame rate on the screen. The second is one line for a script: DrawOnGUI.RuntimeMethod()
+// Three ways to write the frame rate on the screen. A script can start the second with one line:
+// DrawOnGUI.RuntimeMethod()
 #pragma once
 
 #include "game/debug/diagnostics/GUIMono.h"
@@ -13,13 +14,13 @@ class FpsTool : public Component {
   float fps = 0;
   FIELDS(FpsTool, updateInterval, lastInterval, frames, fps)
 
-  bool Count();  // true when a new rate has been measured
+  bool Count();  // returns true when a new rate has been measured
 
   void OnStarted() override;
   void OnFrame() override;
 };
 
-// By game time.
+// DrawOnGUI measures in game time.
 class DrawOnGUI : public Component {
  public:
   float fpsMeasuringDelta = 1, timePassed = 0;
@@ -27,12 +28,12 @@ class DrawOnGUI : public Component {
   float m_FPS = 0;
   FIELDS(DrawOnGUI, fpsMeasuringDelta, timePassed, m_FrameCount, m_FPS)
 
-  static void RuntimeMethod();  // shows it from now on, in every scene
+  static void RuntimeMethod();  // shows the rate from now on, in every scene
 
   void OnFrame() override;
 };
 
-// As a line of the diagnostics box.
+// FPSMono shows the rate as a line of the diagnostics box.
 class FPSMono : public Component, public IContent {
  public:
   float updateInterval = 0.5f;

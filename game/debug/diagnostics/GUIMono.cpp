@@ -37,7 +37,7 @@ void GUIMono::OnStarted() {
   for (Component* component : Owner().GetAllBelow<Component>()) AddOnGUI(component);
 }
 
-// What does not fit is scrolled to with the wheel.
+// The wheel scrolls to the lines that do not fit.
 void GUIMono::OnLate() {
   const auto width = float(Device::ScreenWidth()) / 2, height = float(Device::ScreenHeight()) / 2;
   const Rect box{width, height, width, height};

@@ -1,4 +1,5 @@
-// A box in the lower right quarter of the screen. It gathers lines from the components on its object and below.
+// GUIMono is a box in the lower right quarter of the screen. It shows lines from the components on its object and
+// below.
 #pragma once
 
 #include "game/Common.h"
@@ -16,7 +17,7 @@ class IContent {
 
 class GUIMono : public Component {
  public:
-  Vec2 pos{};  // how far it is scrolled, in pixels
+  Vec2 pos{};  // the scroll position, in pixels
   std::vector<Ref<Component>> onguis;
   FIELDS(GUIMono, pos, onguis)
 
@@ -27,7 +28,7 @@ class GUIMono : public Component {
   void OnLate() override;
 };
 
-// The delays of a running battle.
+// ECSMono shows the delays of a running battle.
 class ECSMono : public Component, public IContent {
  public:
   FIELDS(ECSMono)

@@ -1,6 +1,6 @@
-// For scripts: how long a part of the game takes, and how much memory it keeps.
+// HookUtils tells scripts how long a part of the game takes, and how much memory it keeps.
 //   HookUtils.CreateHook()   HookUtils.Begin("dawn")   …   HookUtils.End("dawn")   HookUtils.DropHook()
-// Every closed section is a line of hook_<time>.csv in the persistent folder.
+// Every section that has ended is a line of hook_<time>.csv in the persistent folder.
 #pragma once
 
 #include <thread>
@@ -12,7 +12,7 @@ namespace game {
 
 class HookUtils : public Hookable {
  public:
-  // The recorder, on an object that outlives scenes.
+  // InternalBehaviour is the recorder. Its object outlives scenes.
   class InternalBehaviour : public Component {
    public:
     struct InternalStruct {
@@ -21,8 +21,8 @@ class HookUtils : public Hookable {
       FIELDS(InternalStruct, time, memory)
     };
 
-    Dictionary<std::string, InternalStruct> m_logDict;  // what has begun
-    std::vector<std::string> m_WriteTxt;                // the lines to be written
+    Dictionary<std::string, InternalStruct> m_logDict;  // the sections that have begun
+    std::vector<std::string> m_WriteTxt;                // lines that are still to be written
     FIELDS(InternalBehaviour, m_WriteTxt)
 
     void Begin(const std::string& name);
@@ -44,16 +44,16 @@ class HookUtils : public Hookable {
 
   static void CreateHook();
   static void DropHook();
-  static void Begin(const std::string& name);  // of a section that is open already, the first start counts
+  static void Begin(const std::string& name);  // does nothing if the section has already begun
   static void End(const std::string& name);
 
  private:
-  static InternalBehaviour* Recorder();  // none on another thread
+  static InternalBehaviour* Recorder();  // null on any other thread than the main one
 
   std::thread::id mainThread_ = std::this_thread::get_id();
 };
 
-// Marks a method that the probe should wrap. Nothing reads it.
+// HookAttribute marks a method for the probe. Nothing reads the mark.
 struct HookAttribute {
   uint8_t index = 0;
   FIELDS(HookAttribute, index)

@@ -1,5 +1,5 @@
-// For scripts: ProfilerUtils.BeginRecord() counts down and then records five seconds of frames, into a file that trace
-// viewers open: profiler_<time>.log in the persistent folder.
+// ProfilerUtils.BeginRecord() is for scripts: it counts down and then records five seconds of frames into
+// profiler_<time>.log in the persistent folder, a file that trace viewers can open.
 #pragma once
 
 #include "game/Common.h"
@@ -10,7 +10,7 @@ class ProfilerUtils : public Hookable {
  public:
   class InternalBehaviour : public Component {
    public:
-    std::string m_DebugInfo;  // what the screen says
+    std::string m_DebugInfo;  // the text on the screen
     Color color;
     FIELDS(InternalBehaviour, m_DebugInfo)
 
@@ -26,10 +26,10 @@ class ProfilerUtils : public Hookable {
   Ref<Object> profiler;
   FIELDS(ProfilerUtils, profiler)
 
-  static void BeginRecord();  // nothing while a capture runs
+  static void BeginRecord();  // does nothing while a capture runs
 };
 
-// Marks for a script to fill in.
+// ProfilerSample's methods are empty for scripts to replace.
 class ProfilerSample : public Hookable {
  public:
   bool EnableProfilerSample = true, EnableFormatStringOutput = true;

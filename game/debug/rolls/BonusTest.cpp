@@ -15,7 +15,7 @@ std::string ItemName(const BonusConfigData& entry) {
   return item ? item->itemName : "";
 }
 
-// The working ranges of a weighted draw; gives their sum.
+// Gives each entry its range of a weighted draw, and returns the sum of the weights.
 int SpreadWeights(std::vector<BonusConfigData>& pool) {
   int sum = 0;
   for (BonusConfigData& entry : pool) {
@@ -74,7 +74,7 @@ const BonusConfigFix* BonusTest::Row(int bonusId) const {
   return found ? found->get() : nullptr;
 }
 
-// An item that stands there twice is simply found twice.
+// RollSafe finds an item twice if the safe list names it twice.
 void BonusTest::RollSafe(const BonusConfigFix& bonus, Rolled& rolled,
                          const std::function<void(const BonusTestData&)>& add) {
   for (const BonusConfigData& entry : bonus.safeList) {
@@ -100,7 +100,7 @@ void BonusTest::InitSearchList(int bonusId) {
   for (int i = 0; i < draws; ++i) Draw(pool, bonusId, rolled);
 }
 
-// A number that falls on nothing, or on what this roll has already brought, uses up the draw.
+// A number that falls on an empty entry, or on an item that this roll has already found, uses up the draw.
 void BonusTest::Draw(std::vector<BonusConfigData>& pool, int bonusId, Rolled& rolled) {
   const int drawn = randomService.Int(0, SpreadWeights(pool) + 1);
   for (auto entry = pool.begin(); entry != pool.end(); ++entry) {

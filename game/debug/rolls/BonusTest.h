@@ -1,4 +1,4 @@
-// Rolls a row of the loot table many times over and adds up what comes out: ./play --scene BonusTest
+// BonusTest rolls a row of the loot table many times and adds up the results: ./play --scene BonusTest
 #pragma once
 
 #include "engine/ui/Widgets.h"
@@ -8,7 +8,7 @@
 
 namespace game {
 
-// An item and how often it has come out.
+// An item, and how often it was found.
 struct BonusTestData {
   ItemType type{};
   int id = 0;
@@ -20,7 +20,7 @@ struct BonusTestData {
   bool operator==(const BonusTestData& other) const { return type == other.type && id == other.id; }
 };
 
-// A row of the result.
+// TestDataShow is a row of the result.
 class TestDataShow : public Component {
  public:
   BonusTestData data;
@@ -40,12 +40,12 @@ class BonusTest : public Component {
   std::vector<BonusTestData> safeList, randomList, baodiList;
   Ref<Object> safeGrid, randomGrid, baodi;
   RandomStream randomService{10};
-  int random = 0;  // weighted draws since the start
+  int random = 0;  // the number of weighted draws since the start
   FIELDS(BonusTest, row, go, randomCountTxt, inputValue, inputNumValue, safeList, randomList, baodiList, safeGrid,
          randomGrid, baodi, random)
 
-  void GO();      // as containers are filled
-  void GO_New();  // every entry by its own chance, and of those the best
+  void GO();      // rolls as containers are filled
+  void GO_New();  // rolls each entry by its own chance, and keeps the best
 
   void InitSearchList(int bonusId);
   void InitSearchList_NewMethod(int bonusId);
@@ -57,7 +57,7 @@ class BonusTest : public Component {
   void OnStarted() override;
 
  private:
-  using Rolled = std::vector<BonusTestData>;  // of one roll
+  using Rolled = std::vector<BonusTestData>;  // the result of one roll
 
   void Start(void (BonusTest::*roll)(int));
   const BonusConfigFix* Row(int bonusId) const;

@@ -13,7 +13,7 @@ namespace game {
 void LobbyTest::OnCreated() {
   HOOK_OVER(&LobbyTest::OnCreated, GameScene::OnCreated, this);
   GameScene::OnCreated();
-  GlobalConfig::Current().DEBUG_RELAY = true;  // also for the matches that the lobby leads to
+  GlobalConfig::Current().DEBUG_RELAY = true;  // also for the matches that start from this lobby
   Application().CanvasCheck();
   relayInfo = &model::Relay();
   UIWindows::ReadyWindows({WindowID::Login, WindowID::MsgTip, WindowID::Lobby});

@@ -1,4 +1,4 @@
-// Signs in and goes straight to the match lobby, with the relay's simulated lag at hand.
+// LobbyTest signs in and goes straight to the match lobby. Its screen can simulate lag on the relay's line.
 #pragma once
 
 #include "game/data/expeditions/RelayInfo.h"

@@ -1,4 +1,5 @@
-// Where every player of a battle stands: by the prediction, and by the truth. P shows and hides it.
+// PosTestPanelView shows the position of every player of a battle, in the prediction and in the truth. P shows and
+// hides the panel.
 #pragma once
 
 #include "engine/ui/Widgets.h"

@@ -11,7 +11,7 @@ namespace game {
 
 class PlayerEntity;
 
-// A body that the movement keys push about.
+// SimpleMove lets the movement keys push a body.
 class SimpleMove : public Component {
  public:
   Ref<Body> rd;
@@ -21,7 +21,7 @@ class SimpleMove : public Component {
   void OnFrame() override;
 };
 
-// A camera that follows something at the distance from which it first saw it.
+// SceneEditCam is a camera that follows an object at the distance that it had at first.
 class SceneEditCam : public Component {
  public:
   Vec3 offset;
@@ -34,7 +34,7 @@ class SceneEditCam : public Component {
   void OnFrame() override;
 };
 
-// J shows a building's record in the fusing window.
+// PanelTest shows a building's record in the fusing window when J is pressed.
 class PanelTest : public Component {
  public:
   std::shared_ptr<BuildingNet> net;
@@ -44,7 +44,7 @@ class PanelTest : public Component {
   void OnFrame() override;
 };
 
-// Shows a template on the main canvas for three seconds.
+// GenerateFinishShowUITest shows a template on the main canvas for three seconds.
 class GenerateFinishShowUITest : public Component {
  public:
   std::string beginPath = "TemporaryUI/ShowMonsterGenerateStartInfo";
@@ -57,7 +57,7 @@ class GenerateFinishShowUITest : public Component {
   void OnStarted() override;
 };
 
-// Keypad 1 hurts the local player of a battle.
+// LockstepTest hurts the local player of a battle when keypad 1 is pressed.
 class LockstepTest : public Component {
  public:
   Ref<PlayerEntity> mainPlayer;
@@ -66,7 +66,7 @@ class LockstepTest : public Component {
   void OnFrame() override;
 };
 
-// F1 hides all windows, and shows them again.
+// HideUI hides all windows when F1 is pressed, and shows them again.
 class HideUI : public Component {
  public:
   bool test_0117 = false;
@@ -75,7 +75,7 @@ class HideUI : public Component {
   void OnFrame() override;
 };
 
-// Brings the testers' windows into a scene that does not know of them.
+// TestWindows brings the testers' windows into a scene that does not have them.
 class TestWindows : public Component {
  public:
   std::vector<WindowID> readied, opened;
@@ -94,7 +94,7 @@ struct OffLineTestUI {
   FIELDS(OffLineTestUI, name, value1, value2, value3, value4)
 };
 
-// Draws the five stops of a car trip, and lists their roads.
+// OffLineSceneTest draws the five stops of a drive, and lists their roads.
 class OffLineSceneTest : public Component {
  public:
   offline::OffLineSceneChoose* choose = nullptr;
@@ -106,7 +106,7 @@ class OffLineSceneTest : public Component {
   void OnStarted() override;
 };
 
-// The same into the log.
+// OffLineMapTest writes the same to the log.
 class OffLineMapTest : public Component {
  public:
   offline::OffLineSceneChoose* choose = nullptr;

@@ -1,4 +1,4 @@
-// The old man, the heroes and the sun without a server, to step through the motel's windows by hand.
+// StoryTestScene has the avatar, the heroes and the sun without a server, to try the motel's windows by hand.
 //   B warehouse   C hero   R both anew   F day or night   H the first hero stops working
 #pragma once
 
@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Counts the steps of a quest, and shows and hides things at some of them.
+// StoryTestSceneView counts the steps of a quest, and shows and hides objects at some of them.
 class StoryTestSceneView : public MsgProcess {
  public:
   int questId = -1;
