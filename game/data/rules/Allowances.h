@@ -7,7 +7,8 @@
 
 namespace game::rules {
 
-// `level` is the hero's row, if he has one. 0 for what is not rationed this way.
+// AllowanceOf returns 0 for an activity that is not rationed this way. `level` is the row of the hero's bio level, or
+// null.
 int AllowanceOf(ActivityType type, const BioLevelFix* level, const Table<ConfigFix>& config);
 
 }  // namespace game::rules

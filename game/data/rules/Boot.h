@@ -1,4 +1,4 @@
-// What the car's boot takes of a bag.
+// LoadBoot decides what of the hero's bag goes into the car's boot.
 #pragma once
 
 #include <vector>
@@ -10,11 +10,12 @@ namespace game::rules {
 
 struct BootLoad {
   std::vector<ItemInfo> moved{};  // into the boot, and with a count below 0 out of it
-  std::vector<ItemInfo> left{};   // of boot and bag together
+  std::vector<ItemInfo> left{};   // what stays behind, of boot and bag together
 };
 
-// Boot and bag are sorted together: the best is loaded first, as far as the boot carries `grams`, and among equals what
-// is in it already. Whoever knows more than its weight says with `allows` how many of the bag's stack may go in.
+// LoadBoot sorts boot and bag together. The best things are loaded first, as far as the boot carries `grams`; among
+// equals those that are already in the boot. For callers with further limits than the weight, `allows` says how many of
+// a stack from the bag may go in.
 BootLoad LoadBoot(const std::vector<ItemInfo>& boot, const std::vector<ItemInfo>& bag, int64_t grams,
                   engine::FunctionRef<const Item_Fix*(const ItemInfo&)> rowOf,
                   engine::FunctionRef<int(const ItemInfo&)> allows = {});

@@ -13,7 +13,8 @@ int RoundUp(double value) {
   return int(std::clamp<double>(std::ceil(value), INT_MIN, INT_MAX));
 }
 
-// The levels before this one, from the nearest down. A chain that runs in a circle ends all the same.
+// LevelsBelow returns the levels before this one, from the nearest down. It also ends if the table's chain runs in a
+// circle.
 std::vector<const BuildingLvFix*> LevelsBelow(const BuildingLvFix& level, const Table<BuildingLvFix>& levels) {
   std::vector<const BuildingLvFix*> below;
   const BuildingLvFix* lower = levels.Get(level.PreBuildingLvID).get();

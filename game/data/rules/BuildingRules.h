@@ -1,4 +1,4 @@
-// What building, mending and tearing down cost and bring.
+// What it costs and brings to build, repair and tear down.
 #pragma once
 
 #include <algorithm>
@@ -14,58 +14,62 @@
 
 namespace game::rules {
 
-// The two things of the kind ItemType::Other that mend a building at once.
+// The two items of the kind ItemType::Other that repair a building at once.
 inline constexpr int kRepairCrate = 1001, kRepairKit = 1002;
 
-// Whose emblem speeds this work up and makes its orders take less. A building's own work has no type.
+// CraftOf returns the emblem that makes this work faster and its orders cheaper. Building work itself has the workshop
+// BuildType::None.
 EmblemType CraftOf(BuildType workshop, ArmWeaponType made = ArmWeaponType::None);
 
-// Whether work may begin at a building, where a job may be running. What grows on a plot is in nobody's way.
+// MayWorkAt says whether work may begin at a building where a job may already be running. A crop that grows on a plot
+// does not prevent other work.
 constexpr Refusal MayWorkAt(BuildType type, BuildState state, bool jobRuns) {
   const bool isSite = state <= BuildState::Building;
   const bool onlyGrows = type == BuildType::VegetationPool && state != BuildState::Repairing;
   return isSite || (jobRuns && !onlyGrows) ? Refusal::AtWork : Refusal::None;
 }
 
-// Whether it is sound enough to be of use. What is not is broken.
+// IsSound says whether a building is sound enough to be used. A building that is not is broken.
 constexpr bool IsSound(int hitPoints, const BuildingLvFix& level) {
   return hitPoints >= std::max(1, level.LeastWorkHP);
 }
 
-// Whether it can be worked in: orders, sowing, care.
+// MayWorkIn says whether a building can be used for orders, sowing or care.
 constexpr Refusal MayWorkIn(BuildState state) {
   if (state <= BuildState::Building) return Refusal::AtWork;
   return state == BuildState::Broken ? Refusal::TooDamaged : Refusal::None;
 }
 
-// Whether a building may rise from this level. The materials are paid after that.
-Refusal LevelCap(const BuildingLvFix& level, int towerLevel);  // nothing outgrows the signal tower
+// MayRise says whether a building may rise from this level. The materials are checked after that.
+Refusal LevelCap(const BuildingLvFix& level, int towerLevel);  // nothing rises above the signal tower
 Refusal MayRise(const BuildingLvFix& level, int towerLevel, int buildPoints);
 
-// What a hero does in a minute; the emblem of the craft adds so many percent.
+// PointsAMinute is the work that a hero does in a minute. The emblem of the craft adds `emblemPercent`.
 constexpr float PointsAMinute(float work, int emblemPercent) {
   return work + work * float(emblemPercent) / 100;
 }
-// In seconds, rounded up. What nobody does takes no time.
+// WorkTime returns seconds, rounded up; 0 if nobody works.
 int WorkTime(double workPoints, double pointsAMinute);
 
-// Sum the work of an order first: the result is rounded up.
+// WaterFor rounds up, so add up the work of an order before calling it.
 int WaterFor(double workPoints, const Table<ConfigFix>& config, int savedPercent = 0);
 
-// What the building burns in that time, rounded up.
+// FuelFor returns what the building burns in that time, rounded up.
 int FuelFor(const BuildingFix& type, float seconds);
 
-// What a finished building of this level counts: its own points and those of all levels before it.
+// BuildPointsOf returns the points of a finished building: those of its level and of all levels before it.
 int BuildPointsOf(const BuildingLvFix& level, const Table<BuildingLvFix>& levels);
 
-// A crate restores a share of the level's hit points, a kit a fixed number.
+// HitPointsFrom returns what repair crates or kits restore. A crate restores a share of the level's hit points, a kit a
+// fixed number.
 int HitPointsFrom(int itemID, int count, const BuildingLvFix& level, const Table<ConfigFix>& config);
 
-// The level's own repair materials come in sets, one of each.
+// A set has one of each of the level's own repair materials.
 int HitPointsOfASet(const BuildingLvFix& level);
 std::array<ItemInfo, 4> RepairSets(const BuildingLvFix& level, int sets);
 
-// All that went into the building, less the share that it is damaged by. A purifier keeps its rarest parts.
+// RefundOf returns all materials that went into the building, less the share by which it is damaged. For a purifier the
+// rarest materials are not returned.
 std::vector<ItemInfo> RefundOf(const BuildingFix& type, const BuildingLvFix& level, int hitPoints,
                                const Table<BuildingLvFix>& levels);
 

@@ -1,4 +1,4 @@
-// How far the car goes, and what makes it better.
+// How far the car goes, and what its improvements need.
 #pragma once
 
 #include <cmath>
@@ -9,31 +9,31 @@
 
 namespace game::rules {
 
-inline constexpr int kFurtherAtEachStop = 2;  // kilometres that each stop of a trip lies further off than the last
+inline constexpr int kFurtherAtEachStop = 2;  // kilometres by which each stop of a drive is further away than the last
 
-// Litres for so many kilometres. `consumption` is for a hundred.
+// PetrolFor returns litres. `consumption` is in litres for a hundred kilometres.
 constexpr float PetrolFor(int kilometres, int consumption) {
   return float(consumption) * float(kilometres) / 100;
 }
 
-// Whether that much is held. Both are shown to a tenth of a litre, and what looks enough is enough.
+// IsPetrolEnough compares tenths of a litre, as the windows show them, so that what looks enough is enough.
 inline bool IsPetrolEnough(float held, float needed) {
   return std::lround(double(held) * 10) >= std::lround(double(needed) * 10);
 }
 
-// Below so many litres nobody sets out.
+// LeastPetrol returns the litres that the car must have to set out.
 int LeastPetrol(const Table<ConfigFix>& config);
 
-// Whether somebody may set out with it.
+// MayDrive says whether a hero may set out with the car.
 Refusal MayDrive(bool isInPieces, bool isAWreck, float petrol, const Table<ConfigFix>& config);
 
-// Whether a part may be improved from this level. Material and water are paid after that.
+// MayImprove says whether a part may be improved from this level. Material and water are checked after that.
 inline Refusal MayImprove(const CarAdaptFixedData& part, int towerLevel) {
   if (part.nextID == 0) return Refusal::HighestLevel;
   return towerLevel < part.necTowerLevel ? Refusal::TowerTooLow : Refusal::None;
 }
 
-// Meanwhile nobody drives.
+// The car cannot be used while a part is being improved.
 inline int SecondsToImprove(const CarAdaptFixedData& part) {
   constexpr int kSecondsALevel = 40;
   return kSecondsALevel * part.level;

@@ -62,7 +62,8 @@ Refusal MayRead(const Item_25BookFix& book, int heroLevel, bool knowsIt) {
   return knowsIt ? Refusal::CourseIsFinished : Refusal::None;
 }
 
-// The morning renews the ration, but a pill from last evening may still be in the stomach.
+// `isDigesting` is checked apart from `hadItsKindToday`, because the ration is renewed in the morning, but a pill of
+// the last evening may still have its effect.
 Refusal MayTake(const Dose& dose) {
   if (dose.hadItsKindToday) return Refusal::HadItsKindToday;
   if (dose.isDigesting) return Refusal::StillDigesting;

@@ -1,4 +1,4 @@
-// What looking after a hero takes and brings: the day's session at a care building, courses, and pills.
+// What the care of a hero needs and brings: the day's session at a care building, courses, and pills.
 #pragma once
 
 #include <optional>
@@ -17,10 +17,10 @@ namespace game::rules {
 
 inline constexpr int kTopBioLevel = 5;
 
-// No attribute grows beyond it; 0 for a level that does not exist.
+// AttributeLimit returns the value above which no attribute grows; 0 for a level that does not exist.
 int AttributeLimit(int bioLevel, const Table<ParameterFix>& parameters);
 
-// The free session that each hero may have once a day. The building's effect multiplies what it brings.
+// CareSession is the free session that each hero may have once a day. The building's effect multiplies its gains.
 struct CareSession {
   struct Gain {
     HeroPROP attribute{};
@@ -34,23 +34,24 @@ struct CareSession {
   int radiationRemoved = 0;
 };
 
-const CareSession* SessionAt(BuildType building);  // null for any but the three
+const CareSession* SessionAt(BuildType building);  // null for all but the three care buildings
 
-// A hero who would begin a session or a course.
+// Admission describes a hero who wants to begin a session or a course.
 struct Admission {
   BuildState building{};
-  bool isTaken = false, isHisOwn = false;  // the place; who pauses keeps it
+  bool isTaken = false, isHisOwn = false;  // is the place taken, and by this hero, who keeps it during a pause?
   bool jobRuns = false;
   int sessionsLeft = 1;  // of the day
 };
 Refusal MayBeginCare(const Admission& asked);
-// What a course there counts against, if it is not paid for.
+// RationOfCourses returns the allowance that a course at this building uses up, unless it is paid for.
 std::optional<ActivityType> RationOfCourses(BuildType building);
 
-// A programme, a cure or a book, shortened by the building's level and by so many percent.
+// CourseSeconds returns the time of a programme, a cure or a book, which the building's level and `emblemPercent`
+// shorten.
 float CourseSeconds(int listed, const BuildingLvFix* level, int emblemPercent = 0);
 
-// Whether a hero may take up a programme, after so many sessions of it, or a book.
+// MayTrain says whether a hero may begin a programme after so many sessions of it; MayRead says the same of a book.
 Refusal MayTrain(const TrainFix& programme, int buildingLevel, int heroLevel, int sessions);
 constexpr Refusal MayCure(int radiation) {
   return radiation < 1 ? Refusal::NoRadiation : Refusal::None;
@@ -59,22 +60,23 @@ Refusal MayRead(const Item_25BookFix& book, int heroLevel, bool knowsIt);
 
 enum class PillEffect { None, Radiation, Attributes, BioLevel = 5 };
 
-// A hero who is offered a pill. The last three are about pills that raise attributes.
+// Dose describes a hero who is offered a pill. The last three fields are about pills that raise attributes.
 struct Dose {
   PillEffect effect{};
   int heroLevel = 0, towerLevel = 0, radiation = 0;
   bool hadItsKindToday = false;
   int needsLevel = 0;
-  bool isDigesting = false;  // one of the same kind
+  bool isDigesting = false;  // a pill of the same kind still has its effect
   bool hadAllThatHelps = false;
 };
 Refusal MayTake(const Dose& dose);
 
-// By whichever row the pill's effect id has.
+// EffectOf reads the row that the pill's effect id has in one of two tables; the other is null.
 PillEffect EffectOf(const ItemEffectFix* plain, const PillEffectFixedData* homeMade);
-// The allowance that it counts against, if any.
+// RationOf returns the allowance that the pill uses up, if any.
 std::optional<ActivityType> RationOf(const Item_22DIYPiFix& pill);
-// Attribute pills come in families, whose ids end in the bio level that they need.
+// PillForLevel returns the attribute pill of the same family for another bio level. The ids of a family end in the
+// level.
 constexpr int PillForLevel(int anyOfTheFamily, int bioLevel) {
   return anyOfTheFamily - anyOfTheFamily % 10 + bioLevel;
 }

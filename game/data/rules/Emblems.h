@@ -1,4 +1,4 @@
-// Whether a hero may raise one of his emblems. The score is paid after that.
+// MayRaise says whether a hero may raise an emblem. The score is checked after that.
 #pragma once
 
 #include "game/data/rules/Refusal.h"
@@ -10,7 +10,7 @@ inline bool IsGrownFor(const EmblemFix& emblem, int heroLevel) {
   return heroLevel >= emblem.NeedBioLevel;
 }
 
-// `ability` is his attribute of the kind that the emblem asks for.
+// `ability` is the hero's attribute of the kind that the emblem asks for.
 inline bool IsAbleFor(const EmblemFix& emblem, float ability) {
   return emblem.NeedAbilityType == EmblemLimitedType::None || ability >= float(emblem.NeedAbilityCount);
 }

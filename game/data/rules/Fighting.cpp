@@ -8,15 +8,17 @@ namespace {
 constexpr float kCommonMeasure = 100;
 constexpr float kMetresPerSecond = 3.5f;    // at the common measure
 constexpr float kIrradiationPerSecond = 8;  // without any resistance
-// A match takes it for the seconds that a hit costs, a stop on the road for how fast one recovers. This suits both.
+// kFlinch is the hurt value that all heroes have. A match uses it as the seconds that a hit costs, a stop as the speed
+// of recovery. This value suits both.
 constexpr float kFlinch = 0.6f;
 
-// Each point is worth a little less than the one before, so that nobody becomes invulnerable.
+// In ShareOf each point is worth a little less than the one before, so that no hero becomes invulnerable.
 float ShareOf(float points) {
   return points / (kCommonMeasure + points);
 }
 
-// A gift of 10 points is the common measure; for building work it is 100.
+// Gifted applies a hero's gift to a level's value. A gift of `common` points leaves the value as it is; for building
+// work that is 100.
 int Gifted(int value, int points, int common = 10) {
   return (value * points + common / 2) / common;
 }
@@ -85,7 +87,7 @@ void PutOn(Attributes& attributes, const std::vector<PropNet>& abilities) {
 std::vector<PropNet> InAFight(const Attributes& attributes, int radiation) {
   const auto points = [&](HeroPROP attribute) { return PointsIn(attributes, attribute); };
   const auto measured = [&](HeroPROP attribute) { return points(attribute) / kCommonMeasure; };
-  constexpr int kHurt = 16;  // it is no hero's attribute, so HeroPROP does not know it
+  constexpr int kHurt = 16;  // no attribute of heroes, so it is not in HeroPROP
   return {{int(HeroPROP::HP), points(HeroPROP::HP)},
           {int(HeroPROP::ENERGY), points(HeroPROP::ENERGY)},
           {int(HeroPROP::MOVE_SPEED), measured(HeroPROP::MOVE_SPEED) * kMetresPerSecond},

@@ -1,5 +1,5 @@
-// What a hero is worth in a fight. The windows show his attributes in points, a hundred being the common measure of
-// most; a fight counts in shares, metres and seconds.
+// What a hero is worth in a fight. Windows show the hero's attributes in points, most of which have 100 as their common
+// value; a fight uses shares, metres and seconds.
 #pragma once
 
 #include <cmath>
@@ -12,38 +12,41 @@
 
 namespace game::rules {
 
-// By HeroPROP.
+// The ids are HeroPROP values.
 using Attributes = std::vector<PropNet>;
 
 float PointsIn(const Attributes& attributes, HeroPROP attribute);
 void Raise(Attributes& attributes, HeroPROP attribute, float points);
 
-// What his level and his own gifts make of a hero who has learnt nothing yet. Robots are made of it too.
+// BornWith returns the attributes of a hero who has not trained yet, from the bio level and the hero's gifts. Robots
+// have the same.
 Attributes BornWith(const BioLevelFix& level, const RoleFix& role);
 
-// Whether a hero may take an arm along.
+// MayCarry says whether a hero may take an arm along.
 inline Refusal MayCarry(const ArmCommonFix& arm, int bioLevel) {
   return bioLevel < int(arm.Level) ? Refusal::ArmTooHeavy : Refusal::None;
 }
 
-// An arm has so many percent of what its row says. That makes whole points, in the windows as in a fight.
+// WholePoints returns an arm's ability: `percent` of the count in its row, rounded to whole points in the windows as in
+// a fight.
 inline float WholePoints(int count, int percent) {
   return std::round(float(count * percent) / 100);
 }
 
-// What an arm's ability raises. Searching and healing are one ability, and two attributes.
+// RaisedBy returns the attributes that an arm's ability raises. SrcAndHel raises two.
 std::vector<HeroPROP> RaisedBy(ArmAbilityType ability);
 
-// What the arm adds to its bearer, by ArmAbilityType. Only the better qualities bring out the second ability.
+// AbilitiesOf returns what an arm adds to its bearer. The ids are ArmAbilityType values. Arms of the lowest quality
+// lack the second ability.
 std::vector<PropNet> AbilitiesOf(const ArmCommonFix& row, const WeaponNet& arm);
 void PutOn(Attributes& attributes, const std::vector<PropNet>& abilities);
 
-// Radiation is in percent of the health.
+// HealthLeft returns the health that radiation, in percent, leaves.
 constexpr float HealthLeft(float health, int radiation) {
   return health * float(100 - radiation) / 100;
 }
 
-// As matches and stops take them, by Prop_PVP.
+// InAFight returns the attributes as matches and stops use them. The ids are Prop_PVP values.
 std::vector<PropNet> InAFight(const Attributes& attributes, int radiation);
 
 }  // namespace game::rules

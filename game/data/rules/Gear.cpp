@@ -5,7 +5,7 @@
 namespace game::rules {
 namespace {
 
-// By type, from 1. The items' descriptions say the same.
+// kParts is in the order of the parts' types, which start at 1. The items' descriptions name the same effects.
 constexpr FittingEffect kParts[] = {{HeroPROP::ATTACK_SPPED, 3},
                                     {HeroPROP::CRITICAL, 1},
                                     {HeroPROP::ATTACK, 1},  // bat and knife

@@ -1,5 +1,5 @@
-// The eight pieces of equipment that the squad shares, and what may be fitted to them. Their points stand on every
-// hero's sheet.
+// The eight pieces of equipment that all heroes share, and what may be fitted to them. Their points are included in
+// every hero's attributes.
 #pragma once
 
 #include "game/data/rules/Fighting.h"
@@ -9,25 +9,26 @@ namespace game::rules {
 
 inline constexpr int kGearSlots = 5;
 
-// Both for each level of the part or the emblem.
+// FittingEffect is what each level of a part or an emblem adds.
 struct FittingEffect {
   HeroPROP attribute{};
   float points = 0;
 };
 const FittingEffect* EffectOfPart(int partType);
 const FittingEffect* EffectOfSuit(int suitType);
-// So many emblems of one suit are a set, which counts twice.
+// SizeOfSuit returns how many emblems of one suit make a set. The effect of a set counts twice.
 constexpr int SizeOfSuit(int suitType) {
   return suitType <= 5 ? 4 : 6;
 }
 
-// Three types of parts for each piece; bat and knife share theirs.
+// FitsPiece: each piece has three types of parts; bat and knife have the same ones.
 constexpr bool FitsPiece(int partType, EquipmentBaseType piece) {
   if (piece < EquipmentBaseType::Bat || piece > EquipmentBaseType::Shovel) return true;
   return (partType - 1) / 3 == std::max(int(piece) - 2, 0);
 }
 
-// Men fight with the bat and women with the knife; all else is everybody's.
+// IsFor says whether men, or women, use a piece. Men fight with the bat and women with the knife; all other pieces are
+// for both.
 constexpr bool IsFor(EquipmentBaseType piece, bool man) {
   return piece != (man ? EquipmentBaseType::Knife : EquipmentBaseType::Bat);
 }

@@ -13,7 +13,7 @@ struct Area {
   bool Touches(const Area& a) const { return minX <= a.maxX && a.minX <= maxX && minZ <= a.maxZ && a.minZ <= maxZ; }
   Area At(int x, int z) const { return {minX + x, minZ + z, maxX + x, maxZ + z}; }
 
-  // After so many quarter turns to the right about the cell (0, 0).
+  // Turned returns the area after so many quarter turns to the right about the cell (0, 0).
   Area Turned(int quarters) const {
     Area area = *this;
     for (int turn = 0; turn < quarters; ++turn) area = {area.minZ, -area.maxX, area.maxZ, -area.minX};
@@ -21,7 +21,7 @@ struct Area {
   }
 };
 
-// Both are counted from the building's own cell.
+// FootprintOf and PurifiedBy return areas relative to the building's own cell.
 inline Area FootprintOf(const BuildingFix& type) {
   return {-type.AnchorX, -type.AnchorZ, type.RangeX - type.AnchorX - 1, type.RangeZ - type.AnchorZ - 1};
 }

@@ -1,4 +1,4 @@
-// What a guest pays. The sounder the defence door, the higher the motel's safety grade, and the grade sets the fee.
+// What a guest pays. The sounder the defence door, the higher the motel's safety grade; the grade sets the fee.
 #pragma once
 
 #include "game/data/tables/rows/Guests.h"
@@ -6,7 +6,7 @@
 
 namespace game::rules {
 
-// That of the first row, in the file's order, whose bound the door does not pass; else the last one's.
+// SafetyGrade returns the first row, in the file's order, whose `hp` is at least `doorPercent`; otherwise the last row.
 inline int SafetyGrade(const Table<GuestFeeFix>& fees, int doorPercent) {
   int grade = 1;
   for (const auto& [level, fee] : fees) {
@@ -20,7 +20,7 @@ inline int RoomFee(const GuestFix& guest, const GuestFeeFix& fee) {
   return guest.PayPb * fee.rate * fee.hour;
 }
 
-// A remainder counts as one more, so that only a fallen door has 0.
+// HealthPercent rounds up, so that only a fallen door has 0.
 inline int HealthPercent(int hitPoints, int full) {
   return full > 0 ? static_cast<int>((hitPoints * int64_t{100} + full - 1) / full) : 0;
 }

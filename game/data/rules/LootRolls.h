@@ -1,5 +1,6 @@
-// What a row of the loot tables gives. The caller brings the chance: the battle's goods stream, the engine's generator
-// or the server's. Which entries take a draw is part of the rules, because it decides every later roll.
+// What a row of the loot tables gives. The caller provides the random numbers: from the battle's goods stream, the
+// engine's generator or the server's. Which entries use a random number is part of the rules, because it decides every
+// later roll.
 #pragma once
 
 #include "engine/core/Dictionary.h"
@@ -26,7 +27,8 @@ struct SearchListData : engine::Hookable {
   void ClearNum();
 };
 
-// By kind and id, in the order in which they were found. What is taken stays, with a count of 0.
+// LootList has stacks by kind and id, in the order in which they were found. A stack that was taken stays in the list
+// with a count of 0.
 using LootList = engine::Dictionary<ItemType, engine::Dictionary<int, SearchListData>>;
 
 namespace loot {
@@ -34,19 +36,20 @@ namespace loot {
 using Draw = engine::FunctionRef<int(int least, int end)>;  // `end` is excluded
 using FindItem = engine::FunctionRef<const Item_Fix*(ItemType type, int id)>;
 
-// The row's safe items, and each other one by its own percent chance; the best RandomMax of those are kept.
+// RollCapped gives the row's safe items, and each other item by its own percent chance. Only the best RandomMax of
+// those others are kept.
 LootList RollCapped(const BonusConfigFix& row, FindItem findItem, Draw draw);
-// The row's safe items, and RandomMin to RandomMax different others, drawn by weight.
+// RollWeighted gives the row's safe items, and RandomMin to RandomMax different others, drawn by weight.
 LootList RollWeighted(const BonusConfigFix& row, FindItem findItem, Draw draw);
-// Each filled slot for which `wins` says so.
+// RollSlots gives each filled slot for which `wins` returns true.
 LootList RollSlots(const BounsDataFix& row, engine::FunctionRef<bool(const BounsDataFix_Item&)> wins);
 
-// The order in which RollCapped gives entries up: low quality first, and among equals the likely one.
+// CompareWorth is the order in which RollCapped drops entries: low quality first, and among equals the more likely one.
 int CompareWorth(const BonusConfigData& x, const BonusConfigData& y, FindItem findItem);
 
 void Add(LootList& list, const SearchListData& stack);
 SearchListData* Find(LootList& list, ItemType type, int id);
-std::vector<SearchListData> Remaining(const LootList& list);  // those with a count
+std::vector<SearchListData> Remaining(const LootList& list);  // without the empty stacks
 
 }  // namespace loot
 }  // namespace game

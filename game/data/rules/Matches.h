@@ -1,5 +1,5 @@
-// What the game, its server and the relay must agree on about matches: the events, and the properties by which the
-// players of a room know one another. MatchPlaces.h has the places.
+// What the game, its server and the relay must agree on about matches: the events, and the properties that the players
+// of a room see of one another. The places are in MatchPlaces.h.
 #pragma once
 
 #include <vector>
@@ -11,7 +11,7 @@ namespace game {
 enum class RelayEvent { Command = 32, Frames, Start, PlayerEnd, TimeOver = 37, GameOver, Ready };
 ENUM(RelayEvent, Command, Frames, Start, PlayerEnd, TimeOver, GameOver, Ready)
 
-// What a player publishes in the room. The relay alone writes Prop, EquipProps, Train and BioLevel.
+// RoleProperties are what a player publishes in the room. Only the relay writes Prop, EquipProps, Train and BioLevel.
 enum class RoleProperties {
   RoleId = 1,
   IsReady,
@@ -32,12 +32,13 @@ enum class RoleProperties {
 ENUM(RoleProperties, RoleId, IsReady, LoadEnd, Host, Port, HttpPort, HttpHost, FightInitRadiation, Train, Prop, Equips,
      EquipProps, Pb, Radiation, BioLevel)
 
-inline constexpr int kRobotActors = 90000;         // the first robot is the next one
-inline constexpr int kMostReportedRadiation = 99;  // at 100 he would be dead
+inline constexpr int kRobotActors = 90000;         // the first robot has the next number
+inline constexpr int kMostReportedRadiation = 99;  // at 100 the hero would be dead
 
-// How one participant's match ended, in the order in which the report numbers the values from 1.
+// MatchEnd says how one participant's match ended. The fields are in the order in which the report numbers its values
+// from 1.
 struct MatchEnd {
-  enum Reason { kKilled = 1, kLeft = 2, kEscaped = 3, kTimeOver = 4 };  // the relay's own word for the last
+  enum Reason { kKilled = 1, kLeft = 2, kEscaped = 3, kTimeOver = 4 };  // only the relay reports kTimeOver
 
   int actorNr = 0, reason = 0, killer = 0, liveTime = 0, resource = 0, kill = 0, score = 0, rank = 0;
   std::vector<int> items{};  // kind, id, count, kind, …

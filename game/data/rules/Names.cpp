@@ -10,7 +10,7 @@ namespace {
 struct Range {
   char32_t first = 0, last = 0;
 };
-// Blanks, marks of zero width, fillers and tags.
+// kUnseen lists blanks, marks of zero width, fillers and tags.
 constexpr Range kUnseen[] = {{0, 0x20},        {0x7F, 0xA0},     {0xAD, 0xAD},     {0x34F, 0x34F},
                              {0x61C, 0x61C},   {0x115F, 0x1160}, {0x1680, 0x1680}, {0x17B4, 0x17B5},
                              {0x180B, 0x180F}, {0x2000, 0x200F}, {0x2028, 0x202F}, {0x205F, 0x206F},

@@ -6,23 +6,24 @@
 namespace game::rules {
 namespace {
 
-constexpr float kUnwatchedSurcharge = 1.25f;  // so that sleeping is never the better defence
-constexpr int kAsleepToWatch = 2;             // asleep, a night costs the door about twice what it does on watch
+constexpr float kUnwatchedSurcharge = 1.25f;  // so that a watch is never the worse defence
+constexpr int kAsleepToWatch = 2;             // a night asleep costs the door about twice what a watch does
 constexpr size_t kMostHurtInTheYard = 2;      // buildings a night
 
-// They leave it when it no longer works, so that a kit or two bring it back.
+// MostTakenFrom leaves so many hit points that the building no longer works, but one or two repair kits restore it.
 int MostTakenFrom(const YardBuilding& building) {
   return building.hitPoints - std::max(1, building.level->LeastWorkHP - 1);
 }
 
-// Among buildings that draw them alike, each night comes to others first.
+// Turn decides among buildings that attract monsters equally, so that each night others are attacked first.
 uint32_t Turn(const YardBuilding& building, int day) {
   uint32_t turn = 2166136261u ^ uint32_t(day);
   for (const char letter : building.guid) turn = (turn ^ uint8_t(letter)) * 16777619u;
   return turn ^ turn >> 15;
 }
 
-// Where the blows go that the fallen door has not stopped. `health` is what they take by night.
+// ReckonYard distributes the damage that the fallen door has not stopped. `health` is that damage in the hit points of
+// the night, `healthOfAHitPoint` how many of these a building's hit point is worth.
 std::vector<YardDamage> ReckonYard(const NightSides& sides, int health, int healthOfAHitPoint) {
   std::vector<YardBuilding> prey = sides.yard;
   std::erase_if(prey, [](const YardBuilding& any) { return any.level->EagerPoint == 0 || MostTakenFrom(any) <= 0; });
@@ -42,8 +43,9 @@ std::vector<YardDamage> ReckonYard(const NightSides& sides, int health, int heal
 
 }  // namespace
 
-// Each monster strikes the door until the turret has killed it. For the share of the night that the fuel does not
-// cover, all that find room at the door strike without a pause. What the door cannot take goes on into the yard.
+// ReckonNight lets each monster strike the door until the turret has killed it. For the share of the night that the
+// fuel does not cover, as many monsters as there is room for at the door strike without a pause. Damage that the door
+// cannot take goes on into the yard.
 NightCosts ReckonNight(const NightSides& sides, const Table<ConfigFix>& config) {
   const MonsterStrength monster = StrengthOf(sides.monsters, sides.waves);
   const DefenseGateFix& turret = sides.turret;

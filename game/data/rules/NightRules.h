@@ -1,5 +1,5 @@
-// How strong a night's monsters are, and what a night costs that nobody watches. The game fights by the one, and tells
-// the other before the player goes to sleep; the server reckons by both.
+// How strong a night's monsters are, and what a night costs that the player does not watch. The game uses the strength
+// in the fight, and shows the costs before the player goes to sleep; the server uses both.
 #pragma once
 
 #include <algorithm>
@@ -13,18 +13,19 @@
 
 namespace game::rules {
 
-inline constexpr int kMonsterLevelRows = 1000;  // plus the signal tower's level
+inline constexpr int kMonsterLevelRows = 1000;  // the row of a signal tower's level is this plus the level
 
 constexpr int WaveRowOf(int day, int lastRow) {
   return lastRow < day ? lastRow : std::max(day, 1);
 }
 
-// The row of the door's weapon. It is as good as the door, or as it has been armed by itself if that is ahead.
+// WeaponRowOf returns the row of the door's weapon: that of the door's own level, or of the weapon's if it has been
+// raised further.
 constexpr int WeaponRowOf(int doorLevelID, int skillLevelID) {
   return std::max(doorLevelID, skillLevelID);
 }
 
-// What a weapon is raised to next, or null if it is the best.
+// NextWeapon returns the next level of a weapon, or null if it is the best.
 inline const DefenseGateFix* NextWeapon(const DefenseGateFix& weapon, const Table<DefenseGateFix>& weapons) {
   for (const auto& [id, next] : weapons)
     if (next->Level == weapon.Level + 1) return next.get();
@@ -50,19 +51,19 @@ inline MonsterStrength StrengthOf(const MonsterLevelFix& level, const MonsterWav
           .secondsPerBlow = float(level.BasicSPD / 100 * night.SPD) / 100};
 }
 
-// Now and then few come, but strong ones. Then a robot is worth its price.
+// AreBig says whether the monsters of this night are few but strong. Sending robots is worth its price then.
 constexpr bool AreBig(const MonsterWavesFix& night) {
   return night.HP >= 300;
 }
 
-// A finished building behind the defence door.
+// YardBuilding is a finished building behind the defence door.
 struct YardBuilding {
   std::string guid{};
   const BuildingLvFix* level = nullptr;
   int hitPoints = 0;
 };
 
-// Who meets whom at the defence door, and what it protects.
+// NightSides is all that decides a night: the monsters, the defence door with its turret, and the buildings behind it.
 struct NightSides {
   const MonsterLevelFix& monsters;
   const MonsterWavesFix& waves;
@@ -80,15 +81,17 @@ struct YardDamage {
 
 struct NightCosts {
   int fuel = 0;
-  int doorDamage = 0;            // hit points, also beyond those that it has
-  bool defeatsTheWatch = false;  // the door may well fall on watch, too
+  int doorDamage = 0;            // hit points, perhaps more than the door has
+  bool defeatsTheWatch = false;  // the door would probably fall on watch, too
   std::vector<YardDamage> yard{};
 };
 
-// Of a night that is slept through, or left in the middle. A watch never costs more of any building.
+// ReckonNight returns the costs of a night that the player sleeps through or leaves in the middle. A watch never costs
+// a building more.
 NightCosts ReckonNight(const NightSides& sides, const Table<ConfigFix>& config);
 
-// What a turret burns that has fired for so long since its last charge; `sinceCharge` begins anew with each.
+// BurnFuel returns the fuel that a turret uses now, after firing for `sinceCharge` seconds since its last charge. A new
+// charge sets `sinceCharge` back to 0.
 int BurnFuel(float& sinceCharge, float secondsOfACharge, int fuelOfACharge, int fuelLeft);
 
 }  // namespace game::rules

@@ -1,4 +1,4 @@
-// What the workshops take in one order, and what plot, pump and tower bring in.
+// What the workshops need for one order, and what plot, pump and tower produce.
 #pragma once
 
 #include "game/data/rules/Strength.h"
@@ -12,18 +12,19 @@ inline constexpr int kPlainQuality = 1001, kImprovedQuality = 1002;  // rows of 
 inline constexpr int kPlantingPositions = 16;
 inline constexpr int kHoursOfADay = 24;
 
-// What is used up of so many where the craft saves that percentage. Sum an order first: the result is rounded up.
+// UsedOf returns how many of `count` are used up if the craft saves `savedPercent`. It rounds up, so add up an order
+// before calling it.
 constexpr int UsedOf(int count, int savedPercent) {
   return (count * (100 - savedPercent) + 99) / 100;
 }
 
-// A crop is picked once every GrowInterval, until its GrowTime is over.
+// PickingsOf: a crop is picked once every GrowInterval, until its GrowTime is over.
 constexpr int PickingsOf(const Item_18SeFix& seed) {
   if (seed.GrowInterval <= 0) return seed.GrowTime > 0;
   return (seed.GrowTime + seed.GrowInterval - 1) / seed.GrowInterval;
 }
 
-// What one picking brings is the sum of these three.
+// One picking brings the sum of CropOfGrade, CropOfStrength and CropOfSeed.
 inline float CropOfGrade(const OfflineBuildingFixedData& plot, int grade) {
   return plot.GetBaseEffectWithLv_f(grade) / 10;
 }

@@ -1,4 +1,5 @@
-// Why a rule says no: the id of the text that tells the player. The server answers with the same number.
+// Refusal says why a rule forbids something: it is the id of the text that tells the player. The server answers with
+// the same number.
 #pragma once
 
 namespace game::rules {

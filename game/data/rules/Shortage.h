@@ -1,4 +1,5 @@
-// What is said to whoever cannot pay. The texts of these refusals also say where more of it is to be had.
+// ShortageOf returns the refusal for a player who cannot pay. The texts of these refusals also say where to get more of
+// what is missing.
 #pragma once
 
 #include "game/data/rules/Refusal.h"

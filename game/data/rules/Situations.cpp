@@ -11,7 +11,7 @@ constexpr TxT kQuitTheTrip{21714}, kQuitTheDrive{21716};
 
 }  // namespace
 
-// Without a default, so that the compiler asks for the row of whatever is new.
+// The switch has no default, so that the compiler reports a new Doing without a row.
 Answers AnswersFor(Doing doing) {
   using enum Unseen;
   using enum NoLine;

@@ -1,5 +1,5 @@
-// What is right in the middle of what, whatever befalls the player: he minimizes the window, loses the line, or quits.
-// Whoever needs to know asks here, and no scene by its id: `AnswersFor(LevelScene::Here())`.
+// AnswersFor says how the game behaves in each situation when the player minimizes the window, loses the connection or
+// quits. Ask it with `AnswersFor(LevelScene::Here())` instead of comparing scene ids.
 #pragma once
 
 #include "game/core/Doing.h"
@@ -7,18 +7,18 @@
 
 namespace game {
 
-// While nobody can see the game, or act in it.
+// Unseen is what happens while the game is minimized, so that the player can neither see it nor act in it.
 enum class Unseen {
-  GoesOn,       // others play on, or it is soon over
-  StandsStill,  // frames and line go on, time does not
-  Sleeps,       // and after a minute it is as if the game had been closed
+  GoesOn,       // other players play on, or the situation is soon over
+  StandsStill,  // frames and connection go on, time does not
+  Sleeps,       // after a minute it is as if the game had been closed
 };
 
-// While the line to the motel is lost. It is tried again in any case.
+// NoLine is what happens while the connection to the motel's server is lost. The game tries to reconnect in any case.
 enum class NoLine {
-  GoesUnnoticed,  // what he does goes by another line, or by none
+  GoesUnnoticed,  // what the player does here uses another connection, or none
   PlaysOn,
-  AsksToSignIn,  // once it has been tried for long enough
+  AsksToSignIn,  // after trying to reconnect for long enough
 };
 
 struct Answers {
@@ -27,10 +27,10 @@ struct Answers {
 
   Unseen unseen;
   NoLine noLine;
-  bool isDangerous;  // somebody can be hurt: nothing that comes unasked takes the mouse or the keys
-  bool losesBag;     // if he quits
-  TxT quit;          // the question, whichever way he quits; it says what that costs
-  TxT back;          // the menu's way: on with it, or home
+  bool isDangerous;  // heroes can be hurt: nothing that comes up by itself takes the mouse or the keys
+  bool losesBag;     // if the player quits
+  TxT quit;          // the question before quitting, in whichever way; it says what quitting costs
+  TxT back;          // the menu's button that leads back to the game, or home
 };
 
 Answers AnswersFor(Doing doing);

@@ -1,5 +1,5 @@
-// How far the five facilities may be strengthened, and what it brings. Steps, a few a day, fill the bar of a grade; a
-// full bar is raised to the next grade. The desk has no bar to fill: each of its steps is a whole grade.
+// How far the five facilities may be strengthened, and what it brings. A few steps a day fill the bar of a grade; a
+// full bar is raised to the next grade. The desk has no bar: each of its steps is a whole grade.
 #pragma once
 
 #include "game/data/rules/Refusal.h"
@@ -13,10 +13,10 @@ namespace game::rules {
 inline constexpr int kTopStrength = 5;         // the highest grade
 inline constexpr float kStrengthUnit = 10000;  // of a building's `enhanceValue`
 
-// On what terms a kind of building is strengthened.
+// StrengthTerms are the terms on which a kind of building is strengthened.
 struct StrengthTerms {
   BuildType building{};
-  int activity = 0;  // counts the day's steps
+  int activity = 0;  // the number of the activity that counts the day's steps
   Config stepsADay{};
   RESOURCE currency{};
 };
@@ -33,7 +33,7 @@ constexpr const StrengthTerms* StrengthTermsOf(int building) {  // a BuildType
   return nullptr;
 }
 
-// In the currency of the terms.
+// PriceOfGrade and PriceOfStep are in the currency of StrengthTerms.
 inline int PriceOfGrade(const OfflineBuildingFixedData& facility, int grade) {
   return facility.GetLevelUpItemWithLv(grade);
 }
@@ -50,14 +50,16 @@ struct Strength {
   int buildingLevel = 0, towerLevel = 0;
 };
 
-// No facility's grade outgrows its own level; the desk's follows the signal tower.
+// GradeCap: the grade of a facility cannot rise above the facility's level; that of the desk cannot rise above the
+// signal tower's.
 constexpr Refusal GradeCap(const Strength& now) {
   if (now.grade >= kTopStrength) return Refusal::HighestLevel;
   if (now.isDesk) return now.grade < now.towerLevel ? Refusal::None : Refusal::TowerTooLow;
   return now.grade < now.buildingLevel ? Refusal::None : Refusal::LevelTooLow;
 }
 
-// Whether one more step may be made, and whether a full bar may be raised. The price is paid after that.
+// MayStrengthen says whether one more step may be made, MayRaiseGrade whether a full bar may be raised. The price is
+// checked after that.
 constexpr Refusal MayStrengthen(const Strength& now, int stepsToday, int stepsADay) {
   if (now.isDesk) {
     if (const Refusal cap = GradeCap(now); cap != Refusal::None) return cap;
@@ -70,7 +72,7 @@ constexpr Refusal MayRaiseGrade(const Strength& now) {
   return now.grade < kTopStrength && now.progress < now.limit ? Refusal::NotNow : GradeCap(now);
 }
 
-// It multiplies what a session of care brings, and each drop of the pump.
+// StrengthEffect multiplies what a session of care brings, and what the pump produces.
 inline float StrengthEffect(const OfflineBuildingFixedData& facility, int grade, int enhanceValue) {
   return facility.GetBaseEffectWithLv_f(grade) + float(enhanceValue) / kStrengthUnit;
 }

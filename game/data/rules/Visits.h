@@ -1,4 +1,4 @@
-// How often a day the places on the radar's board can be visited, and what is saved by going to the end of one.
+// How often a day the places on the radar's board can be visited, and what the exit of the last island saves.
 #pragma once
 
 #include "game/data/rules/Refusal.h"
@@ -11,7 +11,8 @@ inline Refusal MayVisit(const MarchMissionFix& mission, int visitsToday) {
   return isDone ? Refusal::PlaceIsDoneForToday : Refusal::None;
 }
 
-// Of the fuel that the boat to the island takes: from the last island it is not far home.
+// SavedAtTheExit returns how much of the boat's fuel is saved by leaving from the exit of the last island, which is not
+// far from home.
 inline int SavedAtTheExit(const MarchMissionFix& island) {
   return island.CastValue / 2;
 }

@@ -1,16 +1,16 @@
-// What a thing that was found outside turns into when it comes home.
+// What a thing that was found on an outing turns into at the motel.
 #pragma once
 
 #include "game/data/tables/rows/Item_Fix.h"
 
 namespace game::rules {
 
-// For one piece: so much of a currency, or none of it if the thing stays what it is.
+// TurnsInto returns the currency that one piece turns into; its count is 0 if the thing stays what it is.
 ItemInfo TurnsInto(const Item_Fix& item);
-// The same, but what is of no use at home, like a key or a parcel, is sold on the way for its score.
+// WorthAtHome also sells things that are of no use at the motel, like a key or a parcel, for their score.
 ItemInfo WorthAtHome(const Item_Fix& item);
 
-// What a stop on the road hands out for the hour there does not go home: its dressings.
+// StaysOnTheRoad: the dressings that a stop hands out are not brought home.
 inline constexpr int kFieldDressing = 4002;
 constexpr bool StaysOnTheRoad(ItemType type, int id, int dressing = kFieldDressing) {
   return type == ItemType::Pills && id == dressing;

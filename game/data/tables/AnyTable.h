@@ -1,4 +1,5 @@
-// A design table whose row type is known only at run time: what the loader, the checker and scripts work with.
+// AnyTable is a design table whose row type is known only at run time. The loader, the checker and scripts work with
+// it.
 #pragma once
 
 #include "game/data/tables/rows/TableFile.h"
@@ -17,17 +18,18 @@ class AnyTable {
  public:
   explicit AnyTable(TableId id) : info_(InfoOf(id)) {}
 
-  // Takes new rows. Throws on a broken file, and then keeps the old ones.
+  // Fill takes new rows. For a broken file it throws and keeps the old ones.
   void Fill(std::string_view text);
-  // Lays another language over the rows. Its file has the same form, but only the key and the texts of each row.
+  // Translate lays another language over the rows. Its file has the same form, but only the key and the texts of each
+  // row.
   void Translate(std::string_view text);
 
   const TableInfo& Info() const { return info_; }
   const Table<StaticFix>& Rows() const { return rows_; }
   const StaticFix* Find(int key) const;
 
-  // The rows under their own type. Made when first asked for, so that only those who use a table pay for compiling it;
-  // from then on every Fill refills the same Table.
+  // RowsOf returns the rows under their own type. The typed table is made at the first call, so that only the code that
+  // uses a table pays for compiling it; from then on every Fill refills the same Table.
   template <class Row>
   const Table<Row>& RowsOf() const {
     if (!typed_) {

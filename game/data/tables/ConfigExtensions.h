@@ -1,4 +1,4 @@
-// The short way to a balance constant: ConfigExtensions::Value<int>(Config::NameMaxLength).
+// ConfigExtensions is the short way to a balance constant: ConfigExtensions::Value<int>(Config::NameMaxLength).
 #pragma once
 
 #include "game/data/tables/StaticData.h"

@@ -1,4 +1,4 @@
-// Loading and reloading the tables. The indexes are in the StaticData… files beside this one.
+// How StaticData loads and reloads the tables. The indexes are in the StaticData… files beside this one.
 #include "game/data/tables/StaticData.h"
 
 #include "game/Common.h"
@@ -71,7 +71,7 @@ void StaticData::ResetStaticFix(AnyTable& dict, const std::string& assetPath) {
   } catch (const std::exception& error) {
     throw std::runtime_error(assetPath + ": " + error.what());
   }
-  // A broken translation costs only its words.
+  // If a translation is broken, the table keeps its own texts.
   if (const auto texts = translator ? translator(translationBlock, assetPath) : std::nullopt)
     Guarded("the translation of " + assetPath, [&] { dict.Translate(*texts); });
 }

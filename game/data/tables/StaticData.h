@@ -1,5 +1,5 @@
-// The design tables and the indexes made from them. Each is loaded or built when it is first asked for, and follows a
-// change of language. Include the header of the rows that you read, from rows/.
+// StaticData holds the design tables and the indexes made from them. Each is loaded or built when it is first asked
+// for, and follows a change of language. Include the header of the rows that you read, from rows/.
 #pragma once
 
 #include <array>
@@ -32,8 +32,8 @@ using EmblemIndex = engine::Dictionary<EmblemType, Table<EmblemFix>>;
 using NoiseIndex = engine::Dictionary<RoleNoiseState, std::shared_ptr<RoleNoiseFix>>;
 using AtkAnimIndex = engine::Dictionary<int, engine::Dictionary<RoleAnimAtkType, std::shared_ptr<RoleAtkAnimFix>>>;
 
-// Tables stay valid as long as this component, and an index until the language has changed twice. A plain pointer to a
-// row does only until it changes: to keep a row, take it from its table with Get.
+// A table stays valid as long as this component, and an index until the language has changed twice. A plain pointer to
+// a row is valid only until the language changes: to keep a row, take its shared_ptr from the table with Get.
 class StaticData : public engine::Component {
  public:
   FIELDS(StaticData)
@@ -43,16 +43,18 @@ class StaticData : public engine::Component {
   static constexpr char eventSplit = cells::kEventSplit;
   static constexpr char paramSplit = cells::kParamSplit;
 
-  // The one on the "[StaticData]" object, which is made on first use. GameData::Static and GameData::Clear lead here.
+  // Current returns the component on the object "[StaticData]", which is made on first use. GameData::Static and
+  // GameData::Clear call Current and Drop.
   static StaticData& Current();
   static void Drop();
 
-  // Where a table's text comes from, and its translation if the current language has one.
+  // `loader` reads a table's text, `translator` its translation if the current language has one.
   using Loader = std::function<std::optional<std::string>(const std::string& block, const std::string& path)>;
   Loader loader;
   Loader translator;
 
-  // A missing file is an empty table. A broken one throws, and is tried again next time.
+  // AllStaticFix returns an empty table if the file is missing. For a broken file it throws, and tries again at the
+  // next call.
   template <class Row>
   const Table<Row>& AllStaticFix() {
     return Load(TableOf<Row>::kId).template RowsOf<Row>();
@@ -67,7 +69,8 @@ class StaticData : public engine::Component {
   void ResetStaticFix(AnyTable& dict, const std::string& assetPath);
   void ResetLang();
 
-  // For int, float and std::string. Without the row 0 or empty; throws if it is of another type.
+  // ConfigData is for int, float and std::string. It returns 0 or an empty text if there is no such row, and throws if
+  // the row has another type.
   template <class T>
   T ConfigData(Config key);
 
@@ -75,7 +78,7 @@ class StaticData : public engine::Component {
   const ItemIndex& GetItemFixData();
   void InitItemFixData();
   const Item_Fix* ItemStaticFix(int type, int id);  // knows only the kinds up to 23, and tower cores
-  const Item_Fix* FindItem(ItemType type, int id);  // knows all
+  const Item_Fix* FindItem(ItemType type, int id);  // knows all kinds
   static Table<Item_Fix> SortItem_14RuFix(const Table<Item_Fix>& items);
   static Table<Item_Fix> SortItem_15ChFix(const Table<Item_Fix>& items);
   static Table<Item_Fix> SortItem_17CoFix(const Table<Item_Fix>& items);
@@ -105,14 +108,14 @@ class StaticData : public engine::Component {
   const BadgeIndex& GetBadgeFixData();
   const EmblemIndex& GetEmblemFixData();
 
-  // The battle. Of rows that share a level, or a role and a kind of attack, the first counts.
+  // The battle. If rows have the same level, or the same role and kind of attack, the first counts.
   const Table<BattleBuffFix>& GetBattleBuffData();
   const NoiseIndex& GetNoiseFix();
   void InitNoiseFix();
   const AtkAnimIndex& GetRoleAtkAnimFix();
   void InitAtkAnimFix();
 
-  // Single questions.
+  // Questions that one table answers.
   int GetOemBonusNumFromRoleId(int roleID);
   const WorkLevelFixData* GetWorkLevelDataFromLevel(int level);
   const ShopItemFix* GetItemByShopID(int shopID, int tradeID);
@@ -130,7 +133,7 @@ class StaticData : public engine::Component {
     std::shared_ptr<const void> current, last;
   };
 
-  // The index, built on the first request and from then on at every change of language.
+  // Following returns the index. It is built on the first request and from then on at every change of language.
   template <class Index>
   const Index& Following(const Index*& index, Build build) {
     if (index) return *index;
@@ -142,11 +145,11 @@ class StaticData : public engine::Component {
   template <class Index>
   const Index& BuildOnce(const Index*& index, Build build) {
     if (!index) (this->*build)();
-    if (!index) Keep(index, Index());  // a script has replaced the build
+    if (!index) Keep(index, Index());  // a script has replaced the function that builds it
     return *index;
   }
 
-  // The index that this one replaces keeps its old rows for whoever still holds it, until the next change of language.
+  // Keep replaces an index. The old one lives until the next change of language, for code that still refers to it.
   template <class Index>
   void Keep(const Index*& field, Index index) {
     auto kept = std::make_shared<const Index>(std::move(index));
@@ -166,7 +169,7 @@ class StaticData : public engine::Component {
   void InitTalkFixData();
 
   std::array<std::unique_ptr<AnyTable>, size_t(TableId::Count)> tables_;
-  engine::Dictionary<const void*, Generations> indexes_;  // by the field that leads to them
+  engine::Dictionary<const void*, Generations> indexes_;  // by the address of the member that points to the index
   std::vector<Build> relang;
 
   const ItemIndex* itemFixData = nullptr;

@@ -1,4 +1,4 @@
-// The advice table's condition cells, parsed into one record for each condition.
+// How StaticData parses the condition cells of the advice table into one record for each condition.
 #include "engine/core/Strings.h"
 #include "game/Common.h"
 #include "game/data/tables/StaticData.h"
@@ -10,7 +10,7 @@ namespace {
 
 using Condition = std::shared_ptr<AdviceDataBase>;
 
-// The entry's fields are the record's own, in their order.
+// Read fills a record from an entry, whose fields are in the order of the record's.
 template <class Data>
 Condition Read(cells::Entry& entry) {
   const auto data = std::make_shared<Data>();
@@ -20,7 +20,7 @@ Condition Read(cells::Entry& entry) {
   return data;
 }
 
-// By AdviceType.
+// kReaders is by AdviceType.
 constexpr Condition (*kReaders[])(cells::Entry&) = {
     Read<AdviceDataBase>,
     Read<DayCheckAdviceData>,
@@ -76,9 +76,10 @@ void CheckMission(int id) {
   if (mission->ticketNum < 1) Log::Error("任务ID无限次数{}", id);
 }
 
-// False if the entry is malformed. One of a kind that has no record adds nothing, and is no fault.
+// AddCondition returns false if the entry is malformed. An entry of a kind without a record adds nothing, and is no
+// error.
 bool AddCondition(std::string_view text, std::vector<Condition>& conditions) {
-  if (ParseInt(text).value_or(0) < 0) return true;  // its sign would split it
+  if (ParseInt(text).value_or(0) < 0) return true;  // the minus sign would separate fields
   cells::Entry entry(text);
   const std::optional<AdviceType> kind = KindOf(entry.Head());
   if (!kind) return false;

@@ -1,4 +1,4 @@
-// Arms by their kind, badges and emblems by their type.
+// StaticData's indexes of arms by their kind, and of badges and emblems by their type.
 #include "game/Common.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Arms.h"
@@ -33,7 +33,8 @@ const ArmIndex& StaticData::GetArmFix() {
   return Following(armFix, &StaticData::InitArmFixData);
 }
 
-// Asks the two getters, so that after a change of language their rows are marked before this runs again.
+// InitArmFixData calls the two getters, so that after a change of language their rows are marked before this runs
+// again.
 void StaticData::InitArmFixData() {
   HOOK(&StaticData::InitArmFixData, this);
   ArmIndex index{{ArmWeaponType::Weapon, {}}, {ArmWeaponType::Defense, {}}};

@@ -1,4 +1,4 @@
-// What a battle reads: buffs with their cells parsed, noises by level, attacks by role and kind.
+// StaticData's indexes for battles: buffs with their cells parsed, noises by level, attacks by role and kind.
 #include "game/Common.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Battle.h"

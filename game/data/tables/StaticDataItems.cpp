@@ -1,4 +1,4 @@
-// The item index: the 31 item tables joined into one map, by kind and then by id.
+// StaticData's index of items: the 31 item tables joined into one map, by kind and then by id.
 #include <algorithm>
 
 #include "engine/ui/Sprite.h"

@@ -1,4 +1,5 @@
-// Small questions that one table answers. None fails: a miss gives 0, nothing or an empty text.
+// Small questions to StaticData that one table answers. If there is no such row, the answer is 0, null or an empty
+// text.
 #include <algorithm>
 
 #include "game/Common.h"

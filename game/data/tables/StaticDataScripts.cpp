@@ -1,4 +1,4 @@
-// What the templates of this folder are to scripts, which name a type by its class or as text:
+// The templates of this folder for scripts, which name a type by its class or as text:
 //   StaticData.Current():StaticFix(BuildingFix, 1024).BuildingName
 //   Configs.Manager():GetData(UIPanelData).outerTaskOpenTime
 //   TxTExtensions.txt_f(TxT.DayTime, 3)
@@ -32,7 +32,7 @@ FormatArgument ArgumentOf(const script::Value& value) {
   }
 }
 
-// In a class of their own, since they bear the names of the templates that they stand for.
+// ForScripts is a class, because its functions have the names of the templates that they stand for.
 struct ForScripts {
   using Row = std::shared_ptr<game::StaticFix>;
 
@@ -40,7 +40,7 @@ struct ForScripts {
     return TableNamed(data, rowType).Rows().Get(index);
   }
 
-  // A list, since a Lua table by key would lose the order.
+  // AllStaticFix returns a list, because a Lua table by key would lose the order.
   static std::vector<Row> AllStaticFix(StaticData& data, const std::string& rowType) {
     return TableNamed(data, rowType).Rows().Values();
   }

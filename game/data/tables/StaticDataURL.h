@@ -1,4 +1,4 @@
-// The registry of the design tables' files, by the name of their row type.
+// StaticDataURL finds the files of the design tables by the name of their row type.
 #pragma once
 
 #include <optional>

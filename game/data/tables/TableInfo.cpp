@@ -1,4 +1,4 @@
-// The one file that knows all row types.
+// InfoOf describes each table. This is the one file that includes all row types.
 #include "engine/scene/TypeTable.h"
 #include "game/Common.h"
 #include "game/data/tables/AnyTable.h"

@@ -1,4 +1,4 @@
-// The ids of the texts that code knows by name. TxTExtensions.h turns them into words.
+// TxT lists the ids of the texts that code knows by name. TxTExtensions.h returns the texts.
 #pragma once
 
 #include <cstdint>
@@ -13,7 +13,7 @@ enum class TxT : int32_t {
 #undef TEXT
 };
 
-// What ENUM would state, had it room for so many.
+// These two functions stand for the macro ENUM, which cannot take so many members.
 constexpr const char* EnumTypeName(TxT) {
   return "TxT";
 }

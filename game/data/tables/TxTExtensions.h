@@ -1,4 +1,4 @@
-// Every text that the player reads, by its id, in the current language. Nothing is cached here.
+// TxTExtensions returns every text that the player reads, by its id, in the current language. It caches nothing.
 #pragma once
 
 #include <string>
@@ -12,14 +12,15 @@ struct LanguageFix;
 
 class TxTExtensions {
  public:
-  // The text's row, if it has one. Ids below 1000 are in the table of warnings.
+  // Fixed returns the text's row, or null. Ids below 1000 are in the table of warnings.
   static const LanguageFix* Fixed(int id);
 
-  // Without a row: an empty text, or the id's name, which shows a tester what is missing.
+  // For an id without a row, String and txt return an empty text, or the id's name, which shows a tester what is
+  // missing.
   static std::string String(int id);
   static std::string txt(TxT id);
 
-  // The text as a pattern, filled. Without a row: "name[3,abc]".
+  // txt_f fills the text as a pattern. For an id without a row it returns "name[3,abc]".
   template <class... A>
   static std::string txt_f(TxT id, const A&... arguments) {
     return Filled(id, std::array<engine::FormatArgument, sizeof...(A)>{engine::FormatArgument(arguments)...});

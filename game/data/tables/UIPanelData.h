@@ -1,4 +1,5 @@
-// The measures of the battle's mini-map, for matches of 4 and of 16 players and for lone runs. Read through Configs.
+// UIPanelData holds the measures of the battle's mini-map, for matches of 4 and of 16 players and for places with one
+// player. It is read through Configs.
 #pragma once
 
 #include "engine/core/Math.h"

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// What the player does for a goal: work at its `place`, build that, strengthen it or any other facility, crush rubbish
-// there, hand out the medicine `countsID` once it is made there, go on an outing, or feed the dog.
+// GoalWay is what the player does for a goal: work at its `place`, build that, strengthen it or any other facility,
+// crush rubbish there, hand out the medicine `countsID` once it is made there, go on an outing, or feed the dog.
 enum class GoalWay { Work, Build, Strengthen, Crush, HandOut, GoOut, FeedDog };
 ENUM(GoalWay, Work, Build, Strengthen, Crush, HandOut, GoOut, FeedDog)
 
@@ -18,15 +18,15 @@ struct AchievementFixData : StaticFix {
   int mailId = 0, order = 0;
   std::string content{}, tutorial{};
   bool hasPos = false;
-  float PosX = 0, PosZ = 0;  // a place in the motel, for a goal that is about no building
-  int place = 0;             // the type of the building that it is about
+  float PosX = 0, PosZ = 0;  // a place in the motel, for a goal without a building
+  int place = 0;             // the type of the goal's building
   GoalWay way{};
   int hasUIPos = 0;
-  float PosUIX = 0, PosUIZ = 0;  // a spot on the main screen, for a goal that begins at none of the above
-  std::string ShowSceneID{};     // the missions in which it counts; "AUTO" for all
-  // For the server: the happening that brings progress, perhaps only with that kind and an id from the first to the
-  // last. "Level" stands for the highest level that a building of that type has. That, and the doses of "PillTaken",
-  // are looked at and not counted.
+  float PosUIX = 0, PosUIZ = 0;  // a spot on the main screen, for a goal with neither of these
+  std::string ShowSceneID{};     // the missions in which the goal counts; "AUTO" for all
+  // These are for the server. `counts` is the event that brings progress; `countsType` limits it to one kind,
+  // `countsID` and `countsLastID` to a range of ids. For two values the server does not count events but reads the
+  // present state: "Level" is the highest level of a building of the type `countsID`, "PillTaken" the doses taken.
   std::string counts{};
   int countsType = 0, countsID = 0, countsLastID = 0;
   FIELDS(AchievementFixData, achieveID, achieveNum, achieveCount, desc, mailId, order, content, tutorial, hasPos, PosX,
@@ -58,7 +58,7 @@ struct MailFix : StaticFix {
   int Index() const override { return mailId; }
 };
 
-// What a notice tells of. The members are spelled as scripts know them.
+// MessageCenterID says what a notice is about. The members are spelled as scripts know them.
 enum class MessageCenterID {
   BuildOK = 1001,
   BuildingLevelUpOK,
@@ -95,7 +95,7 @@ ENUM(MessageCenterID, BuildOK, BuildingLevelUpOK, BuildingBackout, BuildindRepai
      CookingOK, WaterPumpOK, TreatOK, RadiationDrug, MakeDrug, PVEBack, FeedDog, Salvation, CarUpdate, DungeonBack,
      SessionOK, HireOK, DiscOK, NightOver)
 
-// The patterns of one kind of notice.
+// MessageCenterFix has the patterns of one kind of notice.
 struct MessageCenterFix : StaticFix {
   int id = 0;
   std::string value{}, extraValue{};
@@ -104,7 +104,7 @@ struct MessageCenterFix : StaticFix {
   int Index() const override { return id; }
 };
 
-// What a call for relief asks, and the renown that answering it brings.
+// AssistFix says what a call for relief asks for, and the renown for answering it.
 struct AssistFix : StaticFix {
   int towerLevel = 0;
   int foodNeed = 0, foodBonus = 0, waterNeed = 0, waterBonus = 0, energyNeed = 0, energyBonus = 0;

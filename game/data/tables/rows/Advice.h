@@ -1,4 +1,4 @@
-// Rows of the advice that the heroes and the old man give.
+// Rows of the advice that the heroes and the avatar give.
 #pragma once
 
 #include <memory>
@@ -12,10 +12,10 @@ namespace game {
 struct AdviceFix : StaticFix {
   int id = 0;
   std::string desc1{}, desc2{};  // title and text
-  int type = 0;                  // 1 general, 2 about one hero, 3 the old man's
+  int type = 0;                  // 1 general, 2 about one hero, 3 the avatar's
   int priority = 0;              // the smallest comes first
   int needWorker = 0;
-  int needAbility = 0;        // who gives it: 0 anyone, 1 the strongest, 2 the best worker
+  int needAbility = 0;        // the hero who gives it: 0 any, 1 the strongest, 2 the best worker
   std::string configValue{};  // "Kind-field-field,…"
   std::vector<std::shared_ptr<AdviceDataBase>> adviceList{};  // filled by StaticData::GetAdiveFix
   FIELDS(AdviceFix, id, desc1, desc2, type, priority, needWorker, needAbility, configValue, adviceList)
@@ -23,11 +23,11 @@ struct AdviceFix : StaticFix {
   int Index() const override { return id; }
 };
 
-// A tip of the morning meeting.
+// MeetingFix is a tip of the morning meeting.
 struct MeetingFix : StaticFix {
   int id = 0, type = 0;
-  int conditionType = 0;   // when the server gives it: 1 the door, 2 food, 3 water, 4 fuel, 5 the tower
-  int conditionCount = 0;  // is below this; the door counts in percent, a tower that works as 1
+  int conditionType = 0;   // the server gives the tip if this: 1 the door, 2 food, 3 water, 4 fuel, 5 the tower
+  int conditionCount = 0;  // … is below this; the door counts in percent, a working tower as 1
   std::string note{}, dialogue{};
   int order = 0;
   FIELDS(MeetingFix, id, type, conditionType, conditionCount, note, dialogue, order)

@@ -1,4 +1,4 @@
-// The conditions under which an advice is given. Each lists its fields in the order of its entry in the table's cell.
+// The conditions for giving an advice. Each record lists its fields in the order of its entry in the table's cell.
 #pragma once
 
 #include "game/data/tables/rows/BuildState.h"
@@ -171,7 +171,7 @@ struct BuildStateCheckWorkAdviceData : AdviceDataBase {
   FIELDS(BuildStateCheckWorkAdviceData, buildType, buildState)
 };
 
-// No cell makes this one.
+// No entry of the table makes a BuildStateCheck_HPAdviceData.
 struct BuildStateCheck_HPAdviceData : AdviceDataBase {
   BuildType buildType{};
   BuildHpState buildHpState{};

@@ -1,4 +1,4 @@
-// Every row type, for the few places that walk all tables. Everybody else includes the one family that is needed.
+// Every row type, for the few places that need all tables. All other code includes only the headers that it needs.
 #pragma once
 
 #include "game/data/tables/rows/Account.h"

@@ -20,7 +20,8 @@ ENUM(ArmAbilityType, None, AtkDmg, AtkSpd, MovSpd, VitMax, Def, HpMax, SrcAndHel
 enum class EquipmentType { None, Shoes, Body, Hand };
 ENUM(EquipmentType, None, Shoes, Body, Hand)
 
-// The four places where a hero wears arms, in the order in which an outing's request lists them.
+// WeaponFactoryItemType is one of the four places where a hero wears arms, in the order in which an outing's request
+// lists them.
 enum class WeaponFactoryItemType { None, Weapon, Shoes, Back, Hand };
 ENUM(WeaponFactoryItemType, None, Weapon, Shoes, Back, Hand)
 
@@ -30,11 +31,11 @@ ENUM(WeaponCommonType, None, Bat, Axe, Knife)
 enum class WeaponSkillType { None, Bat, Axe, Knife };
 ENUM(WeaponSkillType, None, Bat, Axe, Knife)
 
-// A weapon put together during a match.
+// WeaponType is the kind of a weapon that is put together during a match.
 enum class WeaponType { Empty, Bat, Axe, Lance, Other };
 ENUM(WeaponType, Empty, Bat, Axe, Lance, Other)
 
-// A piece of gear found during a match.
+// EquibTypeEnum is the kind of a piece of gear that is found during a match.
 enum class EquibTypeEnum { Head = 1, Hand, Body };
 ENUM(EquibTypeEnum, Head, Hand, Body)
 

@@ -7,7 +7,7 @@
 namespace game {
 
 struct ArmCommonFix : StaticFix {
-  ArmWeaponType armWeaponType{};  // set by StaticData's arm indexes, whatever the file says
+  ArmWeaponType armWeaponType{};  // set by StaticData's arm indexes, whatever the file has
   int ID = 0;
   std::string Name{};
   ArmLevelType Level{};
@@ -52,7 +52,8 @@ struct WeaponRandomValueData : StaticFix {
   int Index() const override { return QualityType; }
 };
 
-// A piece of the squad's equipment. The five levels of one piece have consecutive ids.
+// ArmEquipFixedData is a piece of the equipment that all heroes share. The five levels of one piece have consecutive
+// ids.
 struct ArmEquipFixedData : StaticFix {
   int id = 0;
   std::string name{}, desc{};
@@ -61,7 +62,7 @@ struct ArmEquipFixedData : StaticFix {
   int canUpgrade = 0, upgradeItemType = 0, upgradeItemID = 0, upgradeItemCount = 0;
   int slotType = 0, slotCount = 0;  // the item kind of the slot that this level opens
   std::string atlasName{}, iconName{};
-  std::string skillName = "0", skillDes{};  // "0": it has no skill
+  std::string skillName = "0", skillDes{};  // "0": no skill
   FIELDS(ArmEquipFixedData, id, name, desc, type, level, propType, baseValue, maxValue, enhanceItemType, enhanceItemID,
          enhanceItemCount, enhanceValue, canUpgrade, upgradeItemType, upgradeItemID, upgradeItemCount, slotType,
          slotCount, atlasName, iconName, skillName, skillDes)

@@ -11,13 +11,13 @@ ENUM(RoleNoiseState, None, Level_One, Level_Two, Level_Three, Level_Four, Level_
 enum class RoleAnimAtkType { None, Empty, BatLight, BatHard, AxeLight, AxeHard, LanceLight, LanceHard };
 ENUM(RoleAnimAtkType, None, Empty, BatLight, BatHard, AxeLight, AxeHard, LanceLight, LanceHard)
 
-// Speeds, distances and the cool-down are in hundredths.
+// In MonsterFix, speeds, distances and the cool-down are in hundredths.
 struct MonsterFix : StaticFix {
   int MonsterId = 0, RunSpeed = 0, HP = 0, ListenRange = 0, WalkSpeed = 0, CanTame = 0, PatrolRadius = 0;
   int AttackCD = 0, Attack = 0, AttackSpeed = 0, ViewRange = 0, LifeTime = 0, Curious = 0, Defence = 0;
   std::string MonsterName{};
   int AtkDis = 0, AtkAngle = 0, TameSpeed = 0, TameTime = 0;
-  int ThingAID = 0;  // the thing that it leaves behind
+  int ThingAID = 0;  // the thing that the monster leaves behind
   int InterDis = 0, MaxFollow = 0, modelFixPVP = 0, modelFixPVE = 0;
   FIELDS(MonsterFix, MonsterId, RunSpeed, HP, ListenRange, WalkSpeed, CanTame, PatrolRadius, AttackCD, Attack,
          AttackSpeed, ViewRange, LifeTime, Curious, Defence, MonsterName, AtkDis, AtkAngle, TameSpeed, TameTime,

@@ -1,4 +1,4 @@
-// Rows of what is put together, worn, thrown and bought during a match.
+// Rows of what is assembled, worn, thrown and bought during a match.
 #pragma once
 
 #include "game/data/tables/rows/ArmTypes.h"

@@ -25,14 +25,14 @@ constexpr BuffGroupType GroupOfBuff(int buffId) {
   return BuffGroupType(buffId - buffId % 1000);
 }
 
-// A buff that another one excludes.
+// MutexData is a buff that another one excludes.
 struct MutexData {
   int id = 0;
   BuffGroupType group{};
   FIELDS(MutexData, id, group)
 };
 
-// What a buff does to one attribute.
+// PVPBattleBuff_Paramas is what a buff does to one attribute.
 struct PVPBattleBuff_Paramas {
   int targetIndex = 0;
   int activeType = 0;  // 1: an amount, otherwise a share of the attribute's base
@@ -49,7 +49,7 @@ struct BattleBuffFix : StaticFix {
   std::string buffMutex_Str{};        // "id,id,…"
   std::string potency{};              // "attribute/type/value/taken back,…"
   float duration = 0, frequency = 0;  // seconds; -1: once
-  BuffGroupType buffType{};           // this and the lists are filled by StaticData::GetBattleBuffData
+  BuffGroupType buffType{};           // this field and the lists are filled by StaticData::GetBattleBuffData
   std::vector<MutexData> buffMutexData{};
   std::vector<PVPBattleBuff_Paramas> paramaData{};
   FIELDS(BattleBuffFix, buffId, buffName, buffCheckWeight, buffTriggerWeight, buffMutex_Str, potency, duration,
@@ -58,7 +58,7 @@ struct BattleBuffFix : StaticFix {
   int Index() const override { return buffId; }
 };
 
-// Health or vitality that comes back.
+// PVPBuffFix restores health or vitality.
 struct PVPBuffFix : StaticFix {
   int effectID = 0;
   PVPBuffType buffType{};

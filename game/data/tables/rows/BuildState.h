@@ -1,13 +1,15 @@
-// The states of buildings, and what can be done to them.
+// BuildState and BuildFunc: the states of buildings, and what can be done to them.
 #pragma once
 
 #include "engine/core/Type.h"
 
 namespace game {
 
-// The kinds of buildings are in BuildType.h. Only who names one includes it, so a new kind compiles few files anew.
+// The kinds of buildings are in BuildType.h. Only files that name a kind include it, so that a new kind recompiles few
+// files.
 enum class BuildType;
-// Defined there, too: a file that would describe the type to scripts or tables without its members does not compile.
+// EnumTypeName is also defined in BuildType.h. Thus a file that describes BuildType to scripts or tables without
+// including its members does not compile.
 constexpr const char* EnumTypeName(BuildType);
 
 // A building is finished from Normal on.

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The key of BuildingFix.
+// BuildType is the key of BuildingFix.
 enum class BuildType {
   None,
   Fence = 1011,

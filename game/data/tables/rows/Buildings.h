@@ -1,4 +1,4 @@
-// Rows of the building tables: one for each type, one for each level, and the figures that only some have.
+// Rows of the building tables: one for each type, one for each level, and the values that only some buildings have.
 #pragma once
 
 #include <array>
@@ -23,7 +23,7 @@ struct BuildingFix : StaticFix {
   int build4Type = 0, BuildMat4 = 0, BuildMat4Count = 0;
   int FuelConsume = 0;  // for each minute of work
   std::string Prefab{}, Atlas{}, Sprite{};
-  int GUIIndex = 0;  // place in the build list
+  int GUIIndex = 0;  // the place in the build list
   int isCounted = 0;
   FIELDS(BuildingFix, BuildingID, BuildingName, Desc, InteractingDesc, BuildingLvID, NumLimit, IsNotNeedBuild,
          CanBeMoved, CanBeRemoved, RadiationAction, CanDestory, LowestHP, RangeX, RangeZ, AnchorX, AnchorZ, build1Type,
@@ -73,7 +73,7 @@ struct BuildingLvFix : StaticFix {
 
   int Index() const override { return BuildingLvID; }
 
-  // The price of rising from this level to the next.
+  // LevelUpMaterials returns the price of rising from this level to the next.
   std::array<ItemInfo, 4> LevelUpMaterials() const {
     return {{{ItemType(LvUP1Type), LvUPMat1, LvUPMat1Count},
              {ItemType(LvUP2Type), LvUPMat2, LvUPMat2Count},
@@ -81,7 +81,7 @@ struct BuildingLvFix : StaticFix {
              {ItemType(LvUP4Type), LvUPMat4, LvUPMat4Count}}};
   }
 
-  // This level's build points and those of the one level before it. `levels` is this row's table.
+  // BuildingPoint returns the build points of this level and of the one before it. `levels` is this row's table.
   int BuildingPoint(const Table<BuildingLvFix>& levels) const;
 };
 

@@ -9,7 +9,8 @@ namespace game::cells {
 inline constexpr char kEventSplit = ',';
 inline constexpr char kParamSplit = '-';
 
-// Reads the fields of one entry in turn. One that is missing or malformed gives 0 and spoils the entry.
+// Entry reads the fields of one entry in turn. A field that is missing or malformed is read as 0, and IsSound is false
+// from then on.
 class Entry {
  public:
   explicit Entry(std::string_view text, char separator = kParamSplit) : fields_(engine::Split(text, separator)) {}

@@ -1,4 +1,4 @@
-// The game's balance constants: one row each, a value as text with a letter for its type.
+// ConfigFix rows are the game's balance constants: a value as text, with a letter for its type.
 #pragma once
 
 #include <stdexcept>
@@ -10,7 +10,7 @@
 
 namespace game {
 
-// The rows that code knows by name. Others are read by number, as Config(10025).
+// Config lists the rows that code knows by name. Others are read by number, as Config(10025).
 enum class Config {
   BuildSpaceMinX = 10001,
   BuildSpaceMinZ = 10002,
@@ -86,7 +86,7 @@ struct ConfigFix : StaticFix {
 
   int Index() const override { return configID; }
 
-  // Throws if the row has no type letter or its value does not parse.
+  // Value throws if the row has no type letter or its value does not parse.
   std::variant<int, float, std::string> Value() const {
     if (valueType == "i") return Checked(engine::ParseInt(value));
     if (valueType == "f") return Checked(engine::ParseFloat(value));
@@ -94,7 +94,7 @@ struct ConfigFix : StaticFix {
     return value;
   }
 
-  // Also throws if the row is of another type.
+  // As also throws if the row has another type.
   template <class T>
   T As() const {
     auto parsed = Value();

@@ -1,4 +1,4 @@
-// Rows of the days and the nights: how long they last, who comes, and what the door has to say to them.
+// Rows of the days and the nights: how long they last, which monsters come, and how the defence door fights them.
 #pragma once
 
 #include "game/data/tables/rows/StaticFix.h"

@@ -55,8 +55,8 @@ ENUM(EmblemLevel, None, Level_Zero, Level_One, Level_Two, Level_Three, Level_Fou
 enum class EmblemLimitedType { None, Hp, Vit, Speed, Attack, AttackSpeed, Critical, Defence, Search, Health, Work };
 ENUM(EmblemLimitedType, None, Hp, Vit, Speed, Attack, AttackSpeed, Critical, Defence, Search, Health, Work)
 
-// Where the ids of the craft emblems' rows begin. Scripts may count from them; the game looks rows up by type and
-// level.
+// EmblemIDHeadNum says where the ids of the craft emblems' rows begin. Scripts may count from them; the game looks rows
+// up by type and level.
 enum class EmblemIDHeadNum {
   None,
   Build_BuildAbilityHead = 11000,

@@ -10,7 +10,7 @@ struct EmblemFix : StaticFix {
   int id = 0;
   std::string EmblemName{};
   game::EmblemType EmblemType{};
-  int NeedBioLevel = 0;  // this and the other needs: to rise from this level
+  int NeedBioLevel = 0;  // this and the other needs: for the step from this level to the next
   game::EmblemLevel EmblemLevel{};
   EmblemLimitedType NeedAbilityType{};
   int NeedAbilityCount = 0, ScoreConsume = 0;

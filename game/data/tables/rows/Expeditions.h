@@ -1,4 +1,4 @@
-// Rows of the ways out of the motel: the mission board, the portals, the car and the dungeons.
+// Rows of the outings: the mission board, the portals, the car and the stops.
 #pragma once
 
 #include "game/data/tables/rows/ItemType.h"
@@ -12,7 +12,7 @@ ENUM(MissionCastType, None, Energy, Pb)
 enum class MissionActiveType { None, Normal, Teach };
 ENUM(MissionActiveType, None, Normal, Teach)
 
-// What a mission is, and what a hero's portrait waits for or shows.
+// TaskType is the kind of a mission. For a hero's portrait, it is also what the hero waits for or does.
 enum class TaskType {
   None,
   PVPTask,
@@ -26,7 +26,7 @@ enum class TaskType {
 };
 ENUM(TaskType, None, PVPTask, MarchTask, CaveTask, BaseBuildTask, PVETask, TeachPve, OffLineMap, OffLine)
 
-// How an expedition ends.
+// PVEFinishStatus says how an outing ends.
 enum class PVEFinishStatus { returnBuild = 1, PlayerDie, OffLine, Night };
 ENUM(PVEFinishStatus, returnBuild, PlayerDie, OffLine, Night)
 
@@ -37,11 +37,11 @@ struct MarchMissionFix : StaticFix {
   MissionCastType CastType{};
   int IsEnergyShow = 0, IsThornsShow = 0, ThornsShowTime = 0;
   std::string OutText{};
-  int ticketNum = 0;  // how often it may be used
+  int ticketNum = 0;  // how often a day the mission may be used
   int CastValue = 0, OutCount = 0;
-  int CastTime = 0;  // the run's time limit, in seconds
+  int CastTime = 0;  // the time limit in seconds
   std::string SceneIconAltas{}, SceneIconSprite{};
-  int DangerValue = 0;  // the level of the tower from which it is on the board
+  int DangerValue = 0;  // the mission is on the board from this level of the signal tower
   std::string MarchName{}, MissionDesc{}, BonusDesc{};
   int Angle = 0, Radius = 0;
   std::string GamePlay{};  // tips, with "|" between them
@@ -67,7 +67,7 @@ struct MarchAreaFix : StaticFix {
   int Index() const override { return AreaID; }
 };
 
-// Where a portal stands in the world. Row 1001 is the one that heroes leave through.
+// PVEPortalFix says where a portal stands in the world. Heroes leave through the one of row 1001.
 struct PVEPortalFix : StaticFix {
   int Number = 0, PosX = 0, PosZ = 0;
   FIELDS(PVEPortalFix, Number, PosX, PosZ)
@@ -75,12 +75,12 @@ struct PVEPortalFix : StaticFix {
   int Index() const override { return Number; }
 };
 
-// One level of one part of the car. The costs are those of the step to the next level.
+// CarAdaptFixedData is one level of one part of the car. The costs are those of the step to the next level.
 struct CarAdaptFixedData : StaticFix {
   int ID = 0;
   std::string name{};
   int type = 0, nextID = 0, level = 0;
-  int value = 0;  // litres, litres for 100 km, or weight
+  int value = 0;  // tank: litres; boot: grams; engine: litres for 100 km
   std::string desc{};
   int itemType = 0, itemID = 0, itemCount = 0;
   std::string upgradeDesc{};
@@ -97,8 +97,8 @@ struct OffLineSceneFix : StaticFix {
   bool IsActive = false;
   std::string SceneName{}, SceneDesc{};
   int DisMin = 0, DisMax = 0;
-  int Value_1 = 0, Value_2 = 0, Value_3 = 0, Value_4 = 0, Value_5 = 0;  // its weight at the first to the fifth stop
-  int min = 0, max = 0;                                                 // its range during a draw
+  int Value_1 = 0, Value_2 = 0, Value_3 = 0, Value_4 = 0, Value_5 = 0;  // its weight as the first to the fifth stop
+  int min = 0, max = 0;                                                 // the scene's range during a draw
   FIELDS(OffLineSceneFix, ID, IsActive, SceneName, SceneDesc, DisMin, DisMax, Value_1, Value_2, Value_3, Value_4,
          Value_5, min, max)
 
@@ -114,7 +114,7 @@ struct OffLineNPCFix : StaticFix {
   int Index() const override { return NPCId; }
 };
 
-// Factors on a dungeon's inhabitants, by the bio level of the hero who visits.
+// OffLineNpcValueFix has factors for the people of a stop, by the bio level of the hero who comes there.
 struct OffLineNpcValueFix : StaticFix {
   int BioLv = 0;
   float BloodValue = 0, AtkDmgValue = 0, AtkCdValue = 0, AtkSpdValue = 0;

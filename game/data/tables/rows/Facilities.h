@@ -5,7 +5,7 @@
 
 namespace game {
 
-// How a facility is strengthened. Numbered columns belong to the strengthen levels 1 to 5.
+// OfflineBuildingFixedData says how a facility is strengthened. Numbered columns are for the grades 1 to 5.
 struct OfflineBuildingFixedData : StaticFix {
   int BuildingID = 0, NeedItemType = 0, NeedItemID = 0;
   int NeedItemCount = 0;  // the farm plot's fuel cost, the same at every level
@@ -30,7 +30,7 @@ struct OfflineBuildingFixedData : StaticFix {
 
   int Index() const override { return BuildingID; }
 
-  // A level that there is no column for gives 0.
+  // These functions return 0 for a level without a column.
   int GetNeedItemWithLv(int level) const;
   int GetProgressEachEnhanceWithLv(int level) const;
   int GetLimitWithLv(int level) const;

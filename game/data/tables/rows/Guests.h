@@ -8,7 +8,7 @@ namespace game {
 struct GuestFix : StaticFix {
   int GuestID = 0;
   std::string GuestPath{}, GuestName{};  // folder and name of the figure's template
-  int Vehicles = 0;                      // 0: comes on foot
+  int Vehicles = 0;                      // 0: the guest comes on foot
   std::string VehiclesPath{}, VehiclesName{};
   int ExistenceDays = 0;
   int BornTime = 0, GoSleepTime = 0;          // seconds after the check-in hour
@@ -23,7 +23,7 @@ struct GuestFix : StaticFix {
 
 struct GuestFeeFix : StaticFix {
   int level = 0;  // the safety grade
-  int hp = 0;     // the most health, in percent, that the defence door has at this grade
+  int hp = 0;     // the highest health of the defence door, in percent, that has this grade
   int hour = 0, rate = 0;
   FIELDS(GuestFeeFix, level, hp, hour, rate)
 

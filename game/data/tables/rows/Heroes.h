@@ -59,7 +59,7 @@ struct WorkLevelFixData : StaticFix {
   int Index() const override { return id; }
 };
 
-// Ten lines of a hero or a guest. A guest greets with the first five and leaves with the others.
+// BuildNpcTalkFix has ten lines of a hero or a guest. A guest uses the first five for greeting, the others for leaving.
 struct BuildNpcTalkFix : StaticFix {
   int roleId = 0;
   std::string wordStr0{}, wordStr1{}, wordStr2{}, wordStr3{}, wordStr4{}, wordStr5{}, wordStr6{}, wordStr7{},

@@ -1,4 +1,4 @@
-// The kinds of items. An item is named by its kind and an id that is unique within that kind.
+// ItemType lists the kinds of items. An item is named by its kind and an id that is unique within that kind.
 #pragma once
 
 #include "engine/core/Type.h"
@@ -47,7 +47,7 @@ ENUM(ItemType, None, Pills, Misc, Meterial, Component, Tools, Food, Water, Darg,
      OringinalMatOfPill, DIYPill, Resource, CD, Book, PB, Renown, Score, Gas, ArmEmblen, ArmParts, EnhanceParts,
      TowerCore, Other)
 
-// So many of one item.
+// ItemInfo is a number of one item.
 struct ItemInfo {
   ItemType itemType{};
   int itemID = 0, itemCount = 0;

@@ -1,4 +1,4 @@
-// What every item row says, whatever its kind: how it is shown, what it weighs and what it is worth.
+// Item_Fix is what every item row has, whatever its kind: how the item is shown, what it weighs and what it is worth.
 #pragma once
 
 #include "game/data/tables/rows/ItemType.h"
@@ -56,18 +56,18 @@ struct Item_Fix : StaticFix {
   int GoodsValue = 0, ScoreValue = 0;
   std::string Desc{};
   ItemIconType iconType{};
-  ItemChangeRule ChangeRule{};  // what it becomes at the end of an expedition
+  ItemChangeRule ChangeRule{};  // what the item becomes at the end of an outing
   int CrushPoint = 0, CrushBonusID = 0;
   int itemWeight = 0;  // grams
   std::string atlasName{}, iconName{};
-  int time = 0;  // to use one
+  int time = 0;  // the time for using one
   int noDrop = 0;
   FIELDS(Item_Fix, itemID, absoluteId, itemName, itemType, detailedType, patchType, itemQuality, GoodsValue, ScoreValue,
          Desc, iconType, ChangeRule, CrushPoint, CrushBonusID, itemWeight, atlasName, iconName, time, noDrop)
 
   int Index() const override { return itemID; }
 
-  // `name` in the rich-text colour of this item's quality.
+  // GetColorString writes `name` in the rich-text colour of this item's quality.
   std::string GetColorString(const std::string& name) const;
   std::string ToString() const;
 };

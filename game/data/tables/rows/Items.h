@@ -159,7 +159,7 @@ struct Item_21OrMaPiFix : Item_Fix {
   FIELDS(Item_21OrMaPiFix, order)
 };
 
-// A recipe, as the list of products to choose from reads it.
+// IProduct is a recipe as the list of products to choose from reads it.
 struct IProduct {
   virtual ~IProduct() = default;
   virtual int I_ID() const = 0;

@@ -1,4 +1,4 @@
-// Rows that say what is found, given or left after crushing, and the lists that are made from them.
+// Rows that say what the player finds, receives or gets by crushing, and the lists that are made from them.
 #pragma once
 
 #include <array>
@@ -9,7 +9,7 @@
 
 namespace game {
 
-// One entry of a loot cell.
+// BonusConfigData is one entry of a loot cell.
 struct BonusConfigData {
   ItemType type{};
   int id = 0, minNum = 0, maxNum = 0;
@@ -19,7 +19,7 @@ struct BonusConfigData {
   FIELDS(BonusConfigData, type, id, minNum, maxNum, minWeight, maxWeight, weight, isEmpty)
 };
 
-// What a container holds: items that are always there, and weighted draws.
+// BonusConfigFix is what a container holds: items that are always there, and items drawn by weight.
 struct BonusConfigFix : StaticFix {
   int BonusId = 0;
   std::string SafeBonus{};    // "kind-id-least-most,…"
@@ -45,7 +45,7 @@ struct BounsDataFix_Items {
   FIELDS(BounsDataFix_Items, bonusID, bonusDesc, items)
 };
 
-// A reward of up to five items, each with its own chance.
+// BounsDataFix is a reward of up to five items, each with its own chance.
 struct BounsDataFix : StaticFix {
   int bonusID = 0;
   std::string bonusDesc{};
@@ -68,7 +68,7 @@ struct BounsDataFix : StaticFix {
   }
 };
 
-// What crushing one item yields.
+// BonusCrushFix is what one item yields when it is crushed.
 struct BonusCrushFix : StaticFix {
   int bonusID = 0;
   std::string bonusDesc{};

@@ -1,4 +1,4 @@
-// A constant of the battle's formulas.
+// ParameterFix is a constant of the battle's formulas.
 #pragma once
 
 #include "game/data/tables/rows/StaticFix.h"

@@ -37,7 +37,7 @@ std::vector<BonusConfigData> ReadList(std::string_view cell, BonusConfigData (*r
   return list;
 }
 
-constexpr char kPotencySplit = '/';  // not a dash, since its values may be negative
+constexpr char kPotencySplit = '/';  // not a dash, because its values may be negative
 
 std::vector<std::string_view> EntriesOf(std::string_view cell) {
   std::vector<std::string_view> entries = engine::Split(cell, cells::kEventSplit);

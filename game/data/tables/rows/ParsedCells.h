@@ -1,4 +1,4 @@
-// Fills a row's lists from its text cells, anew at every call. A malformed entry is logged and left out.
+// These functions fill a row's lists from its text cells, anew at every call. A malformed entry is logged and left out.
 #pragma once
 
 namespace game {

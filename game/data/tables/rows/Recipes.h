@@ -38,15 +38,15 @@ struct WeaponFactoryFixedData : StaticFix {
   int Number = 0;
   std::string Name{};
   int ArmType = 0;  // an ArmWeaponType
-  int Type = 0;     // the list that shows it: 1 bats, 2 axes, 3 knives, 4 to 6 gear
+  int Type = 0;     // the list that shows the recipe: 1 bats, 2 axes, 3 knives, 4 to 6 gear
   int EquipID = 0;
-  int EquipLevel = 0;  // the level that the weapon works needs
-  int EquipPoint = 0;  // work that sets the time
+  int EquipLevel = 0;  // the level of the weapon works that it needs
+  int EquipPoint = 0;  // the work that decides the time
   int Mat1Type = 0, Mat1ID = 0, Mat1Count = 0;
   int Mat2Type = 0, Mat2ID = 0, Mat2Count = 0;
   int Mat3Type = 0, Mat3ID = 0, Mat3Count = 0;
   std::string SkillDesc{};
-  int WorkPoint = 0;  // work that sets the water cost
+  int WorkPoint = 0;  // the work that decides the cost in water
   FIELDS(WeaponFactoryFixedData, Number, Name, ArmType, Type, EquipID, EquipLevel, EquipPoint, Mat1Type, Mat1ID,
          Mat1Count, Mat2Type, Mat2ID, Mat2Count, Mat3Type, Mat3ID, Mat3Count, SkillDesc, WorkPoint)
 
@@ -59,7 +59,8 @@ struct WeaponFactoryFixedData : StaticFix {
   }
 };
 
-// The chances of the four rarities: row 1001 for a plain job, 1002 with the quality improver.
+// WeaponQualityFixedData has the chances of the four rarities: row 1001 for a plain job, 1002 with the quality
+// improver.
 struct WeaponQualityFixedData : StaticFix {
   int Num = 0;
   std::string Condition{};

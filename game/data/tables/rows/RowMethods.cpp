@@ -1,4 +1,4 @@
-// The few methods that rows have. They stand here, with their hooks, so that the rows' headers stay plain.
+// The few methods of rows. They are here, with their hooks, so that the rows' headers stay plain.
 #include "engine/core/Format.h"
 #include "engine/script/Hook.h"
 #include "game/data/tables/rows/Buildings.h"

@@ -1,4 +1,4 @@
-// The base of every design-table row. Rows are plain records, shared by the game and the services.
+// StaticFix is the base of every design-table row. Rows are plain records, shared by the game and the services.
 #pragma once
 
 #include "engine/core/Type.h"
@@ -7,7 +7,7 @@ namespace game {
 
 struct StaticFix {
   virtual ~StaticFix() = default;
-  // The row's key in its table.
+  // Index returns the row's key in its table.
   virtual int Index() const = 0;
   FIELDS(StaticFix)
 };

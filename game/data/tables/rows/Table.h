@@ -1,5 +1,5 @@
-// A design table: rows by their key, in the order of the file. Also declares every row type, with its file and its
-// place in the list of tables.
+// Table is a design table: rows by their key, in the order of the file. This header also declares every row type, with
+// its file and its place in the list of tables.
 #pragma once
 
 #include <memory>
@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Rows are shared, so that whoever keeps one still has it after a change of language has replaced it in its table.
+// Rows are shared pointers, so that code can keep a row after a change of language has replaced it in its table.
 template <class Row>
 using Table = engine::Dictionary<int, std::shared_ptr<Row>>;
 
@@ -20,7 +20,7 @@ enum class TableId {
   Count
 };
 
-// Left undefined for a type that has no table.
+// TableOf is undefined for a type that has no table.
 template <class Row>
 struct TableOf;
 

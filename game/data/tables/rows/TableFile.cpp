@@ -17,7 +17,7 @@ Table<StaticFix> ParseRows(std::string_view text, const engine::Type& rowType) {
   Table<StaticFix> table;
   if (text.empty()) return table;
 
-  std::shared_ptr<StaticFix> row;  // the one being read; its key is known only at its end
+  std::shared_ptr<StaticFix> row;  // the row being read; its key is known only at its end
   const auto finishRow = [&] {
     if (!row) return;
     const int key = row->Index();

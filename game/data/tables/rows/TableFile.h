@@ -1,4 +1,4 @@
-// From the text of a table's file to its rows.
+// ParseRows and ParseTable turn the text of a table's file into rows.
 #pragma once
 
 #include "game/data/tables/rows/StaticFix.h"
@@ -6,10 +6,10 @@
 
 namespace game {
 
-// An empty text is an empty table. Throws if the text is no list of rows or has a key twice.
+// ParseRows returns an empty table for an empty text. It throws if the text is no list of rows or has a key twice.
 Table<StaticFix> ParseRows(std::string_view text, const engine::Type& rowType);
 
-// The same rows, seen as a base of their type or as the type itself.
+// RowsAs returns the same rows as a base of their type, or as the type itself.
 template <class To, class From>
 Table<To> RowsAs(const Table<From>& rows) {
   Table<To> table;

@@ -1,11 +1,11 @@
-// Rows that are nothing but words: interface texts, story lines, names and the handbook.
+// Rows with nothing but words: interface texts, story lines, names and the handbook.
 #pragma once
 
 #include "game/data/tables/rows/StaticFix.h"
 
 namespace game {
 
-// The texts with ids from 1000 on.
+// LanguageFix is a text with an id from 1000 on.
 struct LanguageFix : StaticFix {
   int id = 0;
   std::string value{};
@@ -14,7 +14,7 @@ struct LanguageFix : StaticFix {
   int Index() const override { return id; }
 };
 
-// The texts with ids below 1000: warnings, and the game server's refusals by their code.
+// Language_WaFix is a text with an id below 1000: a warning, or a refusal of the game server by its code.
 struct Language_WaFix : LanguageFix {
   FIELDS(Language_WaFix)
 };

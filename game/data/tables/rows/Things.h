@@ -1,4 +1,4 @@
-// Rows of what stands and lies about in battle scenes and dungeons. Distances and search speeds are in hundredths.
+// Rows of the things in battle scenes and at stops. Distances and search speeds are in hundredths.
 #pragma once
 
 #include "game/data/tables/rows/ItemType.h"
@@ -74,7 +74,7 @@ struct Thing_7PoFix : Thing_Fix {
   FIELDS(Thing_7PoFix, roomID, targetID)
 };
 
-// What the dead leave.
+// What the dead leave behind.
 struct Thing_8DeFix : Thing_Fix {
   int searchSpeed = 0;
   FIELDS(Thing_8DeFix, searchSpeed)
@@ -112,7 +112,7 @@ struct Thing_80SpFix : Thing_Fix {
   FIELDS(Thing_80SpFix)
 };
 
-// Something to search in a dungeon.
+// A thing to search at a stop.
 struct Thing_OffLineFix : StaticFix {
   int id = 0;
   std::string name{};

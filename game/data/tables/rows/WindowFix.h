@@ -1,4 +1,4 @@
-// How one window is built and shown.
+// WindowFix says how one window is built and shown.
 #pragma once
 
 #include <cstdint>
@@ -7,11 +7,12 @@
 
 namespace game {
 
-// The layer. Fixed is drawn lowest, Overlay highest.
+// WindowType is the layer. Fixed is drawn lowest, Overlay highest.
 enum class WindowType { Normal, Fixed, Overlay };
 ENUM(WindowType, Normal, Fixed, Overlay)
 
-// What opening it does to the others: nothing, hide the one below until it closes, or hide them all.
+// WindowMode is what opening the window does to the others: nothing, hide the one below until this one closes, or hide
+// them all.
 enum class WindowMode { Normal, Reverse, HideOther };
 ENUM(WindowMode, Normal, Reverse, HideOther)
 
@@ -20,8 +21,8 @@ struct WindowFix : StaticFix {
   WindowType UIType{};
   WindowMode UIMode{};
   int PanelDepth = 0;
-  std::string PanelName{};  // its template
-  std::string PanelView{};  // its view class
+  std::string PanelName{};  // the name of its template
+  std::string PanelView{};  // the name of its view class
   bool IsClearStack = false;
   FIELDS(WindowFix, UIID, UIType, UIMode, PanelDepth, PanelName, PanelView, IsClearStack)
 
