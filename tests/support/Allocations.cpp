@@ -1,5 +1,5 @@
-// Replaces the plain operator new and its deletes; under the address and thread sanitizers, whose own they are, it
-// listens instead.
+// Replaces the plain operator new and its deletes. The address and thread sanitizers have operators of their own, so
+// under them this file listens instead.
 #include "tests/support/Allocations.h"
 
 #include <cstdlib>
@@ -22,7 +22,7 @@ extern "C" void __sanitizer_malloc_hook(const volatile void*, size_t) {
   ++allocations;
 }
 #else
-// Not inlined: g++ would then see malloc paired with delete, and warn.
+// Not inlined, because g++ would then see malloc paired with delete, and warn.
 [[gnu::noinline]] void* operator new(size_t size) {
   ++allocations;
   if (void* memory = std::malloc(size > 0 ? size : 1)) return memory;

@@ -1,4 +1,4 @@
-// Counts what the calling thread takes from the heap, for tests of code that must take nothing.
+// Counts the heap allocations of the calling thread, for tests of code that must not allocate.
 #pragma once
 
 #include <cstddef>

@@ -1,6 +1,6 @@
-// For stories during which the line breaks once at everything that the game asks for. Each is played several times,
-// since a line can break before a request arrives, after the deed, and in the middle of the answer, or because the
-// services have been killed.
+// OnAnyLine is for stories during which the line breaks once at every request of the game. Each story is played several
+// times: the line can break before the request arrives, after the server has carried it out, in the middle of the
+// answer, or because the services have been killed.
 //   class NightOnAnyLine : public NightTest, public OnAnyLine {};
 //   TEST_P(NightOnAnyLine, CostsWhatItShould) { BreakTheLine(servers); … }
 //   ON_ANY_LINE(NightOnAnyLine)

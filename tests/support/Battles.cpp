@@ -12,7 +12,7 @@
 namespace game {
 
 std::string ArenaPlan(GameSceneID mode, bool withMonsters) {
-  // It borrows the station's doors.
+  // The arena uses the doors of scene 15, the station.
   std::string plan = "scene 15\nset market\nmode circle\nseconds 60\nhour 10\nmiddle 12,8\nthorns 240\n";
   plan += IDExtensions::IsZPharosPVP(mode) ? "zone 0 2>5 2>10 2>20\n" : "zone 16 2>8 2>3 2>1\n";
   plan += R"(

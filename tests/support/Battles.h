@@ -1,5 +1,5 @@
-// Battles without a scene, for tests and benchmarks: a match of plain fighters, a small place with one of everything,
-// and a player who does a bit of everything.
+// Battles without a scene, for tests and benchmarks: a match of plain fighters, a small place with one thing of every
+// kind, and a player who tries out all of them.
 #pragma once
 
 #include <random>
@@ -12,22 +12,23 @@
 
 namespace game {
 
-// A cell's column is its x; the last row is z = 0. The zone is read as a circle or as a line, by the mode.
+// ArenaPlan is the text of a battle's plan: a cell's column is its x; the last row is z = 0. The mode says whether the
+// zone is a circle or a line.
 std::string ArenaPlan(GameSceneID mode, bool withMonsters = false);
 
-// Where heroes go to meet others.
+// MatchPlaces returns the places of matches with other players.
 std::vector<GameSceneID> MatchPlaces();
 
-// Humans with the actor numbers 1, 3, 5…, bare-handed, with 100 health and 100 breath.
+// FillMatch adds humans with the actor numbers 1, 3, 5…, bare-handed, with 100 health and 100 breath.
 void FillMatch(RelayInfo& match, GameSceneID place, int players, int localActor, int seed = 7);
-// As strong as a hero of the first level.
+// MakeRobot turns a fighter into a robot as strong as a hero of the first level.
 void MakeRobot(RelayRoleNet& role);
 void PutPlayer(PlayerEntity& player, FPVec3 position);
 void StartWithoutMonsters(BattleWorld& world);
 void LoadArena(BattleWorld& world, bool withMonsters = false);
 
-// Walks up to things, monsters and other players and does what fits there, and now and then something pointless.
-// The same seed plays alike on every machine.
+// Rambler walks up to things, monsters and other players and does what is possible there, and now and then something
+// pointless. The same seed plays alike on every machine.
 class Rambler {
  public:
   explicit Rambler(uint32_t seed) : chance_(seed) {}

@@ -20,7 +20,7 @@ void Mix(size_t& sum, size_t value) {
   sum = sum * 1099511628211u + value;
 }
 
-// To the last bit, so that what moves slowly is known to move all the time.
+// Mix takes every bit, so that a slow movement is known as something that changes all the time.
 void Mix(size_t& sum, Vec3 value) {
   for (const float part : {value.x, value.y, value.z}) Mix(sum, std::bit_cast<uint32_t>(part));
 }
@@ -45,7 +45,7 @@ size_t LookOf(ui::Visual& visual) {
   return look;
 }
 
-// What a player has of the moment, by the object that gives it to him.
+// Moment is all that the player sees and hears at one moment, by the object that it comes from.
 using Moment = std::unordered_map<const Object*, size_t>;
 
 Moment Perceive() {
@@ -65,7 +65,7 @@ Moment Perceive() {
   return moment;
 }
 
-// What is new comes with what it has been put into.
+// EachChange visits each object that has changed; a new object is visited together with its parent.
 void EachChange(const Moment& before, const Moment& after, FunctionRef<void(const Object*, const Object*)> visit) {
   for (const auto& [object, look] : after) {
     const auto known = before.find(object);
@@ -76,10 +76,10 @@ void EachChange(const Moment& before, const Moment& after, FunctionRef<void(cons
     if (!after.contains(object)) visit(object, nullptr);
 }
 
-// What changes all the time, whether anybody presses something or not.
+// Bustle collects the objects that change all the time, without any press.
 class Bustle {
  public:
-  // Whether there is anything new in it.
+  // Learn returns whether it has found new ones.
   bool Learn(const Moment& before, const Moment& after) {
     const size_t count = usual_.size();
     EachChange(before, after, [this](const Object* object, const Object* place) { usual_.insert({object, place}); });
@@ -116,7 +116,7 @@ bool HasEffect(ui::Control& control, FunctionRef<void()> live) {
     before = std::move(now);
   }
   const bool isStillThere = pressed && PromisesAnEffect(*pressed);
-  if (!isStillThere || !ui::Player::ObstacleTo(pressed->Owner()).empty()) return true;  // it has been taken back
+  if (!isStillThere || !ui::Player::ObstacleTo(pressed->Owner()).empty()) return true;  // no longer a promise
   ui::Player::ClickAt(middle);
   for (int waited = 0; waited < kAnswered; ++waited) {
     if (LevelScene::id() != scene || World::Current().QuitRequest()) return true;

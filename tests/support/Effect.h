@@ -1,4 +1,4 @@
-// Whether a press does anything that a player could see or hear, beyond the press itself.
+// Finds out whether a press has any effect that a player could see or hear, beyond the press itself.
 #pragma once
 
 #include "engine/core/FunctionRef.h"
@@ -7,11 +7,12 @@
 
 namespace game {
 
-// Clicks it and looks whether anything changes by that: on the canvases, in the view, in the ears. What changes all the
-// time, such as a clock, does not count. `live` lets a tenth of a second pass, in which the servers answer.
+// HasEffect clicks the control and looks whether that changes anything: on the canvases, in the view, in the sound.
+// Things that change all the time, such as a clock, do not count. `live` lets a tenth of a second pass, in which the
+// servers answer.
 bool HasEffect(ui::Control& control, FunctionRef<void()> live);
 
-// Whether it promises an effect: a lit button, or a tab that is not open yet.
+// PromisesAnEffect is true for a lit button, and for a tab that is not open yet.
 bool PromisesAnEffect(const ui::Control& control);
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// A scene with nothing in it, which only says what the player is in the middle of.
+// Elsewhere is an empty scene that only says what the player is doing.
 #pragma once
 
 #include "game/core/LevelScene.h"

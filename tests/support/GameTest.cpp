@@ -1,4 +1,4 @@
-// Starts and ends the game for a test, and walks it to the motel as a player does.
+// GameTest starts and ends the game for a test, and leads it to the motel as a player does.
 #include "tests/support/GameTest.h"
 
 #include <fmt/ranges.h>
@@ -40,7 +40,7 @@ GameTest::GameTest(const Files::Path& host) {
 GameTest::~GameTest() {
   EXPECT_EQ(TakeErrors(), std::vector<std::string>{}) << "the test has not taken these";
   KeepTracesOfFailure();
-  RestartWorld();  // the game writes to its home as it ends
+  RestartWorld();  // before the home is removed, because the game writes to it at its end
   servers.reset();
   std::filesystem::remove_all(home);
 }
@@ -108,7 +108,7 @@ bool GameTest::IsLineQuiet() {
   if (!session || session->IsSigningIn() || session->retry > 0 || !session->Unanswered().empty()) return false;
   NetClient& line = NetClient::GetInstance(NetClientType::GameServer);
   if (line.Status() != SocketState::Connected || !line.IsLogined()) return false;
-  return line.WaitingCount() == 0 && line.MessageCount() == 0;  // in this order: an answer goes from there to here
+  return line.WaitingCount() == 0 && line.MessageCount() == 0;  // in this order: answers move from first to second
 }
 
 script::Value GameTest::Lua(const std::string& text) {
@@ -117,7 +117,7 @@ script::Value GameTest::Lua(const std::string& text) {
 
 std::vector<std::string> GameTest::TakeErrors() {
   std::vector<std::string> errors = TakeComplaints();
-  std::erase(errors, "被困住了");  // a monster or a robot says it whenever others stand all round it
+  std::erase(errors, "被困住了");  // logged by monsters and robots that others surround
   for (std::string& text : std::exchange(*reported_, {})) errors.push_back(std::move(text));
   return errors;
 }

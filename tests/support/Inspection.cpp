@@ -16,7 +16,7 @@ constexpr float kSlack = 3;  // pixels
 struct Label {
   ui::Text* text = nullptr;
   std::string words{};
-  ui::Area ink{};                  // on the screen, but for the room above and below its lines
+  ui::Area ink{};                  // on the screen, without the room above and below its lines
   const ui::Mask* mask = nullptr;  // the nearest
 };
 
@@ -43,7 +43,7 @@ std::vector<Label> LabelsOf(const Object& window) {
   return labels;
 }
 
-// What is loose may stand out, as the key tag does.
+// LeavesItsPlate ignores loose objects such as the key tag, which may stand out.
 bool LeavesItsPlate(const Label& label) {
   for (Object* at = &label.text->Owner(); at && !at->Get<ui::Mask>(); at = at->Parent()) {
     if (const auto* plate = at->Get<ui::Plate>()) return !Holds(plate->Box().ScreenArea(), label.ink);
@@ -52,7 +52,7 @@ bool LeavesItsPlate(const Label& label) {
   return false;
 }
 
-// In a list it may be out of view in the direction in which that scrolls.
+// IsClipped ignores the direction in which a list scrolls, because a text may be out of view there.
 bool IsClipped(const Label& label) {
   ui::Area ink = label.ink;
   const auto* list = label.text->Owner().GetAbove<ui::ScrollView>();
@@ -88,8 +88,8 @@ bool Overlap(const Label& a, const Label& b) {
   return seen || (a.mask && a.mask == b.mask);
 }
 
-// The button that is drawn after the text and over its words, or none. A dialog of the window's own has a shade beneath
-// it.
+// ButtonOver returns the button that is drawn after the text and over its words, or null. A "Shade_n" above the text
+// belongs to a dialog of the window, which may cover it.
 const Object* ButtonOver(const Label& label, const std::vector<ui::Rectangle*>& boxes) {
   const auto own = std::ranges::find(boxes, label.text->Owner().Get<ui::Rectangle>());
   for (auto box = own == boxes.end() ? own : own + 1; box != boxes.end(); ++box) {
@@ -105,7 +105,7 @@ const Object* ButtonOver(const Label& label, const std::vector<ui::Rectangle*>& 
 
 void InspectTexts(const Object& window, bool chinese, std::vector<std::string>& findings) {
   const std::vector<Label> labels = LabelsOf(window);
-  const std::vector<ui::Rectangle*> boxes = window.GetAllBelow<ui::Rectangle>();  // as they are drawn
+  const std::vector<ui::Rectangle*> boxes = window.GetAllBelow<ui::Rectangle>();  // in the order of drawing
   for (auto label = labels.begin(); label != labels.end(); ++label) {
     const auto note = [&](const std::string& fault) { findings.push_back(Describe(*label) + " " + fault); };
     if (label->text->IsCut() || IsClipped(*label)) note("is cut");
@@ -122,12 +122,12 @@ bool ListensToPresses(Component& component) {
   const auto* handler = dynamic_cast<ui::EventHandler*>(&component);
   const auto* listener = dynamic_cast<ui::EventListener*>(&component);
   return std::ranges::any_of(std::array{ui::EventKind::Down, ui::EventKind::Click}, [&](ui::EventKind kind) {
-    // A trigger takes all events, if only to pass them on.
+    // A trigger handles all events, if only to pass them on, so its own listener is asked.
     return listener ? listener->EventListener::Handles(kind) : handler && handler->Handles(kind);
   });
 }
 
-// What gives way under the pointer promises to do something.
+// DoesNothing is true for a button without any handler. A button gives way under the pointer, which promises an effect.
 bool DoesNothing(const ui::Control& control) {
   const auto* button = dynamic_cast<const ui::Button*>(&control);
   return button && button->clicked.Empty() &&
@@ -135,7 +135,7 @@ bool DoesNothing(const ui::Control& control) {
                               [button](Component* other) { return other != button && ListensToPresses(*other); });
 }
 
-// A window may put a dialog of its own over its controls.
+// InspectControls lets a dialog of the window lie over the window's other controls.
 void InspectControls(const Object& window, std::vector<std::string>& findings) {
   std::vector<std::pair<ui::ScrollView*, Vec2>> scrolled;
   for (ui::ScrollView* list : window.GetAllBelow<ui::ScrollView>())

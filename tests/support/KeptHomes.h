@@ -1,5 +1,5 @@
-// The homes in tests/homes, which earlier versions have played and saved. Each file is the last line of accounts.jsonl
-// as it was then, and is named after the commit.
+// KeptHomes lists the homes in tests/homes, which earlier versions have played and saved. Each file is the last line of
+// an accounts.jsonl, and is named after the commit that wrote it.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -20,14 +20,14 @@ inline std::vector<std::string> KeptHomes() {
   return files;
 }
 
-// For parametrised tests.
+// NameOfKeptHome names the cases of parametrised tests.
 inline std::string NameOfKeptHome(const testing::TestParamInfo<std::string>& home) {
   std::string name = std::filesystem::path(home.param).stem();
   std::ranges::replace(name, '-', '_');
   return name;
 }
 
-// Its only account, which lies in `folder` from then on as if the services had written it there.
+// MoveInto writes the kept home's only account into `folder`, as the services would have done, and returns it.
 inline Account MoveInto(const std::filesystem::path& folder, const std::string& keptHome) {
   const AccountLines kept = ReadAccountLines(*engine::Files::Read(keptHome));
   std::filesystem::create_directories(folder);

@@ -33,7 +33,7 @@ KeyWatch::KeyWatch() {
   World::Current().At(Stage::PointerEvents, Act<&KeyWatch::AfterKeys>(this));
 }
 
-// What a player asks for is there within a second.
+// BeforeKeys takes a window that opens within a second after a key press for one that the player has opened.
 void KeyWatch::BeforeKeys() {
   constexpr double kAnswered = 1;
   if (Input::AnyKeyWentDown()) pressedAt_ = Clock::Time();
@@ -65,7 +65,7 @@ std::vector<std::string> DeafButtons() {
     const bool isAmber = plate && (plate->style == "MainButton" || plate->style == "CommitButton");
     if (!isAmber || !button->IsRunning() || !button->IsInteractable() || !ui::IsShown(object)) continue;
     const bool hasKey = !object.GetAllBelow<KeyCap>(Inactive::Include).empty();
-    if (hasKey && kit::GameHearsKeys()) return {};  // Enter does the same
+    if (hasKey && kit::GameHearsKeys()) return {};  // Enter does the same as the shown key
     if (ui::Player::ObstacleTo(object).empty()) deaf.push_back(object.Path());
   }
   return deaf;

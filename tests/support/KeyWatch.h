@@ -1,5 +1,5 @@
-// Looks on in every story and complains, so that the test fails, if somebody is hurt while a window that has come
-// unasked holds the keys, or if Enter does nothing though an amber button is lit in front.
+// KeyWatch runs in every story. It logs an error, so that the test fails, if the hero is hurt while a window that the
+// player did not open takes the keys, or if Enter does nothing although an amber button is lit in front.
 #pragma once
 
 #include "game/Common.h"
@@ -17,11 +17,11 @@ class KeyWatch {
 
   bool isCovered_ = false, isAsked_ = false;
   double pressedAt_ = 0;
-  Ref<LevelScene> scene_;  // in which the game has had the keys
+  Ref<LevelScene> scene_;  // the last scene in which the keys reached the game
   float health_ = 0;
 };
 
-// A line for each amber button that is lit in front, if Enter would press none of them.
+// DeafButtons returns a line for each amber button that is lit in front, if Enter would press none of them.
 std::vector<std::string> DeafButtons();
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// The game or its services, killed in the middle: nothing that they write at their end reaches the disk.
+// Kills the game or its services in the middle: nothing that they write at their end reaches the disk.
 #pragma once
 
 #include "engine/core/Files.h"
@@ -11,7 +11,8 @@
 
 namespace game {
 
-// Everything below `folder` for which `isTheirs` holds is afterwards as it was before the end.
+// Kill ends a program by `end`, and then restores every file below `folder` for which `isTheirs` holds to its state
+// before that.
 inline void Kill(const Files::Path& folder, FunctionRef<bool(const Files::Path&)> isTheirs, FunctionRef<void()> end,
                  FunctionRef<void(FunctionRef<void()>)> whileNobodyWrites) {
   constexpr auto kAll = std::filesystem::copy_options::recursive;
@@ -33,7 +34,8 @@ inline void KillTheGame(const Files::Path& home, FunctionRef<void()> quit) {
       home, [](const Files::Path& file) { return file.filename() != "services"; }, quit, [](auto copy) { copy(); });
 }
 
-// And starts them again, as those of GameTest. Meanwhile no time passes, however long the machine takes.
+// KillTheServices also starts them again, with the options of GameTest. No game time passes meanwhile, however long the
+// machine takes.
 inline void KillTheServices(std::unique_ptr<services::Services>& servers, const Files::Path& home,
                             const Files::Path& content) {
   int64_t now = 0;
@@ -55,7 +57,7 @@ inline void KillTheServices(std::unique_ptr<services::Services>& servers, const 
                                                                    .firstMotel = "GrownMotel"});
 }
 
-// Until the world ends: each time that a request has gone down with the line.
+// KillTheServicesWheneverTheyHangUp kills them, until the world ends, each time that a line was cut at a request.
 inline void KillTheServicesWheneverTheyHangUp(std::unique_ptr<services::Services>& servers) {
   const Files::Path home = servers->AuthorityFile().parent_path().parent_path();
   World::Current().At(Stage::SceneSwitch, [&servers, home, known = std::make_shared<size_t>()] {

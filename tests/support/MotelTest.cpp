@@ -1,4 +1,4 @@
-// Steers the old man as a thumb would.
+// MotelTest steers the avatar as a player's thumb would.
 #include "tests/support/MotelTest.h"
 
 #include "engine/input/Input.h"
@@ -49,7 +49,7 @@ void MotelTest::Visit(BuildType type, std::initializer_list<const char*> clicks)
   OldMan().LookAt(CellOf(type).Owner().Position().Flat());
   RunSeconds(0.5, 0.05);
   for (const MsgId passerBy : {UIMainPanel::HideFeedingDogBtn, UIMainPanel::HideSamllTalkBtn})
-    MsgCenter::SendMsgEasy(passerBy);  // the button takes up their offers, too
+    MsgCenter::SendMsgEasy(passerBy);  // otherwise the button might take one of these offers
   ui::Player::Click("Touch_Btn");
   Click(clicks);
 }

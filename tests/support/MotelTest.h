@@ -1,4 +1,4 @@
-// A new player who has signed in and stands in the motel.
+// MotelTest is the fixture of stories in the motel: a new player has signed in and stands there.
 #pragma once
 
 #include "game/base/building/BuildCell.h"
@@ -15,26 +15,27 @@ class MotelTest : public GameTest {
 
   static BuildScene& Motel() { return *Ref<BuildScene>(BuildScene::Current()); }
   static Object& OldMan() { return *Motel().oldMan; }
-  // The first of its type; throws if there is none.
+  // Building returns the first building of that type; it throws if there is none.
   static std::shared_ptr<BuildingNet> Building(BuildType type);
   static BuildCell& CellOf(BuildType type) { return *Ref<BuildCell>(BuildCell::Of(*Building(type))); }
-  // Within its trigger, in front of it.
+  // Doorstep is a place in front of the building, within its trigger.
   static Vec3 Doorstep(const BuildCell& cell) {
     return cell.Owner().Position() + Vec3{0, 0, float(cell.depth.x) - 0.8f};
   }
-  // Puts up a building that the server knows nothing of.
+  // Conjure puts up a building that the server does not know.
   static BuildCell& Conjure(BuildType type, Int2 cell, BuildState state = BuildState::Normal, int orientation = 0);
-  static void ClearTheYard();  // of all buildings and heroes
-  void AttendTheMeeting();     // of the morning; there is none if the day has come while the line was gone
-  // Game time passes meanwhile, and the servers answer. Throws if it is in vain.
+  static void ClearTheYard();  // removes all buildings and heroes
+  void AttendTheMeeting();     // in the morning; there is none if the day began during a loss of the line
+  // Await lets game time pass and the servers answer. It throws if the condition does not come to hold.
   void Await(const std::string& what, FunctionRef<bool()> condition, double frame = 0.05);
   void SignInOnceAskedTo();  // after a loss of the line, which holds again from then on
 
-  // Steps up to the building, takes what the main screen offers there, and clicks on.
+  // Visit steps up to the building, takes the main screen's offer there, and clicks the given widgets.
   void Visit(BuildType type, std::initializer_list<const char*> clicks = {});
   static void Click(std::initializer_list<const char*> widgets);
 
-  // Holds the on-screen stick towards each corner of the walking grid's way. False if he gets stuck.
+  // WalkByStick holds the on-screen stick towards each corner of the walking grid's path. False if the avatar gets
+  // stuck.
   [[nodiscard]] bool WalkByStick(Vec3 goal);
 };
 

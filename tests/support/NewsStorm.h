@@ -1,5 +1,5 @@
-// News comes when it comes: while somebody types, chooses, walks or is led. So stories are also played in a storm of
-// it.
+// Plays stories in a storm of pushes, because a push can come at any moment: while the player types, chooses or walks,
+// or is led by the game.
 #pragma once
 
 namespace services {
@@ -8,8 +8,8 @@ class Services;
 
 namespace game {
 
-// From now on, in each frame in which nothing is under way, the servers tell again one of the things that a sign-in
-// tells. It changes nothing, and so nobody may notice it. It ends with the world.
+// From LetNewsPour until the world ends, in each frame in which no request is under way, the servers repeat one push of
+// the login burst. The push changes nothing, so the player must not notice it.
 void LetNewsPour(services::Services& servers);
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// A player who is led through nights by clicks. The steps throw if they do not get there.
+// NightTest leads a player through nights by clicks. The steps throw if they do not reach their goal.
 #pragma once
 
 #include "game/base/night/UnitManager.h"
@@ -14,7 +14,7 @@ namespace game {
 
 class NightTest : public MotelTest {
  protected:
-  static constexpr double kLongFrame = 0.1;  // a night has many seconds
+  static constexpr double kLongFrame = 0.1;  // keeps the number of frames small
 
   static UnitManager& Units() { return *Ref<UnitManager>(UnitManager::Instance()); }
   static int Owned(IdentityValueType resource) { return model::Player().currAssestsData.Get(resource); }

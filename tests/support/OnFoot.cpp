@@ -9,16 +9,17 @@ namespace game {
 
 bool OnFoot::WalkTo(Vec3 goal, FunctionRef<bool()> arrived) const {
   constexpr double kPatience = 60;  // seconds
-  bool isThere = false;             // remembered, since his last step may lead past the goal
+  bool isThere = false;             // remembered, because the last step may lead past the goal
   const auto arrives = [&] { return isThere = isThere || arrived(); };
   for (double spent = 0; spent < kPatience && !arrives(); spent += keepsToAWay) {
     std::vector<Vec3> corners = wayTo(goal);
-    if (corners.empty()) corners.push_back(place());  // he knows no way, so he tries the straight one
+    if (corners.empty()) corners.push_back(place());  // without a path, go straight
     corners.push_back(goal);
     size_t next = 1;
     for (double walked = 0; walked < keepsToAWay && !arrives(); walked += kStride) {
       if (next + 1 < corners.size() && (corners[next] - place()).Flat().Length() < 0.15f) ++next;
-      // Eight directions cannot hit a corner exactly; without some wavering he might dither beside one for ever.
+      // The direction wavers, because eight directions cannot hit a corner exactly, and the walker might turn back and
+      // forth beside it for ever.
       Steer(Quat::Euler({0, 30 * float(std::sin((spent + walked) * 7)), 0}) * (corners[next] - place()));
       Live(kStride);
     }

@@ -1,4 +1,4 @@
-// Somebody who walks by the direction keys, in the yard, on the road or in a battle.
+// OnFoot walks by the direction keys, in the yard, on the road or in a battle.
 #pragma once
 
 #include <functional>
@@ -12,15 +12,16 @@ struct OnFoot {
   static constexpr double kStride = 1.0 / 30;  // a frame of a long walk
 
   std::function<Vec3()> place{};
-  std::function<std::vector<Vec3>(Vec3 goal)> wayTo{};  // the corners, from where he stands
-  // Seconds. Of two equal ways he must not choose anew at every step.
+  std::function<std::vector<Vec3>(Vec3 goal)> wayTo{};  // the path's corners, from the present place
+  // The seconds until the path is found anew. Between two paths of equal length, a choice at every step could go back
+  // and forth.
   double keepsToAWay = 2;
 
-  // Along the shortest way, until `arrived`. False if he gets stuck.
+  // WalkTo takes the shortest path until `arrived`. False if the walker gets stuck.
   [[nodiscard]] bool WalkTo(Vec3 goal, FunctionRef<bool()> arrived) const;
 
   void AimAt(Vec3 target) const;  // with the pointer
-  static void Steer(Vec3 way);    // holds the keys of one direction; none lets them go
+  static void Steer(Vec3 way);    // holds the keys of one direction; a zero vector lets all go
   static void Live(double seconds);
   static bool Await(FunctionRef<bool()> condition, double seconds);
 };

@@ -1,4 +1,4 @@
-// Remembers by which message its window was opened, and opens it once more in the same way.
+// Opening remembers the message by which its window was opened, and opens the window in the same way once more.
 #pragma once
 
 #include "game/framework/Messages.h"
@@ -16,13 +16,13 @@ class Opening : public Component, public IEvent {
   void OnCreated() override;
   void OnFrame() override;
   std::vector<MsgId> MessageID() const override { return Window().MessageID(); }
-  void Process(IMessage& message) override;  // after the window, which listens for longer
+  void Process(IMessage& message) override;  // called after the window's own, which has listened for longer
 
  private:
   UIPanel& Window() const { return *Owner().Get<UIPanel>(); }
 
   bool wasVisible_ = false;
-  MsgId id_ = 0;  // 0 while it has been opened without one
+  MsgId id_ = 0;  // 0 if the window was opened without a message
   const MsgKind* kind_ = nullptr;
   std::array<std::shared_ptr<void>, 2> values_;
 };

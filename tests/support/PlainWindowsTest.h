@@ -1,4 +1,4 @@
-// For tests that need some window to be open, and must not depend on what a feature has made of it.
+// PlainWindowsTest is for tests that need some open window, and must not depend on a feature's own window.
 #pragma once
 
 #include "tests/support/WindowTest.h"
@@ -7,7 +7,7 @@ namespace game {
 
 class PlainWindowsTest : public WindowTest {
  protected:
-  // From now on this id opens a panel that has nothing but a working "CloseBtn". Its object is named after the id.
+  // After MakePlain, this id opens a panel that has nothing but a working "CloseBtn". Its object is named after the id.
   void MakePlain(WindowID id) {
     if (!TypeTable::Current().Find(PlainPanel::kName)) TypeTable::Current().Add<PlainPanel>();
     WindowFix& row = *registry_.Fixs()[int(id)];

@@ -1,4 +1,4 @@
-// Listens on the bus and keeps what was posted under some ids, for tests to look at.
+// PostedMessages keeps the messages that are posted on the bus under some ids, for tests to look at.
 #pragma once
 
 #include "game/framework/Face.h"
@@ -10,7 +10,7 @@ class PostedMessages : public IEvent {
   struct Posted {
     MsgId id = 0;
     int number = 0;           // the value, if it is an int or an int with a callback
-    engine::Action<> then{};  // that callback
+    engine::Action<> then{};  // the callback
   };
 
   explicit PostedMessages(std::vector<MsgId> ids) : ids_(std::move(ids)) { Face::facade().RegisterEvent(this); }

@@ -1,5 +1,5 @@
-// Presses everything while everything else is held or under way, and names what gets lost or counts twice, or is done
-// though he has changed his mind.
+// PressTable presses every key or button during every action that keeps the hero busy. It names the presses that get
+// lost or count twice, and those that are carried out although the player has taken them back.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -18,21 +18,21 @@ struct PressTable {
   struct Deed {
     const char* name;
     std::function<void()> press;
-    std::function<int()> done;  // so many times up to now
+    std::function<int()> done;  // how often it has been done up to now
   };
   struct Busy {
     const char* name;
     std::function<void()> begin;
-    std::vector<std::string_view> apart{};  // from deeds that mean nothing then
+    std::vector<std::string_view> apart{};  // deeds that mean nothing during this state
   };
 
-  std::function<std::pair<int, float>()> doing;  // his state, and for how long
-  std::function<void()> renew;                   // he stands there free, with all that he needs
+  std::function<std::pair<int, float>()> doing;  // the hero's state, and for how long
+  std::function<void()> renew;                   // makes the hero free, with all that the deeds need
   double frameLength = 1.0 / 60;
   std::vector<Busy> states;
   std::vector<Deed> deeds;
 
-  // By its key, or on a phone by its button.
+  // Use presses the key or, on a phone, the button.
   std::function<void()> Use(Key key, const char* button) {
     return [this, key, button] {
       if (GlobalConfig::IsOnPhone()) return ui::Thumb::Tap(button);
@@ -79,7 +79,7 @@ struct PressTable {
     }
   }
 
-  // `change` is done after each press, while his hands are still full.
+  // PlayChangesOfMind calls `change` after each press, while the hero is still busy. The deed must then not be done.
   void PlayChangesOfMind(const char* how, const std::function<void()>& change) {
     for (const Busy& busy : states) {
       for (const Deed& deed : deeds) {

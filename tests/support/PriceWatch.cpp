@@ -10,11 +10,11 @@
 namespace services {
 namespace {
 
-// Until the request is through, the stored account is as it was before.
+// TellWhatWasTaken compares with the stored account, which does not change until the request is through.
 void TellWhatWasTaken(Player& player, json::object& answer) {
   Account stored = *player.everyone.Find(player.account.userID);
   const Player before(stored, player.design, player.everyone);
-  // Petrol is burnt by the drop, and buys nothing.
+  // Petrol is left out: it is burnt in fractions, and buys nothing.
   std::vector<ItemInfo> kinds{Food(0), Water(0), Fuel(0), Score(0), Pb(0), Renown(0)};
   for (const Stack& stack : stored.items) kinds.push_back({ItemType(stack.itemType), stack.itemID, 0});
   std::vector<Stack> taken;
@@ -27,7 +27,7 @@ void TellWhatWasTaken(Player& player, json::object& answer) {
 
 }  // namespace
 
-// By its name the last one, so it knows the routes of all others.
+// The Z makes this feature the last one, so that it knows the routes of all others.
 FEATURE(ZPriceWatch) {
   for (const auto& [route, handler] : feature.routes) feature.AddsTo(route, TellWhatWasTaken);
 }
@@ -46,10 +46,11 @@ void PriceWatch::Begin(const bool& looksAway) {
 void PriceWatch::OnNetMessage(const NetMessage& message) {
   Settle();
   if (message.code == NetCode::LINE_LOST) lost_.insert(message.route);
-  // What an earlier game has left is no order: the bag of an outing, and the rest of a night.
+  // Answers that only finish what an earlier game has left have no price: the bag of an outing, and the rest of a
+  // night.
   const bool isLeftOver = message.callbackName == "KeptResultResponse" || message.callbackName == "StartDayResponse";
   if (isLeftOver || *looksAway_ || !message.OK() || !message.response.Has("taken")) return;
-  // Whoever asks once more for what has been done already pays nothing then.
+  // A repeated request costs nothing if the server had carried out the first one, whose answer was lost.
   const std::vector<ItemNet> taken = message.response.Get<std::vector<ItemNet>>("taken");
   if (lost_.erase(message.route) > 0 && taken.empty()) return;
   bill_ = {.route = message.route};
@@ -58,7 +59,7 @@ void PriceWatch::OnNetMessage(const NetMessage& message) {
     if (const auto price = order.lock()) bill_->open.emplace_back(order, *price);
 }
 
-// By now everybody has read the answer, and what was set aside for it is so no longer.
+// Settle runs when all receivers have read the answer, and have released what was set aside for it.
 void PriceWatch::Settle() {
   const std::optional<Bill> bill = std::exchange(bill_, std::nullopt);
   if (!bill) return;
@@ -70,7 +71,7 @@ void PriceWatch::Settle() {
     Log::Error("{} was to take {}, and took {}", bill->route, WordsFor(told), WordsFor(bill->taken));
 }
 
-// A counter is written as an item in two ways.
+// Add counts the resources as one kind, although a resource can be written as an item in two ways.
 void PriceWatch::Add(Sums& sums, const ItemInfo& part) {
   constexpr std::pair<ItemType, RESOURCE> kCounters[] = {{ItemType::PB, RESOURCE::PB},
                                                          {ItemType::Score, RESOURCE::SCORE},

@@ -1,5 +1,5 @@
-// Looks on in every story and complains, so that the test fails, if the server takes something else for a request than
-// the window has set aside for it.
+// PriceWatch runs in every story. It logs an error, so that the test fails, if the server takes something else for a
+// request than the window has set aside for it.
 #pragma once
 
 #include <map>
@@ -15,7 +15,8 @@ class PriceWatch : public Component, public INetReceiver {
  public:
   FIELDS(PriceWatch)
 
-  // In this world. While `looksAway`, the test asks the server by itself, and no window has told a price.
+  // Begin watches this world. While `looksAway` is true, the test sends requests itself, and no window has named a
+  // price.
   static void Begin(const bool& looksAway);
 
   void OnNetMessage(const NetMessage& message) override;
@@ -25,7 +26,7 @@ class PriceWatch : public Component, public INetReceiver {
   using Price = std::vector<ItemInfo>;
   using Sums = std::map<std::pair<ItemType, int>, int>;
 
-  // What the server has taken, and the prices that were set aside as its answer came.
+  // Bill is what the server has taken, and the prices that were set aside when its answer came.
   struct Bill {
     std::string route{};
     Sums taken{};
@@ -38,7 +39,7 @@ class PriceWatch : public Component, public INetReceiver {
 
   const bool* looksAway_ = nullptr;
   std::optional<Bill> bill_;
-  std::set<std::string> lost_;  // routes whose last answer has not come through
+  std::set<std::string> lost_;  // routes whose last answer was lost
 };
 
 }  // namespace game

@@ -53,7 +53,7 @@ bool RoadPlayer::IsOver() {
 }
 
 bool RoadPlayer::IsLosing() {
-  constexpr float kEnough[] = {0, 0.3f, 0.5f, 0.75f};  // by the number of those who are after him
+  constexpr float kEnough[] = {0, 0.3f, 0.5f, 0.75f};  // by the number of chasers
   return Hero().HpRate() < kEnough[std::min(Chasers(8).size(), std::size(kEnough) - 1)];
 }
 
@@ -158,7 +158,7 @@ void RoadPlayer::Loot(const Ref<Object>& box, bool careful) {
   const Vec3 place = box->Position();
   (void)WalkTo(place, [&] { return isDisturbed() || GroundDistance(Hero().Position(), place) < 1.3f; });
   if (isDisturbed()) return;
-  if (box->Get<BoxCollectionUnit>()->IsWorthSearching()) {  // or somebody was there first
+  if (box->Get<BoxCollectionUnit>()->IsWorthSearching()) {  // false if another character has emptied the box
     Player::Press(Key::E);
     (void)OnFoot::Await([&] { return isDisturbed() || Hero().Doing() == Behaviour::SearchList; }, 6);
     if (Hero().Doing() != Behaviour::SearchList) return;

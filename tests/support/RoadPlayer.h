@@ -1,4 +1,4 @@
-// Somebody at the keys on a stop on the road. He looks at whatever he likes, but acts only by input.
+// RoadPlayer plays a stop on the road by input alone. To decide, it may read everything.
 #pragma once
 
 #include <map>
@@ -14,31 +14,31 @@ class RoadPlayer {
 
   static PlayerOffLineView& Hero() { return *OffLineScene::Current()->playerView; }
   static std::vector<NPCOfflineView*> People(std::string_view kind = {});
-  static std::vector<Ref<NPCOfflineView>> Foes();                 // who may attack him
+  static std::vector<Ref<NPCOfflineView>> Foes();                 // those who may attack the hero
   static std::vector<Ref<NPCOfflineView>> Chasers(float within);  // the nearest first
-  static bool IsOver();                                           // he is dead, or has reached the exit
+  static bool IsOver();                                           // the hero is dead, or has reached the exit
   static bool IsLosing();
 
-  // False if he gets stuck.
+  // WalkTo returns false if the hero gets stuck.
   [[nodiscard]] static bool WalkTo(Vec3 goal, FunctionRef<bool()> arrived);
   [[nodiscard]] static bool WalkTo(Vec3 goal, float near = 0.5f);
-  [[nodiscard]] static bool Search(BoxCollectionUnit& box);  // until its list is open
+  [[nodiscard]] static bool Search(BoxCollectionUnit& box);  // until the box's list is open
   [[nodiscard]] static bool GoIn(SearchDoorObj& door);
   static void AimAt(Vec3 place);
 
-  static void Fight();  // whoever is after him, until he has won, or has had enough
+  static void Fight();  // against the chasers, until the hero has won or must flee
   static void TreatHimself();
-  static void RunForTheExit();        // in sprints, as his breath allows
-  static bool LetHimselfBeKilled();   // by a newcomer, if he has already beaten everybody
-  static NPCOfflineView& SendAFoe();  // beside him
+  static void RunForTheExit();        // in sprints, as the hero's breath allows
+  static bool LetHimselfBeKilled();   // by a new foe, if the hero has already beaten all others
+  static NPCOfflineView& SendAFoe();  // beside the hero
 
-  // What is worth a look for him: all boxes but those of bricks and those that need a key.
+  // LookAround lists the boxes that are worth a search: all but those of bricks and those that need a key.
   void LookAround();
-  // Near, and if he has any sense, not among enemies. None once he has seen them all.
+  // NextBox prefers near boxes and, if `careful`, those without enemies around. Null once all have been tried.
   Ref<Object> NextBox(bool careful);
   void Loot(const Ref<Object>& box, bool careful);
 
-  int looted = 0;  // of them, with those that others have emptied
+  int looted = 0;  // searched boxes, including those that others have emptied
 
  private:
   std::vector<Ref<Object>> boxes_;

@@ -1,5 +1,5 @@
-// This test program once more, in a process of its own, for stories that two games play. The second plays a suite whose
-// tests are disabled, so that they never run by themselves:
+// SecondGame runs this test program once more, in a process of its own, for stories that two games play. The second
+// game plays a suite whose tests are disabled, so that they never run by themselves:
 //
 //   class Bob : public GameTest { protected: Bob() : GameTest(SecondGame::Host()) {} };
 //   TEST_F(Bob, DISABLED_Plays) { Launch(); SignIn("Bob"); … }
@@ -20,10 +20,10 @@ class SecondGame {
   ~SecondGame();
   SecondGame(const SecondGame&) = delete;
 
-  // What it ended with; 0 if its tests have passed.
+  // Wait returns the second program's exit code: 0 if its tests have passed.
   int Wait();
 
-  // In the second game: the home of the first, which has the services.
+  // Host is for the second game: it returns the home of the first one, which has the services.
   static engine::Files::Path Host();
 
  private:

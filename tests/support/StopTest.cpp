@@ -8,7 +8,7 @@
 namespace game::offline {
 
 std::vector<std::string> StopTest::AllStops() {
-  const World world;  // it is asked before any test has one
+  const World world;  // AllStops is called before any test has a world
   std::vector<std::string> stops;
   for (const auto& [id, stop] : StaticData::Current().AllStaticFix<OffLineSceneFix>()) stops.push_back(stop->SceneName);
   return stops;

@@ -1,4 +1,4 @@
-// A stop on the road, started by itself, and a player at the keys.
+// StopTest is the fixture of stops on the road: a stop is started by itself, and RoadPlayer plays it.
 #pragma once
 
 #include "engine/scene/Scenes.h"
@@ -20,9 +20,9 @@ class StopTest : public WorldTest, protected RoadPlayer {
 
   void Enter(const std::string& scene);
   static BoxCollectionUnit& Box(std::string_view kind);
-  void SendAway(std::string_view butThisKind = "nobody");  // everybody else, and the spawners
+  void SendAway(std::string_view butThisKind = "nobody");  // all others, and the spawners
   void PutHero(Vec3 place);
-  NPCOfflineView& HaveHimHunted();  // by a newcomer
+  NPCOfflineView& HaveHimHunted();  // by a new foe
 };
 
 }  // namespace game::offline

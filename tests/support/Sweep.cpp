@@ -34,12 +34,12 @@ std::vector<WindowID>& SweptWindows() {
   return windows;
 }
 
-// Long enough for every entrance.
+// LetSettle waits long enough for every entrance animation.
 void LetSettle() {
   for (int frame = 0; frame < 5; ++frame) World::Current().Frame(0.1);
 }
 
-// But for what is under way, and for what no push tells of.
+// ChangeWhatThereIsToShow leaves out what is under way, and what no push tells of.
 void ChangeWhatThereIsToShow(services::Player& player) {
   using namespace services;
   for (const Stack& stack : std::vector(player.account.items)) player.Give({ItemType(stack.itemType), stack.itemID, 5});
@@ -52,7 +52,7 @@ void ChangeWhatThereIsToShow(services::Player& player) {
   SendMail(player, kWelcome);
   const auto& goal = player.design.Get<AchievementFixData>(kFirstGoal);
   player.Report({.what = goal.counts, .id = goal.countsID, .amount = goal.achieveCount, .type = goal.countsType});
-  const Hero& traveller = player.account.heroes.back();  // not the first, whom many windows choose by themselves
+  const Hero& traveller = player.account.heroes.back();  // not the first, which many windows select by themselves
   if (CheckFree(player, &traveller) == Code::Ok) {
     SendOut(player, traveller, int(GameSceneID::PVP_Pharos_Tns), 120);
     player.Push("OnJoinPvp", {{"heroGUID", traveller.heroGUID}});
@@ -147,17 +147,17 @@ void Sweeper::FollowTheServers(services::Services& servers, Patience await) {
     LetSettle();
   };
   const auto letAnswersCome = [&] {
-    for (int once = 0; once < 4; ++once) LetSettle();  // some windows ask only after a second
+    for (int once = 0; once < 4; ++once) LetSettle();  // some windows send their request only after a second
     (void)await([] { return NetClient::GetInstance(NetClientType::GameServer).WaitingCount() == 0; });
     LetSettle();
   };
-  openAgain();  // so that nothing is chosen
+  openAgain();  // so that nothing is selected
   const int day = model::Player().currDays;
   servers.WithPlayer(model::Login().UserID, ChangeWhatThereIsToShow);
   (void)await([day] { return model::Player().currDays != day; });
   letAnswersCome();
 
-  // What counts on by itself, such as a night's monsters, must not do so between the two looks.
+  // Running values, such as the number of a night's monsters, must not change between the two looks.
   Clock::SetTimeScale(0);
   const Said open = WhatIsSaid(window->Owner());
   openAgain();

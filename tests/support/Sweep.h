@@ -1,7 +1,7 @@
-// The sweep shows every window, filled with real data and in both languages, and fails on what a player would frown at
-// (Inspection.h), on a text that the tables lack, on any warning, and if the window says something else once it has
-// been filled anew. In the motel, the servers then change all that there is to show, and the open window must say what
-// it says when it is opened again. A window joins from a file named "…Sweep.cpp" in its area's folder of tests:
+// The sweep shows every window, filled with real data and in both languages. It fails on faults that a player would
+// notice (Inspection.h), on a text that the tables lack, on any warning, and if the window shows something else once it
+// has been filled anew. In the motel, the servers then change all that there is to show, and the open window must show
+// the same as after it is opened again. A window joins from a file named "…Sweep.cpp" in its area's folder of tests:
 //
 //   SWEEP(BaseBuild, MotelTest) {             // a WindowID or a constant of one, and any fixture that is a WorldTest
 //     MsgCenter::SendMsgEasy(UIBaseBuild::Show);
@@ -27,7 +27,7 @@ namespace game {
 
 class GameTest;
 
-// The first base of a sweep's test, so that the fixture starts the game in its language.
+// Sweeper is the first base of a sweep's test, so that the fixture starts the game in the sweep's language.
 class Sweeper {
  public:
   struct Entry {
@@ -45,7 +45,8 @@ class Sweeper {
   ~Sweeper();
 
   void Look(const std::string& state = {});
-  // Findings that contain these words are meant to be so: a name that stays Latin, a text that ends in an ellipsis.
+  // Excuse accepts all findings that contain these words, for example a name that stays Latin, or a text that ends in
+  // an ellipsis.
   void Excuse(const std::string& words) { excuses_.push_back(words); }
   bool InChinese() const { return entry_.language == "zh"; }
 
@@ -56,7 +57,7 @@ class Sweeper {
 
  private:
   bool IsExcused(const std::string& finding) const;
-  bool IsFollowed() const;  // once is enough, in either language
+  bool IsFollowed() const;  // in one language only, because the other would add nothing
 
   Entry entry_;
   std::vector<std::string> excuses_;

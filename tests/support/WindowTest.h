@@ -1,4 +1,5 @@
-// The fixture of tests that need windows but not the whole game: the main canvas and the window manager are set up.
+// WindowTest is the fixture of tests that need windows but not the whole game: the main canvas and the window manager
+// are set up.
 #pragma once
 
 #include "engine/core/Json.h"

@@ -37,7 +37,7 @@ bool YardPlayer::GoTo(const BuildCell& building) {
          WalkTo(middle, [] { return ui::Player::Find("Touch_KeyBtn") != nullptr; });
 }
 
-// She wanders about. Beside a building he would be offered that first.
+// GoToTheDog follows the dog, which wanders about. Beside a building, the main screen would offer that first.
 bool YardPlayer::GoToTheDog() {
   const auto isOffered = [] {
     return ui::Player::Find("Touch_KeyBtn") && ui::Player::Read("Touch_KeyBtn") == TxTExtensions::txt(kFeed);

@@ -1,4 +1,4 @@
-// Leads the old man about the yard by the keys.
+// YardPlayer leads the avatar about the yard by the keys.
 #pragma once
 
 #include "game/base/building/BuildCell.h"
@@ -8,7 +8,7 @@ namespace game {
 
 struct YardPlayer {
   [[nodiscard]] static bool WalkTo(Vec3 goal, FunctionRef<bool()> arrived);
-  // Until it offers itself.
+  // Both walk until the building or the dog offers itself on the main screen.
   [[nodiscard]] static bool GoTo(const BuildCell& building);
   [[nodiscard]] static bool GoToTheDog();
 };

@@ -1,4 +1,4 @@
-// The fixture of the canvas tests: a screen to build widgets on, from the same JSON that templates use.
+// CanvasTest is the fixture of the canvas tests: a screen to build widgets on, from the same JSON that templates use.
 #pragma once
 #include "engine/core/Json.h"
 #include "engine/input/Input.h"
@@ -13,7 +13,7 @@ class CanvasTest : public WorldTest {
  protected:
   using Lines = std::vector<std::string>;
 
-  // The nodes are separated by commas.
+  // `nodes` are separated by commas.
   void Show(const std::string& nodes) {
     BuildAll(ParseJson("[" + nodes + "]").as_array(), &screen);
     RunFrames();

@@ -1,5 +1,5 @@
-// A test's files need not outlast a power cut. On a disk that has a whole build to write, one sync can take longer than
-// a client waits for a silent server, so these stand in for the system's.
+// Replaces the system's functions that sync files. A test's files need not outlast a power cut, and while a whole build
+// writes to the disk, one sync can take longer than a client waits for a silent server.
 #include "tests/support/engine/DiskSync.h"
 
 #include <unistd.h>

@@ -32,7 +32,7 @@ double Bend(double frequency, int sampleRate) {
   return std::tan(std::numbers::pi * frequency / sampleRate);
 }
 
-// The head makes high sounds louder.
+// Head raises high frequencies, as a listener's head does.
 Filter Head(int sampleRate) {
   const double k = Bend(1681.974450955533, sampleRate), q = 0.7071752369554196;
   const double gain = std::pow(10, 3.999843853973347 / 20), slope = std::pow(gain, 0.4996667741545416);
@@ -40,7 +40,7 @@ Filter Head(int sampleRate) {
           {1 + k / q + k * k, 2 * (k * k - 1), 1 - k / q + k * k}};
 }
 
-// The ear hardly hears the lowest ones.
+// Ear lowers the lowest frequencies, which the ear hardly hears.
 Filter Ear(int sampleRate) {
   const double k = Bend(38.13547087602444, sampleRate), q = 0.5003270373238773;
   const double scale = 1 + k / q + k * k;
@@ -62,7 +62,7 @@ double MeanAbove(double lufs, const std::vector<double>& powers) {
   return count ? sum / count : 0;
 }
 
-// Of both sides together.
+// PowersOfBlocks adds both channels.
 std::vector<double> PowersOfBlocks(std::span<const float> stereo, int sampleRate) {
   const size_t samplesInABlock = 2 * size_t(sampleRate / kBlocksPerSecond);
   std::vector<double> powers(stereo.size() / samplesInABlock);

@@ -1,4 +1,4 @@
-// How loud a stretch of sound is, by ITU-R BS.1770.
+// Loudness measures how loud a stretch of sound is, by ITU-R BS.1770.
 #pragma once
 
 #include <span>
@@ -6,7 +6,7 @@
 namespace engine {
 
 struct Loudness {
-  double lufs = 0;  // to the ear, over the parts that are not nearly silent
+  double lufs = 0;  // the perceived loudness, over the parts that are not nearly silent
   double peak = 0;  // in dBFS; no sound card plays more than 0
 };
 

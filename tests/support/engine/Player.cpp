@@ -33,7 +33,7 @@ bool TakesClicks(const Object& taker) {
   return IsShown(taker) && (!control || control->IsInteractable());
 }
 
-// The answer that frees a button comes from another thread, so this takes real time.
+// PointOnceItIsFree waits in real time, because the answer that unlocks a button comes from another thread.
 Vec2 PointOnceItIsFree(std::string_view widget) {
   using namespace std::chrono;
   constexpr milliseconds kNap(1);
@@ -73,7 +73,7 @@ void Player::Click(std::string_view widget) {
   if (!taker || !TakesClicks(*taker))
     throw std::runtime_error(fmt::format("\"{}\" was gone or disabled before the click had ended", widget));
   auto& events = PerWorld<EventSystem>();
-  const bool wasTooLate = !events.IsPressed(*taker) && !events.HearsClickAt(point);  // something has come up over it
+  const bool wasTooLate = !events.IsPressed(*taker) && !events.HearsClickAt(point);  // another widget has covered it
   Hold(Key::Mouse0, false);
   if (wasTooLate) Click(widget);
 }

@@ -1,5 +1,5 @@
-// Operates windows as a player does: through the pointer and the keys, so that whatever covers a widget gets in the
-// way.
+// Player operates windows as a player does: through the pointer and the keys, so that a widget can be covered by
+// others.
 #pragma once
 #include <string>
 #include <string_view>
@@ -12,16 +12,16 @@ namespace engine::ui {
 // Each call runs the frames it needs.
 class Player : public WidgetSearch {
  public:
-  // How long the frames last that these calls run: a sixtieth, or what somebody has set for a slower machine.
+  // SecondsPerFrame is the length of the frames that these calls run: a sixtieth, or more to play on a slower machine.
   static double& SecondsPerFrame();
-  // Then a press goes down and up within one frame.
+  // FramesOutlastPresses is true if a frame is so long that a press goes down and up within it.
   static bool FramesOutlastPresses();
 
-  // Waits for a button that is locked until an answer comes. Throws, and says why, if the click would be lost.
+  // Click waits for a button that is locked until an answer comes. It throws, and says why, if the click would be lost.
   static void Click(std::string_view widget);
-  // Whether a click on it would do anything now; throws if there is no such widget.
+  // CanPress says whether a click on the widget would do anything now. It throws if there is no such widget.
   static bool CanPress(std::string_view widget);
-  // Clicks the field and replaces its text.
+  // Type clicks the field and replaces its text.
   static void Type(std::string_view widget, const std::string& text);
 
   static void MoveTo(Vec2 screenPoint);

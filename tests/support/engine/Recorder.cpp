@@ -27,7 +27,7 @@ void Save(const std::vector<float>& stereo, const std::filesystem::path& file) {
 
 }  // namespace
 
-// It listens once the frame's sounds have been set.
+// Listen runs once the frame's sounds have been set.
 Recorder::Recorder() {
   EXPECT_TRUE(PerWorld<AudioOutput>().OpenRecorder());
   World::Current().At(Stage::Layout, Act<&Recorder::Listen>(this));

@@ -1,4 +1,4 @@
-// Hears what a world plays, as a sound card would get it. SHOTS=/tmp/shots keeps it, to be listened to.
+// Recorder records what a world plays, as a sound card would get it. SHOTS=/tmp/shots keeps the recordings as files.
 //   PerWorld<Recorder>();  …  PerWorld<Recorder>().Begin();  …  PerWorld<Recorder>().End("night").lufs
 #pragma once
 
@@ -11,7 +11,7 @@ namespace engine {
 
 class Recorder {
  public:
-  Recorder();  // it must be there before the first sound that it is to hear
+  Recorder();  // must be called before the first sound that is to be recorded
 
   void Begin();
   Loudness End(const std::string& name);
@@ -20,7 +20,7 @@ class Recorder {
   void Listen();
 
   std::vector<float> heard_;
-  double owed_ = 0;  // the part of a sample by which it is behind the clock
+  double owed_ = 0;  // the part of a sample by which the recording is behind the clock
 };
 
 }  // namespace engine

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-// It must outlive every world that has drawn.
+// The drawing context must outlive every world that has drawn.
 void NeedLastingContext() {
   static OffscreenContext context;
 }

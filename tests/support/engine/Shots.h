@@ -1,4 +1,4 @@
-// Pictures of tests, to be looked at: SHOTS=/tmp/shots ./check -R WindowSweep
+// Pictures of tests, for people to look at: SHOTS=/tmp/shots ./check -R WindowSweep
 #pragma once
 
 #include <filesystem>
@@ -6,10 +6,10 @@
 
 namespace engine {
 
-// Draws the present frame. False if the file cannot be written.
+// SaveShot draws the present frame into a file. False if the file cannot be written.
 bool SaveShot(const std::filesystem::path& file);
 
-// Draws the present frame into "$SHOTS/<name>.png". Without that variable it does nothing.
+// KeepShot draws the present frame into "$SHOTS/<name>.png". Without that variable it does nothing.
 void KeepShot(const std::string& name);
 
 }  // namespace engine

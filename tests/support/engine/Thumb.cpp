@@ -19,7 +19,7 @@ void Thumb::Tap(std::string_view widget) {
   Log::Info("tap: {}", widget);
   for (int naps = 0; !Player::CanPress(widget); ++naps) {
     if (naps == kMostNaps) throw std::runtime_error(fmt::format("\"{}\" stays disabled", widget));
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the answer that frees it comes from another thread
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the answer comes from another thread
     World::Current().Frame(0.001);
   }
   while (!PerWorld<EventSystem>().HearsClickAt(Player::PointToClick(widget))) World::Current().Frame(kFrame);
@@ -51,7 +51,7 @@ void Thumb::Lift() {
   Feed(TouchPhase::Ended);
 }
 
-// The system moves the mouse along with the first finger.
+// Feed also moves the mouse, because the system moves it along with the first finger.
 void Thumb::Feed(TouchPhase phase) {
   Input::FeedTouch(finger_, place_, phase);
   if (finger_ == 0) Input::FeedPointer(place_);

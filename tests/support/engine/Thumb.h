@@ -1,4 +1,4 @@
-// A finger on a phone's screen. Two of them press two things at once.
+// Thumb is a finger on a phone's screen. Two of them can press two things at once.
 #pragma once
 #include <string_view>
 
@@ -11,7 +11,7 @@ class Thumb {
  public:
   explicit Thumb(int finger = 0) : finger_(finger) {}
 
-  // Waits for a button that is locked, and lets it go after the time that a tap takes.
+  // Tap waits for a button that is locked, and releases it after the time that a tap takes.
   static void Tap(std::string_view widget);
 
   void Press(Vec2 screenPoint);

@@ -31,8 +31,8 @@ class AddedContent : public PackageSource {
 
 WorldTest::WorldTest() {
   constexpr size_t kLongLog = 1 << 20;
-  logBook_->all.reserve(kLongLog);  // it must not grow while a test measures the game's memory
-  Log::Deliver();                   // what an earlier test has left
+  logBook_->all.reserve(kLongLog);  // so that the log does not grow while a test measures the game's memory
+  Log::Deliver();                   // discards what an earlier test has logged
   Prepare();
 }
 
@@ -70,7 +70,7 @@ bool WorldTest::RunUntil(FunctionRef<bool()> condition, double seconds) {
 bool WorldTest::WaitUntil(FunctionRef<bool()> condition, double seconds) {
   constexpr std::chrono::duration<double> kNap(0.001);
   const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
-  // On a busy machine the world's clock falls behind, and the game needs its time, too.
+  // The limit is also checked on the world's clock, which falls behind on a busy machine: the game needs its time, too.
   for (const double worldEnd = Clock::RealTime() + seconds; !condition();) {
     if (std::chrono::steady_clock::now() > end && Clock::RealTime() > worldEnd) return false;
     std::this_thread::sleep_for(kNap);
@@ -84,7 +84,7 @@ std::vector<std::string> WorldTest::TakeComplaints() {
   return std::exchange(logBook_->complaints, {});
 }
 
-// Also for a fixture whose constructor has thrown: its failure is counted only after this.
+// uncaught_exceptions covers a fixture whose constructor has thrown: googletest counts that failure only later.
 void WorldTest::KeepTracesOfFailure() {
   if (!HasFailure() && !std::uncaught_exceptions()) return;
   Log::Deliver();

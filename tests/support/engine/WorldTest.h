@@ -1,5 +1,5 @@
-// The fixture of tests that need a world: the engine's types are registered, the log is recorded, and frames run on a
-// clock that never waits.
+// WorldTest is the fixture of tests that need a world: the engine's types are registered, the log is recorded, and
+// frames run on a clock that never waits.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -20,22 +20,22 @@ class WorldTest : public testing::Test {
 
   void RunFrames(int count = 1, double frameLength = kFrameLength);
   void RunSeconds(double seconds, double frameLength = kFrameLength);
-  // False if the condition does not come to hold within that much time on the world's clock.
+  // RunUntil returns false if the condition does not come to hold within `seconds` on the world's clock.
   [[nodiscard]] bool RunUntil(FunctionRef<bool()> condition, double seconds = 10);
-  // For what other threads do: frames pass as on a real clock, and the limit is real time.
+  // WaitUntil is for the work of other threads: frames pass as on a real clock, and the limit is real time.
   [[nodiscard]] bool WaitUntil(FunctionRef<bool()> condition, double seconds = 30);
 
-  // The warnings and errors logged since the last call.
+  // TakeComplaints returns the warnings and errors logged since the last call.
   std::vector<std::string> TakeComplaints();
 
-  // A file that Resources finds before the package's.
+  // AddContent adds a file that Resources finds before the package's.
   void AddContent(const std::string& path, std::string bytes);
 
-  // For a fixture that plays the game, before it ends what it has started: if the test has failed, its whole log and
-  // its last picture stay in the folder "failed" beside the program, and the failure says so.
+  // KeepTracesOfFailure is for fixtures that play the game; call it before ending anything. If the test has failed, its
+  // whole log and its last picture stay in the folder "failed" beside the program, and the failure names that folder.
   void KeepTracesOfFailure();
 
-  // Ends the world and makes a new one, as quitting and starting again does. Added content stays.
+  // RestartWorld ends the world and makes a new one, as quitting and starting again does. Added content stays.
   void RestartWorld();
 
   World world;

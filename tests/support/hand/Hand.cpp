@@ -40,7 +40,7 @@ Vec2 PlaceIn(Words& words) {
   return FromPicture(x, y);
 }
 
-// By its place, by what it says, or by its widget's name.
+// Meant finds a place by its coordinates, by the text there, or by a widget's name.
 Vec2 Meant(Words& words) {
   const std::string rest = Rest(words);
   Words numbers(rest);
@@ -61,7 +61,7 @@ std::vector<Key> KeysIn(Words& words) {
   return keys;
 }
 
-// The system moves the mouse along with the first finger, so that one does as both.
+// FeedFinger also moves the mouse, because the system moves it along with the first finger.
 void FeedFinger(int finger, Vec2 place, TouchPhase phase) {
   if (finger == 0) {
     Input::FeedPointer(place);
@@ -98,10 +98,10 @@ void ClickWith(Key button, Vec2 place) {
   Player::Press(button);
 }
 
-// Whoever has joined another game has no servers, and breaks his own lines alone.
+// CutOwnLines is for a game that has joined another one: it has no servers, and must break only its own lines.
 void CutOwnLines() {
   for (const auto& open : std::filesystem::directory_iterator("/proc/self/fd"))
-    shutdown(std::stoi(open.path().filename()), SHUT_RDWR);  // refused by all that is no line
+    shutdown(std::stoi(open.path().filename()), SHUT_RDWR);  // does nothing to a file that is no socket
 }
 
 void BreakLines(Hand& hand, Words& words) {
@@ -128,7 +128,7 @@ void BreakLines(Hand& hand, Words& words) {
   servers.DropLines();
 }
 
-// All that is pressed meanwhile belongs to one frame.
+// Stall runs one long frame, to which all the given key presses belong.
 void Stall(Hand&, Words& words) {
   double seconds = 0;
   words >> seconds;
@@ -264,7 +264,7 @@ bool Hand::Obey(const std::string& line) {
       Do(command);
     } catch (const std::exception& error) {
       std::cout << "? " << error.what() << '\n';
-      break;  // what follows was meant for another moment
+      break;  // the rest of the line was meant for another situation
     }
   std::cout << fmt::format("-- {:.1f} s", Clock::RealTime()) << std::endl;
   return !hasQuit_ && !world_.QuitRequest();
@@ -284,7 +284,8 @@ void Hand::GoOn(double seconds) {
   for (const double end = Clock::RealTime() + seconds; Clock::RealTime() < end - frame / 2;) world_.Frame(frame);
 }
 
-// As the window does it: where the game may sleep, it does after one more frame, and one long frame follows.
+// LookAway does what the window does when it is hidden: the game may sleep after one more frame, and at the end one
+// long frame follows.
 void Hand::LookAway(double seconds) {
   constexpr double kStep = 0.25;
   world_.SetFocused(false);
@@ -315,7 +316,7 @@ void Hand::KeepUp() {
   isKeepingUp_ = false;
 }
 
-// The servers and the lines have threads of their own, and need a moment of real time for what is due.
+// PassTime also waits a moment in real time, because the servers and the lines have threads of their own.
 void Hand::PassTime() {
   if (linesAreDown_) CutOwnLines();
   if (isKeepingUp_) return;

@@ -1,5 +1,5 @@
-// Plays the real game by single commands, for whoever thinks more slowly than it runs: between two of them the game and
-// its servers stand still. tests/README.md has the recipe.
+// Hand plays the real game by single commands, for players who think more slowly than the game runs: between two
+// commands, the game and its servers stand still. tests/README.md says how to use it.
 #pragma once
 
 #include <optional>
@@ -16,9 +16,9 @@ class Hand {
   explicit Hand(const HandOptions& options);
   ~Hand();
 
-  // A line of commands, with semicolons between them. False if it was the last one.
+  // Obey carries out a line of commands, separated by semicolons. False if the game has ended.
   bool Obey(const std::string& line);
-  // What another game has meanwhile let pass on the clock that both share.
+  // KeepUp lets the time pass by which another game has advanced their common clock.
   void KeepUp();
 
   // For the commands.

@@ -1,4 +1,4 @@
-// The program `hand`: reads a line, obeys, and says "-- 12.5 s" when it has done so.
+// The program `hand`: it reads a line, carries out its commands, and prints "-- 12.5 s" when it has done so.
 #include <fmt/core.h>
 #include <poll.h>
 #include <unistd.h>
@@ -64,7 +64,7 @@ int main(int, char** words) {
   std::ios::sync_with_stdio(false);
   try {
     game::Hand hand(Parse(words + 1));
-    std::string line = "go 3";  // until one is asked for a name
+    std::string line = "go 3";  // until the game asks for a name
     while (hand.Obey(line)) {
       while (!HasLine()) hand.KeepUp();
       if (!std::getline(std::cin, line)) break;

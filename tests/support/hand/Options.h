@@ -1,4 +1,4 @@
-// The switches of the program `hand`.
+// HandOptions are the switches of the program `hand`.
 #pragma once
 
 #include <filesystem>
@@ -9,7 +9,7 @@ namespace game {
 
 struct HandOptions {
   std::filesystem::path home{};
-  std::filesystem::path host{};  // the home of the game whose servers a second player joins
+  std::filesystem::path host{};  // the home of the game whose servers this game uses, for a second player
   std::string language = "en", motel = "NewAccount";
   std::vector<std::string> gameMasters{};
   int width = 1280, height = 720;

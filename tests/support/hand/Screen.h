@@ -1,4 +1,4 @@
-// What a player reads on the screen, and where.
+// Lists the texts that a player can read on the screen, and their places.
 #pragma once
 
 #include <string>
@@ -8,8 +8,8 @@
 
 namespace game {
 
-// From the top down: "640,360  [Go]" is a button, "(Go)" one that is locked. Places are pixels from the upper left
-// corner, as in a picture.
+// ReadScreen lists from the top down: "640,360  [Go]" is a button, "(Go)" a locked one. Places are pixels from the
+// upper left corner, as in a picture.
 std::vector<std::string> ReadScreen();
 
 engine::Vec2 FromPicture(float x, float y);

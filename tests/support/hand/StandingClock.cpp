@@ -1,4 +1,4 @@
-// Takes the place of the system's functions by which the libraries tell the time and wait for it.
+// Replaces the system's functions by which the libraries read the time and wait.
 #include "tests/support/hand/StandingClock.h"
 
 #include <fcntl.h>
@@ -19,11 +19,11 @@ namespace {
 constexpr int64_t kSecond = 1'000'000'000;
 
 struct Time {
-  std::atomic<int64_t> now;         // what everybody is told
-  std::atomic<int64_t> advancedAt;  // by the machine's clock
+  std::atomic<int64_t> now;         // the time that all threads read
+  std::atomic<int64_t> advancedAt;  // on the machine's clock
 };
 
-// It begins late enough for whoever subtracts an hour.
+// The clock begins late enough for code that subtracts an hour.
 Time ownTime{.now = 100'000 * kSecond, .advancedAt = 0};
 std::atomic<Time*> time = &ownTime;
 
@@ -53,7 +53,7 @@ double StandingClock::Seconds() {
 void StandingClock::Advance(double seconds) {
   const bool hasRested = IsResting();
   time.load()->advancedAt = MachineTime();
-  if (hasRested) std::this_thread::sleep_for(2 * kRestingPause);  // until whoever waits asks often again
+  if (hasRested) std::this_thread::sleep_for(2 * kRestingPause);  // until waiting threads look often again
   time.load()->now += int64_t(seconds * kSecond);
 }
 
@@ -70,8 +70,8 @@ extern "C" int clock_gettime(clockid_t clock, timespec* result) noexcept {
   return 0;
 }
 
-// Whoever waits asks the clock again soon, as it may have been advanced by then; seldom while it rests, since many
-// games can stand open side by side.
+// Every timer is shortened, because the clock may be advanced at any moment and the waiting thread must then look at it
+// again. While the clock rests, the pauses are longer, since many games can stand open side by side.
 extern "C" int timerfd_settime(int timer, int flags, const itimerspec* wanted, itimerspec* before) noexcept {
   using engine::StandingClock;
   const std::chrono::nanoseconds pause =

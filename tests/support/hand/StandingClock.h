@@ -1,7 +1,7 @@
-// The steady clock of this whole program, its servers' threads included: it goes on only when it is told to. So whoever
-// plays by single commands may think for as long as he likes, and nobody runs into a time limit meanwhile.
+// StandingClock is the steady clock of this whole program, including its servers' threads: it goes on only by Advance.
+// So a player who plays by single commands may think for any time, and no time limit runs out meanwhile.
 //
-// Programs that name the same file have the same clock: two games in one match.
+// Programs that name the same file in KeepIn share the clock: two games in one match.
 #pragma once
 
 #include <chrono>
@@ -16,7 +16,8 @@ class StandingClock {
   static double Seconds();
   static void Advance(double seconds);
 
-  // Whether nobody has advanced it for a moment. Then whoever waits looks at it only after this pause.
+  // IsResting is true if the clock has not been advanced for a moment. Waiting threads then look at it only after
+  // kRestingPause.
   static bool IsResting();
   static constexpr std::chrono::milliseconds kRestingPause{50};
 };

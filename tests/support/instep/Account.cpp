@@ -1,4 +1,4 @@
-// Mail, goals and claimed days.
+// Compares mail, goals and claimed days.
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/social/AliveDaysInfo.h"

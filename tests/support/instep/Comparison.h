@@ -1,5 +1,5 @@
-// What GameTest::InStep compares: the game's model with what the server would tell at a sign-in, and what is shown with
-// the model. A feature adds its section in a file of its own in this folder:
+// Comparison is what GameTest::InStep checks: the game's model against what the server would push at a sign-in, and the
+// open windows against the model. A feature adds its section in a file of its own in this folder:
 //
 //   IN_STEP(Hens) {
 //     step.Record("the coop", WriteNested(model::Coop()), step.Told("OnUpdateCoop", "/coop"), {"leftTime"});
@@ -21,20 +21,20 @@ class Comparison {
   using Section = void (*)(Comparison&);
 
   static bool List(const char* name, Section section);  // before main starts
-  // One line for each.
+  // Differences returns one line for each difference.
   static std::vector<std::string> Differences(services::Telling told);
 
-  // What lies at a path, such as "/day/dayCount", in the user info or in the last push of that name. Throws if nothing
-  // does.
+  // UserInfo and Told return the value at a path, such as "/day/dayCount", in the user info or in the last push of that
+  // name. They throw if there is none.
   json::value UserInfo(std::string_view path) const;
   json::value Told(std::string_view push, std::string_view path) const;
   bool WasTold(std::string_view push) const;
 
-  // The game's side comes first. Numbers are equal whatever their type.
+  // `held` is the game's value, `due` the server's. Numbers are equal whatever their type.
   void Equal(const std::string& what, const json::value& held, const json::value& due);
-  // Compares the keys that both have, at any depth. Ignore countdowns: each side runs its own.
+  // Record compares the keys that both have, at any depth. Ignore countdowns: each side runs its own.
   void Record(const std::string& what, const json::value& held, const json::value& due, const Keys& ignored = {});
-  // Two lists in any order, whose records are known by the values of `identity`.
+  // Records compares two lists in any order; records belong together if the values of `identity` are equal.
   void Records(const std::string& what, const json::value& held, const json::value& due, const Keys& identity,
                const Keys& ignored = {});
 
@@ -45,12 +45,14 @@ class Comparison {
   std::vector<std::string> differences_;
 };
 
-// What the texts say and which buttons are lit, by the place in the window. All running times are alike.
+// Said holds the texts of a window and which buttons are lit, by their place in the window. All running times count as
+// equal.
 using Said = std::map<std::string, std::string>;
 Said WhatIsSaid(const Object& window);
 std::vector<std::string> WhatDiffers(Said before, const Said& after);  // a line for each place
 
-// What a window says otherwise once it has been filled anew, and all that are open.
+// WhatIsOutdated returns what a window shows differently once it has been filled anew; OutdatedWindows does so for all
+// open windows.
 std::vector<std::string> WhatIsOutdated(UIPanel& window);
 std::vector<std::string> OutdatedWindows();
 

@@ -1,4 +1,4 @@
-// Whether the dog is out, and on which march.
+// Compares whether the dog is out, and on which errand.
 #include "game/data/expeditions/MarchMissionInfo.h"
 #include "tests/support/instep/Comparison.h"
 

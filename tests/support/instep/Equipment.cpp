@@ -1,4 +1,4 @@
-// The squad's equipment and the heroes' emblems.
+// Compares the squad's equipment and the heroes' emblems.
 #include "game/data/depot/EmblemInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"

@@ -1,4 +1,4 @@
-// Who has a room, and who is leaving.
+// Compares the guests: which of them have a room, and which are leaving.
 #include "game/data/player/PlayerInfo.h"
 #include "tests/support/instep/Comparison.h"
 

@@ -1,4 +1,4 @@
-// What has become of the heroes: their attributes, what they have trained, their allowances and their time limits.
+// Compares the heroes: their attributes, trainings, allowances and time limits.
 #include "game/data/heroes/HeroEatPillInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/heroes/TrainInfo.h"
@@ -30,7 +30,7 @@ IN_STEP(Attributes) {
 
 IN_STEP(Training) {
   for (const TrainItemNet& due : ToldList<TrainItemNet>(step, "OnUpdateTrains", "trains")) {
-    if (TrainType(due.trainType) == TrainType::EmblemUpdate) continue;  // these are kept with the emblems
+    if (TrainType(due.trainType) == TrainType::EmblemUpdate) continue;  // compared in Equipment.cpp
     const TrainItemNet held = model::Trains().GetTrainNetData(due.heroGUID, due.trainType, due.trainID);
     step.Record("training", WriteNested(held), WriteNested(due));
   }
@@ -39,7 +39,7 @@ IN_STEP(Training) {
 IN_STEP(Allowances) {
   for (const HeroActivityNet& due : ToldList<HeroActivityNet>(step, "OnUpdateHeroActivity", "activities")) {
     const HeroAttribute* hero = model::Heroes().FindByGUID(due.heroGUID);
-    if (!hero || ActivityType(due.activityType) == ActivityType::Oem) continue;  // those seconds run on unannounced
+    if (!hero || ActivityType(due.activityType) == ActivityType::Oem) continue;  // these seconds are not pushed
     step.Equal(fmt::format("activity {} of {}", due.activityType, hero->heroId),
                hero->heroActivityAccumulated.Get(ActivityType(due.activityType)), due.accumulated);
   }

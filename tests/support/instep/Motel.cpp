@@ -1,4 +1,4 @@
-// The buildings with their jobs, the heroes, and the day.
+// Compares the buildings with their jobs, the heroes, and the day.
 #include "game/core/LevelScene.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -27,12 +27,12 @@ IN_STEP(Roster) {
   step.Records("hero", heroes, step.Told("OnUpdateHeros", "/heros"), {"heroGUID"});
 }
 
-// What the heroes' portraits show, and whether they may be sent to work.
+// Compares what the heroes' portraits show, and whether the heroes may be sent to work.
 IN_STEP(Work) {
   const json::value jobs = step.Told("OnUpdateBuildingProcesses", "/buildingProcesses");
   const std::vector<int> free = model::Heroes().GetFreeHeros();
-  const bool atHome = LevelScene::id() == int(GameSceneID::Main_Motel);  // elsewhere, one of them is out
-  // So is he whose match goes on without the game that was closed during it.
+  const bool atHome = LevelScene::id() == int(GameSceneID::Main_Motel);  // elsewhere, one hero is out
+  // A hero is also out if the game was closed during the match, which goes on without it.
   const json::value out = step.WasTold("OnJoinPvp") ? step.Told("OnJoinPvp", "/heroGUID") : json::value("");
   for (const auto& [id, hero] : model::Heroes().allHeroNet) {
     if (hero->heroGUID.empty()) continue;

@@ -1,4 +1,4 @@
-// The car with its petrol, and how often which mission was played today.
+// Compares the car with its petrol, and how often each mission was played today.
 #include "engine/core/Format.h"
 #include "engine/ui/WidgetSearch.h"
 #include "engine/ui/Widgets.h"
@@ -15,13 +15,13 @@ IN_STEP(Car) {
   if (car && step.WasTold("OnUpdateCar")) step.Record("car", WriteNested(*car), step.Told("OnUpdateCar", "/car"));
 }
 
-// On a drive the server tells what is in the tank with each leg, and not at a sign-in.
+// On a drive, the server sends the tank's petrol with each leg, and not at a sign-in.
 IN_STEP(PetrolOnTheRoadMap) {
   if (!UIWindows::IsVisible(WindowID::PVEMapPanel)) return;
   const auto& map = dynamic_cast<const UIPanel&>(*UIWindows::Loaded(WindowID::PVEMapPanel));
   const std::string shown = ui::WidgetSearch::WithoutTags(*map.GetGOComponent<ui::Text>("txt_Vigtor"));
   const DungeonInfo& trip = model::Dungeon();
-  const size_t slash = shown.find('/');  // behind it stands what the tank holds
+  const size_t slash = shown.find('/');  // the tank's capacity stands behind the slash
   const double petrol =
       trip.IsInPVE() ? trip.currGas
                      : std::min(FromJson<double>(step.UserInfo("/resource/gas")), std::stod(shown.substr(slash + 1)));

@@ -1,4 +1,4 @@
-// The arms, and what the producing buildings hold.
+// Compares the arms, and the contents of the producing buildings.
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/buildings/DispelInfo.h"
 #include "game/data/buildings/TowerProduceInfo.h"

@@ -1,4 +1,4 @@
-// What the player owns, in the model and on the HUD.
+// Compares the player's stock, in the model and on the HUD.
 #include "engine/core/Format.h"
 #include "engine/ui/WidgetSearch.h"
 #include "engine/ui/Widgets.h"
@@ -38,7 +38,7 @@ IN_STEP(Items) {
   for (const json::value& stack : told.as_array()) {
     const auto item = FromJson<ItemNet>(stack);
     const auto* kind = model::Depot().depotItemDic.Find(ItemType(item.itemType));
-    if (item.count != 0 && kind && kind->Contains(item.itemID)) due.push_back(stack);  // tests also give unlisted ones
+    if (item.count != 0 && kind && kind->Contains(item.itemID)) due.push_back(stack);  // tests also give unlisted items
   }
   step.Records("item", held, due, {"itemType", "itemID"});
 }
@@ -50,7 +50,7 @@ IN_STEP(Store) {
                step.Told("OnUpdateShop", "/shopItems"), {"tradeID"});
 }
 
-// By night the turret burns it, and the server hears of that at dawn.
+// At night the turret burns fuel, and the server is told only at dawn.
 IN_STEP(FuelOfTheNight) {
   if (!UIWindows::IsVisible(WindowID::NightMainPanel)) return;
   const auto& night = dynamic_cast<const UIPanel&>(*UIWindows::Loaded(WindowID::NightMainPanel));
