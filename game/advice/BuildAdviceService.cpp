@@ -25,7 +25,7 @@ namespace game {
 namespace {
 
 constexpr int kNobody = 0;
-// How the table writes "yes" and "no" in the conditions that ask for a state.
+// The values by which the table writes "yes" and "no" in conditions that ask for a state.
 constexpr int kYes = 1, kNo = 2;
 
 bool IsAsAsked(int state, bool fact) {
@@ -68,7 +68,7 @@ int TowerLevel() {
   return Needed(Tower(false).Level()).BuildingLv;
 }
 
-// Of the finished ones of that type; 0 if there is none.
+// The highest level of the finished buildings of that type, or 0.
 int HighestLevel(BuildType type) {
   int highest = 0;
   AnyBuilding(type, [&](const BuildingNet& building) {
@@ -86,7 +86,7 @@ int Amount(IdentityValueType resource) {
   return Needed(model::Player().currAssestsData.Find(resource));
 }
 
-// The first `slots` of a recipe; empty ones are skipped.
+// Whether the first `slots` materials of a recipe are in stock. Empty slots are skipped.
 template <size_t N>
 bool InStock(const std::array<ItemInfo, N>& materials, size_t slots = N) {
   return std::all_of(materials.begin(), materials.begin() + slots, [](const ItemInfo& need) {
@@ -96,7 +96,7 @@ bool InStock(const std::array<ItemInfo, N>& materials, size_t slots = N) {
   });
 }
 
-constexpr size_t kSlots = 3;  // of any recipe; a fourth does not count
+constexpr size_t kSlots = 3;  // of every recipe; a fourth slot does not count
 
 template <class Row, class Test>
 bool CanMakeAny(Test isAllowed) {
@@ -140,7 +140,7 @@ bool Call(const Service& service, int heroId, const AdviceDataBase& data) {
   return CallFor<kCheck>(kCheck, service, heroId, data);
 }
 
-// By AdviceType.
+// Indexed by AdviceType.
 constexpr Checker kCheckers[] = {
     nullptr,  // PASS never holds
     Call<&Service::DayCheckAdvice>,
@@ -161,7 +161,7 @@ constexpr Checker kCheckers[] = {
     Call<&Service::BuildValueCheck_OtherHP>,
     Call<&Service::BuildCheckAdvice>,
     Call<&Service::BuildStateCheckWorkAdvice>,
-    nullptr,  // nor does BuildStateCheck_HP
+    nullptr,  // BuildStateCheck_HP never holds either
     Call<&Service::IslandNumCheckAdvice>,
     Call<&Service::ResourceCheckAdvice>,
     Call<&Service::WeaponNumCheck>,
@@ -356,7 +356,7 @@ bool BuildAdviceService::RecipeCheckTargetBuildUpdateAdvice(const RecipeCheckTar
   });
 }
 
-// A book is sold once: the warehouse lists those that are still to be had, with a count of 0.
+// Each book is sold once. The warehouse lists the books that can still be bought with a count of 0.
 bool BuildAdviceService::RecipeCheck_Book(const RecipeCheckBookAdviceData& data) const {
   HOOK(&BuildAdviceService::RecipeCheck_Book, this, data);
   const int level = Needed(Tower(true).Level()).BuildingLv;
@@ -439,7 +439,7 @@ bool BuildAdviceService::RoleAllCheck_Radiation(const RoleAllCheck_RadiationAdvi
   return false;
 }
 
-// What helping would cost at this tower must leave enough to be helped oneself.
+// After helping another player, there must be enough left to help once more at the lowest tower level.
 bool BuildAdviceService::AssistCheck(const AssistCheckAdviceData& data) const {
   HOOK(&BuildAdviceService::AssistCheck, this, data);
   const auto* aid = StaticData::Current().StaticFix<AssistFix>(TowerLevel());
@@ -518,7 +518,8 @@ bool BuildAdviceService::RecipeCheck_Emblem(int id, const RecipeCheckEmblemAdvic
 
 bool BuildAdviceService::CheckUpdate(const EmblemFix& fix, int roleId) {
   HOOK(&BuildAdviceService::CheckUpdate, fix, roleId);
-  const int needed = int(fix.NeedAbilityType);  // the three enumerations number these ten attributes alike
+  // EmblemLimitedType, HeroPROP and EmblemType have the same numbers for these ten attributes.
+  const int needed = int(fix.NeedAbilityType);
   const float ability = needed == 0 ? 0 : GetRoleBaseValue(roleId, HeroPROP(needed), EmblemType(needed));
   return rules::MayRaise(fix, LevelOf(roleId), ability) == rules::Refusal::None &&
          Amount(IdentityValueType::Score) >= fix.ScoreConsume;
@@ -526,7 +527,8 @@ bool BuildAdviceService::CheckUpdate(const EmblemFix& fix, int roleId) {
 
 float BuildAdviceService::GetRoleBaseValue(int id, HeroPROP type, EmblemType emType) {
   HOOK(&BuildAdviceService::GetRoleBaseValue, id, type, emType);
-  const EmblemFix* emblem = model::Heroes().GetHeroEmblem(id, emType);  // most attributes have a badge instead
+  // Null for most attributes, which have a badge instead of an emblem.
+  const EmblemFix* emblem = model::Heroes().GetHeroEmblem(id, emType);
   return Needed(Needed(model::Heroes().Find(id)).heroAttributePoint.Find(type)) - float(emblem ? emblem->Value1 : 0);
 }
 

@@ -1,4 +1,5 @@
-// Whether a row of the advice table holds now: in general, or for one hero. It only reads.
+// BuildAdviceService judges whether the conditions of a row of the advice table hold now: in general, or for one hero.
+// It changes nothing.
 #pragma once
 
 #include "game/Common.h"
@@ -17,7 +18,7 @@ class BuildAdviceService : public Hookable {
 
   BuildAdviceService();
 
-  // Both throw if something is missing that a condition takes for granted: a signal tower, say.
+  // Both throw if something is missing that a condition needs, for example the signal tower.
   bool AcvanceCheck(int id);
   bool AcvanceCheck(int id, int roleId);
 
@@ -25,16 +26,16 @@ class BuildAdviceService : public Hookable {
   bool QueueCheck_First() const;
   bool RoleNumCheck(int id) const;
   bool Check(const AdviceDataBase& data) const;
-  bool Check(int id, const AdviceDataBase& data) const;  // for that hero
+  bool Check(int id, const AdviceDataBase& data) const;  // for the hero `id`
 
   static bool JudgeCheck(JudgeType type, int data, int judge);
   static bool JudgeCheck(JudgeType type, float data, float judge);
   static bool ItemCheck(JudgeType checkType, ItemType type, int itemId, int itemNum);
   static bool CheckUpdate(const EmblemFix& fix, int roleId);
-  // Without what the hero's own emblem of that kind adds.
+  // The hero's attribute without what the hero's emblem of that kind adds.
   static float GetRoleBaseValue(int id, HeroPROP type, EmblemType emType);
 
-  // One for each kind of condition.
+  // There is one method for each kind of condition.
   bool DayCheckAdvice(const DayCheckAdviceData& data) const;
   bool ItemCheckTypeAllAdvice(const ItemCheckTypeAllAdviceData& data) const;
   bool ItemCheck_TypeOne(const ItemCheckTypeOneAdviceData& data) const;
@@ -66,7 +67,7 @@ class BuildAdviceService : public Hookable {
   bool ReadingCheck(const ReadingCheckCheckAdviceData& data) const;
   bool SignalTowerBuildingLvCheck(const SignalTowerBuildingLvCheckAdviceData& data) const;
   bool RoleAllAttributeCheck(const RoleAllAttributeCheckAdviceData& data) const;
-  // These are about one hero.
+  // These conditions are about one hero.
   bool RoleValueCheck(int id, const RoleValueCheck_AdviceData& data) const;
   bool RecipeCheck_Emblem(int id, const RecipeCheckEmblemAdviceData& data) const;
   bool RecipeCheck_BioLv(int id, const RecipeCheck_BioLvAdviceData& data) const;

@@ -26,7 +26,7 @@ namespace {
 void StartOver(GameSceneID target) {
   NetClient::Destroy();
   RelayLobbyNet::ClearRelayLobbyNet();
-  // Or the next player to sign in would look for a match in the former player's name.
+  // Otherwise the next player to sign in would look for a match in the former player's name.
   PerWorld<RelayClient>().Disconnect();
   GameData::Clear(target == GameSceneID::Launch);
   UIWindows::DeleteWindows_Except({});

@@ -1,4 +1,4 @@
-// The first advice panel's second hand, and its buttons.
+// Advice_Ctrl has the earlier advice panel's clock, which ticks once a second, and its buttons.
 #include "game/advice/earlier/Advice_View.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -49,7 +49,7 @@ void Advice_Ctrl::OnRemove() {
   CenterTimer::RemoveTimerAction(TimerAction::OneSecond, Act<&Advice_Ctrl::OnOneSecondJudgeFun>(this));
 }
 
-// UIWindows does not open this window, so it shows and hides itself.
+// OnOneSecondJudgeFun also shows and hides the panel, because UIWindows does not open it.
 void Advice_Ctrl::OnOneSecondJudgeFun() {
   HOOK(&Advice_Ctrl::OnOneSecondJudgeFun, this);
   const bool isOn = PrefSetting::PS().G_Advice() != kSwitchedOff;

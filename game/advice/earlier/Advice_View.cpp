@@ -213,7 +213,7 @@ bool Advice_View::JudgeCurrRoleAdvice(int id, AdviceRole role) const {
   return advice->type == AdviceTypes::kOfOneHero ? role != None && Holds(id, role) : Holds(id);
 }
 
-// The button goes to whoever has something to say instead, or to nobody.
+// GetNewRoleAdvice gives the button to another adviser with advice, or to none.
 void Advice_View::GetNewRoleAdvice(AdviceRole oldRole) {
   HOOK(&Advice_View::GetNewRoleAdvice, this, oldRole);
   const std::optional<Button> button = ButtonOf(oldRole);
@@ -261,7 +261,7 @@ void Advice_View::VetoOrDoneAdvice() {
   if (const auto blinking = ButtonOf(role)) Run(HeadIconSetTwinkle(*blinking, 0.5f));
 }
 
-// If the first place is free now, the second adviser moves up, and the new one stands second.
+// If the first place has become free, the second adviser moves up, and the new adviser takes the second place.
 void Advice_View::RoleIconPosChange(AdviceRole role, AdviceRole newRole) {
   HOOK(&Advice_View::RoleIconPosChange, this, role, newRole);
   if (btnRole.Get(Button::RoleHeadIcon_I) != role) return;

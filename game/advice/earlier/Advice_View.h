@@ -1,5 +1,5 @@
-// The first advice panel. No window has it: a script may put content/UIPanel/Build/EarlierAdvicePanel on the screen. It
-// keeps everything itself, judges once a second, and begins with two fixed pieces of advice.
+// Advice_View is the first advice panel. No window shows it: a script may put content/UIPanel/Build/EarlierAdvicePanel
+// on the screen. The panel has no model of its own, judges once a second, and begins with two fixed pieces of advice.
 #pragma once
 
 #include "engine/ui/Widgets.h"
@@ -42,7 +42,7 @@ class Advice_View : public UIView {
   Signal<> Act_close, Act_veto, Act_done, Act_check1, Act_check2, Act_check3, Act_check4, Act_checkOldman, Act_btn;
   Signal<Object*> Act_check, Act_param;
 
-  // What only the operations at the end use.
+  // Only the methods for scripts, at the end of the list, use these fields.
   Buttons btnLinkRole;
   std::vector<int> allAdviceID, vetoAdviceID, usedID, usedAdviceID;
   Dictionary<AdviceRole, int> roleAdviceID;
@@ -67,16 +67,17 @@ class Advice_View : public UIView {
   static RoleHeadIconBtnName GetBtnLintKeyByName(const std::string& name);
   void TestAdvice(const std::string& input);  // "3014", or "5001 1002" for advice about one hero
 
-  // The search: who gives which advice next. It starts from an adviser, who may stay.
+  // GetAdviceByProiority searches for the next advice and its adviser. The search begins with `role`, who may also keep
+  // the place.
   bool GetAdviceByProiority(AdviceRole& role, int& id);
-  bool GetAdviceByProiority(AdviceRole role, int& id) const;  // for that adviser alone
+  bool GetAdviceByProiority(AdviceRole role, int& id) const;  // only for the adviser `role`
   void GetType1ChangeRole(AdviceRole& role) const;
   bool JudgeCurrRoleAdvice(int id, AdviceRole role) const;
   void GetNewRoleAdvice(AdviceRole oldRole);
   void VetoOrDoneAdvice();
   void RoleIconPosChange(AdviceRole role, AdviceRole newRole);
 
-  // Nothing calls these but scripts.
+  // Only scripts call these.
   void GetAndSetAllAdviceInfo();
   bool GetAdvice(int& id);
   bool GetAdvice(int& id, AdviceRole hero);

@@ -1,4 +1,4 @@
-// What the earlier panel can do beyond what it does: nothing calls these but scripts.
+// The methods of Advice_View that only scripts call.
 #include "engine/core/Strings.h"
 #include "game/advice/earlier/Advice_View.h"
 
@@ -10,7 +10,7 @@ using Button = RoleHeadIconBtnName;
 
 constexpr int kNeverListed = 4001;
 
-// Every adviser's own place among the five.
+// Each adviser's own place among the five.
 constexpr std::pair<AdviceRole, Button> kPlaces[] = {{Role_1001, Button::RoleHeadIcon_V},
                                                      {Role_1002, Button::RoleHeadIcon_III},
                                                      {Role_1003, Button::RoleHeadIcon_I},
@@ -58,7 +58,7 @@ bool Advice_View::GetAdvice(int& id, AdviceRole hero) {
   return id != 0;
 }
 
-// The more urgent of the general advice and of that about heroes.
+// Takes the most urgent general advice. Returns 0 if advice about heroes is more urgent.
 int Advice_View::GetAdviceByTypeAndPriority(AdviceRole hero) {
   HOOK(&Advice_View::GetAdviceByTypeAndPriority, this, hero);
   const std::vector<int> aboutHeroes = type2.Keys();

@@ -20,7 +20,7 @@ namespace game {
 namespace {
 
 constexpr TxT kTipsTitle{26001};
-// Said in turn, one a morning.
+// Each list has wordings of one line, which take turns from morning to morning.
 constexpr TxT kDoorNeedsMending[] = {TxT{26002}, TxT{26020}, TxT{26021}, TxT{26022}};
 constexpr TxT kTowerFirst[] = {TxT{26003}, TxT{26030}, TxT{26031}, TxT{26032}};
 constexpr TxT kQuietNight[] = {TxT{26004}, TxT{26010}, TxT{26011}, TxT{26012},
@@ -40,7 +40,8 @@ bool IsTowerDown() {
   return tower && !tower->IsSound();
 }
 
-// The server names them in the morning, and by dusk it is too late for any.
+// The server chooses the tips in the morning. A tip holds until its cause is gone, or until dusk, when it is too late
+// to act on it.
 bool StillHolds(const MeetingFix& tip) {
   enum Lack { kNothing, kDoor, kFood, kWater, kFuel, kTower };
   if (model::Player().dayType == DayType::Night || night::DayHasRunOut()) return false;
@@ -52,7 +53,7 @@ bool StillHolds(const MeetingFix& tip) {
   return tip.conditionType != kDoor || model::Buildings().GetDefenceDoorHpPercentage() < tip.conditionCount;
 }
 
-// With a tag that stands there, which is no letter.
+// TakeLetter also takes the tags before the letter, because a tag is not seen.
 void TakeLetter(std::string_view& rest) {
   while (rest.starts_with('<') && rest.find('>') != rest.npos) rest.remove_prefix(rest.find('>') + 1);
   if (!rest.empty()) PopCharacter(rest);
@@ -81,13 +82,13 @@ void WorkSuggestMeetingView::WordTheLines() {
 void WorkSuggestMeetingView::Show() {
   HOOK_OVER(&WorkSuggestMeetingView::Show, UIPanel::Show, this);
   UIPanel::Show();
-  if (list.empty()) SuggestMeeting(false);  // the window has been made anew, and nobody posts the message again
+  if (list.empty()) SuggestMeeting(false);  // the window was made anew, and the message does not come again
 }
 
 void WorkSuggestMeetingView::SuggestMeeting(bool first) {
   HOOK(&WorkSuggestMeetingView::SuggestMeeting, this, first);
   const NightResultInfo& night = model::NightResult();
-  const bool towerIsDown = night.towerDestroyed == 1 || IsTowerDown();  // last night, or since earlier
+  const bool towerIsDown = night.towerDestroyed == 1 || IsTowerDown();  // destroyed last night or earlier
   WordTheLines();
   list.clear();
   if (!first) list.push_back(extra.Get(towerIsDown ? kTowerFell : night.gateDestroyed == 1 ? kDoorFell : kHeld));
@@ -96,8 +97,8 @@ void WorkSuggestMeetingView::SuggestMeeting(bool first) {
   Run(OpenAfterTheNight());
 }
 
-// The night's figures are read first; they may come in this same frame. Whoever leaves them open until dusk has supper
-// to see to.
+// OpenAfterTheNight waits until the player has closed the night's result, which may open in this same frame. If the day
+// has run out by then, there is no meeting.
 Routine WorkSuggestMeetingView::OpenAfterTheNight() {
   do AWAIT(NextFrame());
   while (UIWindows::IsVisible(WindowID::NightDefenceResultPanel));
@@ -160,7 +161,7 @@ void WorkSuggestTipsView::ShowTips() {
 void WorkSuggestTipsView::Show() {
   HOOK_OVER(&WorkSuggestTipsView::Show, UIPanel::Show, this);
   UIPanel::Show();
-  if (list.empty()) SuggestTips();  // the window has been made anew
+  if (list.empty()) SuggestTips();  // the window was made anew
 }
 
 void WorkSuggestTipsView::FillAnew() {

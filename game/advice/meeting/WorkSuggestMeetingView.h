@@ -1,5 +1,5 @@
-// The morning's meeting: how the night went, and to work. A click leads to the next line, and from the last one to the
-// new day's banner.
+// WorkSuggestMeetingView is the morning's meeting: a line about the night, and one about the day's work. A click leads
+// to the next line, and from the last line to the new day's banner.
 #pragma once
 
 #include "engine/ui/Widgets.h"
@@ -12,9 +12,9 @@ class WorkSuggestMeetingView : public UIPanel {
  public:
   Ref<ui::Text> meeting;
   Ref<ui::Image> heroIcon;
-  bool runTxt = false;  // somebody is speaking
+  bool runTxt = false;  // a line is being typed out
   Dictionary<int, MeetingFix> extra;
-  std::vector<MeetingFix> list;  // the first line is on the screen
+  std::vector<MeetingFix> list;  // the first line is the one on the screen
   FIELDS(WorkSuggestMeetingView, meeting, heroIcon, runTxt, extra, list)
 
   PanelTables Tables() override;
@@ -32,7 +32,7 @@ class WorkSuggestMeetingView : public UIPanel {
   Routine TypeOut(std::string line);
 };
 
-// What the server thinks the player should see to today, for as long as it is still to be done.
+// WorkSuggestTipsView lists what the server thinks the player should do today. A tip disappears when it is done.
 class WorkSuggestTipsView : public UIPanel {
  public:
   std::vector<std::shared_ptr<MeetingFix>> list;

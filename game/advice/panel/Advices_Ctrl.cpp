@@ -1,4 +1,5 @@
-// When the advice is judged anew, dropped and forgiven, and what the panel's buttons do.
+// Advices_Ctrl decides when advice is judged anew, dropped and taken off the black list, and what the panel's buttons
+// do.
 #include "engine/core/Clock.h"
 #include "game/advice/panel/Advices_View.h"
 #include "game/audio/AudioController.h"
@@ -18,7 +19,7 @@ constexpr MsgId kOpenPanel = UIEvents_Build::Initial;
 constexpr int kAdviceIsOff = 2;
 constexpr float kSecondsOfANewDay = 5;
 
-// Its screens hide those of the day, but not what opens later.
+// Between dusk and dawn the panel must not be opened: the night's screens hide only the windows that are open already.
 bool IsNight() {
   return model::Player().dayType == DayType::Night || night::DayHasRunOut();
 }
@@ -88,7 +89,7 @@ void Advices_Ctrl::OnOneSecondJudgeFun() {
   ClearBlackList();
 }
 
-// While somebody speaks, all that is said stays as it is.
+// OnUpdateJudgeFun changes no advice while the player reads one.
 void Advices_Ctrl::OnUpdateJudgeFun() {
   HOOK(&Advices_Ctrl::OnUpdateJudgeFun, this);
   if (!InMotel() || !isShow || Panel().describeIsShow) return;
@@ -208,7 +209,7 @@ void Advices_Ctrl::SetContent(AdvicesRole role) {
   if (advice) Panel().SetDescribeContent(advice->desc1, advice->desc2, role);
 }
 
-// The next frame fills the place, and the face that comes there blinks.
+// VetoAdvice leaves the place free. The next frame gives it to another adviser, whose face blinks.
 void Advices_Ctrl::VetoAdvice() {
   HOOK(&Advices_Ctrl::VetoAdvice, this);
   Advices_Model& model = Model();

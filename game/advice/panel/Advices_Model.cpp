@@ -33,7 +33,7 @@ void Move(AdvicesRole role, std::vector<AdvicesRole>& from, std::vector<AdvicesR
 
 constexpr int kTrain = 5001, kRead = 5002, kSeeTheMedic = 1007, kFeedTheDog = 4001;
 
-// The table has no conditions for what is allowed once or twice a day.
+// IsLeftForToday covers what a hero may do only once or twice a day, because the table has no conditions for that.
 bool IsLeftForToday(int id, int heroId) {
   if (id == kFeedTheDog) return !model::Missions().isFed;
   constexpr std::pair<int, ActivityType> kRationed[] = {
@@ -44,7 +44,7 @@ bool IsLeftForToday(int id, int heroId) {
   });
 }
 
-// Advice to train, or to read, is also whom the building's own list should offer.
+// HeroAdvice names the hero whom an advice tells to train or to read, so that the building's own list offers that hero.
 class HeroAdvice final : public IHeroAdvice {
  public:
   int AdvisedHero(BuildType building) const override {
@@ -190,7 +190,7 @@ bool Advices_Model::AcvanceCheck(int id) {
   }
 }
 
-// It is asked in every frame, so each failure is reported once.
+// AcvanceCheck is called in every frame, so it reports each failure only once.
 bool Advices_Model::AcvanceCheck(int id, int heroId) {
   HOOK((script::overload<bool(int, int)>(&Advices_Model::AcvanceCheck)), this, id, heroId);
   try {

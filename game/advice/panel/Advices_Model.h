@@ -1,5 +1,5 @@
-// What the advisers say at the moment: at most two pieces of advice, each from a hero who is free or from the old man.
-// It outlives the motel's scene, and with it the list of what the player does not want to hear.
+// Advices_Model knows what the advisers say at the moment: at most two pieces of advice, each from a free hero or from
+// the avatar. It outlives the motel's scene, and so does its black list of advice that the player does not want to see.
 #pragma once
 
 #include "game/advice/BuildAdviceService.h"
@@ -14,7 +14,7 @@ ENUM(AdvicesRole, None, Role_1001, Role_1002, Role_1003, Role_1004, OldMan)
 enum class RoleBtn { None, RoleHeadIcon_I, RoleHeadIcon_II };
 ENUM(RoleBtn, None, RoleHeadIcon_I, RoleHeadIcon_II)
 
-// For scripts.
+// AdvicesRecord is for scripts.
 struct AdvicesRecord {
   int advicesID = 0, type = 0, priority = 0;
   AdvicesRole role{};
@@ -34,9 +34,10 @@ class Advices_Model : public UIModel {
   int appearTime = 0, adviceRefreshTime = 0, blackListClearTime = 0;  // seconds
   int maxAdviceCount = 2;
   RowsById adviceInfoByPriority;
-  std::vector<AdvicesRole> freeRole, busyRole, allRole;  // who has been free for longest comes first
+  // In each list, the adviser who has been free for longest is the first.
+  std::vector<AdvicesRole> freeRole, busyRole, allRole;
   std::vector<int> blackList;
-  // A replacement takes the place that was left last, and so the same face on the panel.
+  // By adviser. A new entry takes the place in the dictionary that was left last, and so the same face on the panel.
   Dictionary<AdvicesRole, int> roleAdvices;
   Dictionary<RoleBtn, AdvicesRole> btnRole;
   std::vector<AdvicesRole> tempRoleList;
@@ -51,7 +52,7 @@ class Advices_Model : public UIModel {
   void OnRemove() override;
   void InitialData();
 
-  // The next advice and who gives it. False if there is nothing to say.
+  // Finds the next advice and its adviser. Returns false if there is none.
   bool GetAdvicesByPriority(AdvicesRole& role, int& id);
   bool GetFreeAndAttributeRole(int attributeType, AdvicesRole& role);
   bool GetFreeRole(AdvicesRole& role);
@@ -70,7 +71,7 @@ class Advices_Model : public UIModel {
   bool HasAdvice(AdvicesRole role) const { return roleAdvices.Contains(role); }
   bool IsOnButton(AdvicesRole role) const;
 
-  std::vector<std::pair<int, int>> reported_;  // heroes and advice that could not be judged
+  std::vector<std::pair<int, int>> reported_;  // pairs of hero and advice that could not be judged
 };
 
 }  // namespace game

@@ -103,7 +103,7 @@ Routine Advices_View::HeadIconSetTwinkle(RoleBtn button, float seconds) {
   SetShowOrHideRoleHead(false, button);
   AWAIT(Seconds(seconds));
   const auto* model = Face::facade().RetrieveModel<Advices_Model>();
-  // Whoever was to appear may have had to go meanwhile.
+  // The adviser may have lost the place while the face was hidden.
   SetShowOrHideRoleHead(!model || model->btnRole.Get(button) != AdvicesRole::None, button);
 }
 
@@ -112,7 +112,7 @@ ui::SpritePtr Advices_View::GetRoleHeadIcon(AdvicesRole role) {
   return GetRoleBigIcon(role);
 }
 
-// One drawing serves both sizes.
+// There is one picture for both sizes.
 ui::SpritePtr Advices_View::GetRoleBigIcon(AdvicesRole role) {
   HOOK(&Advices_View::GetRoleBigIcon, role);
   if (role == AdvicesRole::OldMan) return ui::Sprite::Load("hero-caretaker");

@@ -1,5 +1,5 @@
-// The faces of whoever has advice. A click opens what they say, and the player may tell them
-// not to say it again. Advices_Model knows the advice; the controller looks after it in every frame.
+// Advices_View shows the faces of the advisers. A click on a face opens its advice, and the player may refuse to see
+// that advice again. Advices_Model knows the advice; Advices_Ctrl updates it in every frame.
 #pragma once
 
 #include "engine/ui/Widgets.h"
@@ -44,9 +44,9 @@ class Advices_View : public UIView {
 
 class Advices_Ctrl : public UICtrl {
  public:
-  bool startClear = false;  // a new day has begun: soon they will have thought of something else
+  bool startClear = false;  // a new day has begun, so all advice is dropped a few seconds later
   float cleartimer = 0;
-  bool recordIsChange = false;  // the faces no longer show who has advice
+  bool recordIsChange = false;  // the faces must be drawn anew
   bool isClickVeto = false;
   RoleBtn currTwinkleBtn = RoleBtn::None;
   int recordTime = 0;  // seconds in the motel
