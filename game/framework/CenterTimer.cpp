@@ -1,4 +1,4 @@
-// The central timer's frame: its action list, then the timers, then the real seconds that are due.
+// How CenterTimer runs a frame: first its list of actions, then the timers, then the real seconds that are due.
 #include "game/framework/CenterTimer.h"
 
 #include <algorithm>
@@ -9,10 +9,10 @@
 namespace game {
 namespace {
 
-// Timers can be listed before the component exists.
+// Shared is apart from CenterTimer, because timers can be added before the component exists.
 struct Shared {
   Ref<CenterTimer> instance;
-  std::vector<Ref<Timer>> timers;  // one that has left is absent until the pass is over
+  std::vector<Ref<Timer>> timers;  // null for a timer that was removed during the present pass
 };
 
 }  // namespace
@@ -94,8 +94,8 @@ void CenterTimer::OnFrame() {
 }
 
 void CenterTimer::AdvanceTimers() {
-  // By index: a timer started by a callback is reached in the same pass, but none is advanced twice. Otherwise a short
-  // timer that starts itself again would never let the frame end.
+  // The loop counts, because a callback may add timers, which are reached in the same pass. No timer is advanced twice
+  // in a frame; otherwise a short timer that restarts itself would never let the frame end.
   auto& timers = PerWorld<Shared>().timers;
   for (size_t i = 0; i < timers.size(); ++i) {
     Timer* timer = timers[i].Get();

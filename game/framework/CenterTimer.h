@@ -1,5 +1,6 @@
-// The one clock of the game's own code: four lists of actions, the countdown timers, and routines for whoever is no
-// component. It sits on the application root and runs first in the frame; without it, attaching does nothing.
+// CenterTimer is the one clock of the game's own code: four lists of actions, the countdown timers, and routines for
+// code that is no component. It is on the application root and runs first in the frame. Without it, attaching an action
+// does nothing.
 #pragma once
 
 #include <array>
@@ -21,7 +22,7 @@ class CenterTimer : public engine::Component {
 
   static CenterTimer* Instance();
 
-  // An action is in a list at most once; name it as Act<&Class::Method>(target), so that it can be removed again.
+  // An action is in a list at most once. Write it as Act<&Class::Method>(target), so that it can be removed again.
   static void AttachTimerAction(TimerAction type, const engine::Action<>& update);
   static void RemoveTimerAction(TimerAction type, const engine::Action<>& update);
 

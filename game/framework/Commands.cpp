@@ -1,4 +1,4 @@
-// The notice's text and the command made of several steps.
+// UsualNotice's text, and MacroCmd, the command that is made of several steps.
 #include "game/framework/Commands.h"
 
 #include "game/Common.h"

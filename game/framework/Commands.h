@@ -1,4 +1,4 @@
-// Commands: short-lived objects that carry out one step of the game's flow when a notice names them.
+// Commands are short-lived objects. Each carries out one step of the game's flow when a notice names it.
 #pragma once
 
 #include <functional>
@@ -25,14 +25,14 @@ enum class ProcessID : uint16_t {
 ENUM(ProcessID, Start_PVE_Island, Finish_PVE_Island, Start_PVE_Teach, Finish_PVE_Teach, Start_Smk_Teach,
      Start_Net_Virtual, Finish_Net_Virtual, Player_Connect_Success, Player_Login_Success)
 
-// Only one kind of notice exists, so its fields are plain.
+// UsualNotice is the only kind of notice, so its fields are plain.
 struct UsualNotice {
   ProcessID Name{};
   engine::script::Value Body{};
   std::string Type{};
   FIELDS(UsualNotice, Name, Body, Type)
 
-  // The body, if it is a T or converts to one, as a script's number does to an enumeration.
+  // Get returns the body if it is a T or converts to one, as a script's number does to an enumeration.
   template <class T>
   std::optional<T> Get() const {
     return Body.Is<T>() ? std::optional(Body.As<T>()) : std::nullopt;
@@ -49,7 +49,7 @@ class ICmd : public engine::Hookable {
 
 using CommandFactory = std::function<std::shared_ptr<ICmd>()>;
 
-// The factory of a command class: RegisterCmd(name, MakeCommand<Net_Virtual_Start>).
+// MakeCommand is the factory of a command class: RegisterCmd(name, MakeCommand<Net_Virtual_Start>).
 template <class T>
 std::shared_ptr<ICmd> MakeCommand() {
   return std::make_shared<T>();
@@ -57,7 +57,7 @@ std::shared_ptr<ICmd> MakeCommand() {
 
 class SingleCmd : public ICmd {};
 
-// Runs its steps once, in the order they were added.
+// MacroCmd runs its steps once, in the order in which they were added.
 class MacroCmd : public ICmd {
  public:
   void Execute(INotice& notice) override;
@@ -66,7 +66,8 @@ class MacroCmd : public ICmd {
   FIELDS(MacroCmd)
 
  protected:
-  // Adds the steps. Called before the first Execute, since a constructor could not reach the override.
+  // SubCommands adds the steps. It is called before the first Execute, because a constructor could not call the
+  // override.
   virtual void SubCommands() = 0;
 
  private:

@@ -1,4 +1,4 @@
-// The settings that are no table rows: one JSON file each in content/Configs, read once and kept.
+// Configs reads the settings that are no table rows: one JSON file each in content/Configs, read once and kept.
 #pragma once
 
 #include <memory>
@@ -15,7 +15,8 @@ class Configs {
 
   static Configs& Manager() { return engine::PerWorld<Configs>(); }
 
-  // None if the file is missing, which is looked for again next time, or was first read as another type.
+  // Load returns null if the file is missing, and looks for it again at the next call. It also returns null if the file
+  // was first read as another type.
   std::shared_ptr<void> Load(const std::string& path, const engine::Type& type);
 
   template <class T>

@@ -1,4 +1,4 @@
-// A payload whose type is named in text, as scripts send it: MsgCenter.SendMsgParam(id, {12, "int"}).
+// EasyParam is a value whose type is named in text, as scripts send it: MsgCenter.SendMsgParam(id, {12, "int"}).
 #pragma once
 
 #include "engine/script/Value.h"
@@ -11,7 +11,7 @@ struct MsgCenter::EasyParam {
   std::string type{};
   FIELDS(EasyParam, body, type)
 
-  // Converts the body to the named type, and gives the type that it then has. Throws if it cannot.
+  // Cast converts the body to the named type, and returns the type that it then has. It throws if it cannot convert.
   const engine::Type* Cast();
 };
 

@@ -1,4 +1,5 @@
-// Registration and dispatch. Removing only marks a receiver; the gaps close when no send stands on the list.
+// How EventBus registers receivers and dispatches messages. Removing a receiver only marks it; the gaps are closed when
+// no send is walking through the list.
 #include "game/framework/EventBus.h"
 
 #include <algorithm>
@@ -26,7 +27,7 @@ int EventBus::RegisterEvent(IEvent* events) {
   for (MsgId id : events->MessageID()) Listen(id, *events);
   if (events->key_ != 0) throw std::logic_error("a message receiver was registered twice");
   for (const auto& [key, receiver] : eventHash_) {
-    if (!receiver.IsAlive()) eventHash_.Remove(int(key));  // it was destroyed without having been removed
+    if (!receiver.IsAlive()) eventHash_.Remove(int(key));  // a receiver that was destroyed without being removed
   }
   events->key_ = ++lastKey_;
   eventHash_.Add(events->key_, Receiver(*events));
@@ -82,7 +83,7 @@ void EventBus::ExecuteEvent(IMessage& message) {
     List& list;
   } walk(*list);
 
-  // By index over the live list: it may grow under the walk.
+  // The loop counts, because the list may grow meanwhile.
   for (size_t i = 0; i < list->receivers.size(); ++i) {
     const Receiver& receiver = list->receivers[i];
     if (receiver.IsAlive())

@@ -1,5 +1,6 @@
-// The receiver lists of all message ids, and the dispatch. A send is synchronous and re-entrant: receivers run in the
-// order of registration, one that registers meanwhile is still reached, and a receiver's error reaches the sender.
+// EventBus has the receiver lists of all message ids, and the dispatch. A send is synchronous and re-entrant: receivers
+// run in the order of registration, a receiver that registers meanwhile still gets the message, and a receiver's
+// exception reaches the sender.
 #pragma once
 
 #include <array>
@@ -11,13 +12,13 @@
 
 namespace game {
 
-// A receiver that is no component must be removed before it ends.
+// IEvent is a receiver. A receiver that is no component must be removed before it is destroyed.
 class IEvent {
  public:
   virtual ~IEvent() = default;
   virtual std::vector<MsgId> MessageID() const = 0;
   virtual void Process(IMessage& message) = 0;
-  // The kinds that it takes of an id, as far as it can tell.
+  // KindsOf returns the kinds of values that the receiver takes with this id, as far as it can tell.
   virtual std::vector<const MsgKind*> KindsOf(MsgId) const { return {}; }
 
  private:
@@ -29,19 +30,19 @@ class EventBus : public engine::Hookable {
  public:
   FIELDS(EventBus)
 
-  // Returns the receiver's key, or 0 for none. Throws if it is registered already.
+  // RegisterEvent returns the receiver's key, or 0 for null. It throws if the receiver is registered already.
   int RegisterEvent(IEvent* events);
   void RemoveEvent(IEvent* events);
   void RemoveEvent(int hash);
 
-  // One more id for a receiver, which must from now on list it in MessageID.
+  // Listen adds one more id for a receiver, which must list it in MessageID from now on.
   void Listen(MsgId id, IEvent& receiver);
 
   void SendMessage(MsgId id, MsgBase* body, std::string_view type = {});
   void ExecuteEvent(IMessage& message);
 
   size_t ReceiverCount(MsgId id) const;
-  std::vector<const MsgKind*> KindsOf(MsgId id) const;  // that its receivers take
+  std::vector<const MsgKind*> KindsOf(MsgId id) const;  // what all receivers of this id take
 
  private:
   struct Receiver {
@@ -50,7 +51,8 @@ class EventBus : public engine::Hookable {
     void Drop() { slot = 0, generation = 1; }
 
     IEvent* event;
-    // Those of a component. The generation of slot 0 is always 0, so (0, 0) lives until it is dropped.
+    // The slot and generation of a component. For other receivers they are (0, 0), which counts as alive until Drop,
+    // because the generation of slot 0 is always 0.
     uint32_t slot = 0;
     uint32_t generation = 0;
   };
@@ -63,7 +65,7 @@ class EventBus : public engine::Hookable {
     void CloseGaps();
   };
 
-  // Two loads instead of a search, and only the pages in use exist.
+  // Two levels of pages make Find two loads instead of a search, and only the pages in use exist.
   using Page = std::array<List, 256>;
   List* Find(MsgId id) const { return eventTree_[id >> 8] ? &(*eventTree_[id >> 8])[id & 255] : nullptr; }
 

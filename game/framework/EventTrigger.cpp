@@ -3,7 +3,8 @@
 namespace game {
 
 void EventTrigger::OnEvent(ui::EventKind kind, const ui::Event& event) {
-  const bool heardAbove = kind == ui::EventKind::Enter || kind == ui::EventKind::Exit;  // from the event system itself
+  const bool heardAbove = kind == ui::EventKind::Enter ||
+                          kind == ui::EventKind::Exit;  // the event system sends these to the handlers above as well
   if (!heardAbove) ui::Send(ui::HandlerAt(Owner().Parent(), kind), kind, event);
   EventListener::OnEvent(kind, event);
 }

@@ -1,5 +1,6 @@
-// Callbacks for pointer and selection events on an object. Every event is first passed on to the nearest handler above,
-// so that a list still scrolls when one of its items listens to drags. GOTools::AddEvent is the way to add one.
+// EventTrigger has callbacks for pointer and selection events on an object. Every event is first passed on to the
+// nearest handler above, so that a list still scrolls when one of its items listens to drags. Use GOTools::AddEvent to
+// add one.
 #pragma once
 
 #include "engine/ui/events/EventListener.h"

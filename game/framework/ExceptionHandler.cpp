@@ -1,4 +1,5 @@
-// Four lines for each record. A failed write is logged as a plain error, so it cannot lead to another record.
+// How ExceptionHandler writes a record, in four lines. A failed write is logged as a plain error, so it cannot lead to
+// another record.
 #include "game/framework/ExceptionHandler.h"
 
 #include "engine/core/Files.h"

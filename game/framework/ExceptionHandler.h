@@ -1,4 +1,4 @@
-// Records every logged exception and failed assertion in a daily file in the cache folder.
+// ExceptionHandler records every logged exception and failed assertion in a daily file in the cache folder.
 #pragma once
 
 #include <string>
@@ -18,7 +18,7 @@ class ExceptionHandler : public engine::Component {
   void Handler(const engine::LogLine& line);
 
   std::string logpath;
-  std::string logfile;  // named at the first record, for the rest of the run
+  std::string logfile;  // named at the first record; it stays the same until the game ends
 };
 
 }  // namespace game

@@ -1,5 +1,5 @@
-// A small state machine that only scripts know: states numbered in the order they are added. State 0 is current from
-// the start, without its OnEnter.
+// FSMManager is a small state machine that only scripts use. Its states are numbered in the order in which they are
+// added. State 0 is current from the start, without a call of its OnEnter.
 #pragma once
 
 #include <cstdint>
@@ -14,7 +14,7 @@ class FSMState : public engine::Hookable {
  public:
   virtual ~FSMState() = default;
 
-  // A change runs these four in this order, the first two on the state that is left.
+  // A change of state calls these four methods in this order, the first two on the state that is left.
   virtual void OnLeave();
   virtual void CopyState(FSMState& frontState);
   virtual void OnBeforEnter();

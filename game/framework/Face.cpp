@@ -1,4 +1,4 @@
-// The facade's tables of commands, models and controllers.
+// Face's tables of commands, models and controllers.
 #include "game/framework/Face.h"
 
 #include "game/Common.h"
@@ -35,7 +35,7 @@ T* Named(const ByClass<T>& table, std::string_view className) {
   return nullptr;
 }
 
-// The templates as scripts call them.
+// FaceByName has the templates in the form in which scripts call them.
 struct FaceByName {
   static bool HasModel(const Face& face, std::string_view className) { return face.RetrieveModel(className); }
   static bool HasCtrl(const Face& face, std::string_view className) { return face.RetrieveCtrl(className); }

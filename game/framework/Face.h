@@ -1,5 +1,5 @@
-// The facade: the event bus, and the registry of commands by notice name and of models and controllers by class.
-// In each table the first registration wins.
+// Face is the facade of the framework: the event bus, and the registry of commands by notice name and of models and
+// controllers by class. In each table the first registration is kept.
 #pragma once
 
 #include <typeinfo>
@@ -10,7 +10,7 @@
 
 namespace game {
 
-// Data that several windows share; one per class.
+// IModel is data that several windows share. There is one object per class.
 class IModel : public engine::Hookable {
  public:
   virtual ~IModel() = default;
@@ -21,7 +21,7 @@ class IModel : public engine::Hookable {
   FIELDS(IModel)
 };
 
-// The logic of a window; registered by its view, so that other code can find it.
+// ICtrl is the logic of a window. The window's view registers it, so that other code can find it.
 class ICtrl : public engine::Hookable {
  public:
   virtual ~ICtrl() = default;
@@ -51,8 +51,8 @@ class Face : public EventBus {
   void RemoveCtrl(ICtrl* control);
   bool HasCtrl(ICtrl* control) const;
 
-  // These go by the exact class: what is registered as a derived one is not found through its base. Scripts name
-  // the class.
+  // These look for the exact class: an object that is registered as a derived class is not found through its base.
+  // Scripts pass the name of the class.
   IModel* RetrieveModel(std::string_view className) const;
   ICtrl* RetrieveCtrl(std::string_view className) const;
   using ModelByName = IModel* (Face::*)(std::string_view) const;
@@ -69,7 +69,7 @@ class Face : public EventBus {
     return RetrieveModel<T>() != nullptr;
   }
 
-  // Makes and registers the model if it is missing.
+  // ModifyModel makes and registers the model if it is missing.
   template <class T>
   T& ModifyModel() {
     if (!HasModel<T>()) RegisterModel(std::make_shared<T>());

@@ -1,4 +1,5 @@
-// Turns a single finger and the first mouse button into six lists of callbacks, for scenes and scripts that want them.
+// InputManager turns a single finger and the first mouse button into six lists of callbacks, for the scenes and scripts
+// that want them.
 #pragma once
 
 #include "game/Common.h"
@@ -9,7 +10,7 @@ class InputManager : public Component {
  public:
   FIELDS(InputManager, inputObj)
 
-  static InputManager* Instance();  // the latest
+  static InputManager* Instance();  // the one created last
   Object* GetInputObj() const;
 
   // A callback registered twice runs twice.

@@ -1,5 +1,5 @@
-// Every message group with its range and its members; MessageIds.h turns the list into enumerations.
-// Members count up from `Initial`; a number is spelled out only after a gap. Three pairs of groups share numbers.
+// Every message group with its range and its members; MessageIds.h turns the list into enumerations. Members count up
+// from `Initial`; a number is written only after a gap. Three pairs of groups share numbers.
 // clang-format off
 
 // Windows of every scene.
@@ -149,7 +149,7 @@ MESSAGE_GROUP(UILogStatistics, 39733, 39735, Refresh)
 MESSAGE_SECTION(UIEvents_Login, 39735, 39743)
 MESSAGE_GROUP(UILogin, 39736, 39743, Login, LoginButton, Show, Hide, Delete, ShowTip)
 
-// Windows of offline runs.
+// Windows of the island and of stops.
 MESSAGE_SECTION(UIEvents_PVE, 39743, 39758)
 MESSAGE_GROUP(PVEMiniMapPanel, 39744, 39748, AddGrid, CacheGrid, Player)
 MESSAGE_GROUP(PVENPCTalk, 39749, 39752, AddGrid, CacheGrid)

@@ -1,6 +1,6 @@
-// The ids of all messages on the bus: one group per window or feature, used as `UIMsgBoxTip::Show`.
-// The groups and their members stand in MessageGroups.h. A new group stands in its own area's header, with numbers from
-// that area's block (CONTRIBUTING.md), and its source file says TYPES(Harvest::Id) if scripts are to name it:
+// The ids of all messages on the bus: one group per window or feature, used as `UIMsgBoxTip::Show`. MessageGroups.h
+// lists the groups that scripts have always known. A new group belongs in the header of its own area, with numbers from
+// that area's block (CONTRIBUTING.md). Its source file has TYPES(Harvest::Id) if scripts are to name it:
 //   MESSAGE_GROUP(Harvest, 41200, 41209, Ripe, Reaped)
 #pragma once
 
@@ -15,7 +15,7 @@ namespace game {
 
 using MsgId = uint16_t;
 
-// The ids are divided into areas of this size.
+// kMsgSpan is the size of the areas into which the ids are divided.
 inline constexpr int kMsgSpan = 3000;
 
 enum class ManagerID {
@@ -46,7 +46,8 @@ constexpr size_t Commas(std::string_view text) {
   return std::count(text.begin(), text.end(), ',');
 }
 
-// "Initial = 5, Show, Hide = 9," as the compiler numbers it. Like every list of members, it ends with an empty one.
+// ReadMembers reads "Initial = 5, Show, Hide = 9," and numbers the members as the compiler does. Like every list of
+// members, the result ends with an empty one.
 template <size_t kCount>
 constexpr std::array<engine::EnumMember, kCount + 1> ReadMembers(std::string_view list) {
   std::array<engine::EnumMember, kCount + 1> members{};
@@ -67,7 +68,7 @@ constexpr std::array<engine::EnumMember, kCount + 1> ReadMembers(std::string_vie
 
 }  // namespace message_names
 
-// `Beyond` follows the last member, so a group that outgrows its range does not compile. For scripts the group is
+// `Beyond` follows the last member, so that a group which outgrows its range does not compile. For scripts the group is
 // described as an enumeration, by reading this line as text.
 #define MESSAGE_GROUP(Group, first, last, ...)                                                            \
   struct Group {                                                                                          \

@@ -1,4 +1,4 @@
-// Lets scripts write message ids as the game does: UIMsgBoxTip.Show.
+// Names the message ids for scripts, which write them as the game does: UIMsgBoxTip.Show.
 #include "game/Common.h"
 #include "game/framework/MessageIds.h"
 

@@ -1,4 +1,4 @@
-// The list of message classes, and the envelope's text.
+// The list of message classes, and the text of a UsualMessage.
 #include "game/framework/Messages.h"
 
 #include <fmt/core.h>

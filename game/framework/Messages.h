@@ -1,5 +1,5 @@
-// What travels on the bus: an id with up to two values, in objects that are reused from send to send.
-// A message belongs to its send; receivers copy what they keep.
+// What travels on the bus: an id with up to two values, in objects that are reused from send to send. A message is
+// valid only during its send, so receivers copy what they keep.
 #pragma once
 
 #include <memory>
@@ -13,7 +13,7 @@
 
 namespace game {
 
-// The idle messages of one class; last in, first out.
+// PooledMessage keeps the idle messages of one class. The last one put back is used first.
 template <class M>
 struct PooledMessage {
   using Pool = std::vector<std::unique_ptr<M>>;
@@ -26,7 +26,7 @@ struct PooledMessage {
     return message;
   }
 
-  // Keeps at most `max` idle messages.
+  // Cache keeps at most `max` idle messages.
   static void Cache(std::unique_ptr<M> message, size_t max) {
     Pool& pool = engine::PerWorld<Pool>();
     while (pool.size() > max) pool.pop_back();
@@ -42,18 +42,18 @@ struct MsgParam;
 template <class T, class U>
 struct MsgParamDouble;
 
-// A message class with values, for code that does not know it at compile time: the scripts.
+// MsgKind describes a message class with values, for code that does not know the class at compile time: the scripts.
 struct MsgKind {
   using Values = std::array<void*, 2>;
 
-  std::array<engine::TypeGetter, 2> types{};  // the second is none if there is one value
+  std::array<engine::TypeGetter, 2> types{};  // the second is null if there is one value
   Values (*valuesOf)(MsgBase& message) = nullptr;
   void (*borrow)(engine::FunctionRef<void(MsgBase&)> use) = nullptr;  // lends a pooled message for the call
 };
 
 struct MsgBase : PooledMessage<MsgBase> {
   MsgId msgId = 0;
-  const MsgKind* kind = nullptr;  // none: no values
+  const MsgKind* kind = nullptr;  // null: no values
   FIELDS(MsgBase, msgId)
 
   MsgBase& SetValue(MsgId id) {
@@ -62,26 +62,27 @@ struct MsgBase : PooledMessage<MsgBase> {
   }
   void Reset() { msgId = 0; }
 
-  // For scripts: Data (0) or Param (1).
+  // Lend is for scripts. The index is 0 for Data and 1 for Param.
   engine::script::Loan Lend(size_t index);
 
-  // The value, if the message carries exactly one of exactly this type: an int is no bool and no enumeration.
+  // Get<T> returns the value if the message has exactly one, of exactly this type: an int is no bool and no
+  // enumeration.
   template <class T>
   T* Get() {
     return kind == MsgParam<T>::Kind() ? &static_cast<MsgParam<T>*>(this)->Data : nullptr;
   }
 
-  // The message, if it carries exactly this pair.
+  // Get<T, U> returns the message if it has exactly these two values.
   template <class T, class U>
   MsgParamDouble<T, U>* Get() {
     return kind == MsgParamDouble<T, U>::Kind() ? static_cast<MsgParamDouble<T, U>*>(this) : nullptr;
   }
 };
 
-// Every class with values that the program sends or reads; complete before main starts.
+// AllMsgKinds lists every class with values that the program sends or reads. It is complete before main starts.
 std::vector<const MsgKind*>& AllMsgKinds();
 
-// What the message classes with values share.
+// MsgWithValues is what the message classes with values share.
 template <class M, class... T>
 struct MsgWithValues : MsgBase, PooledMessage<M> {
   static_assert(((!std::is_arithmetic_v<T> || std::is_same_v<T, bool> || std::is_same_v<T, int> ||
@@ -139,7 +140,7 @@ struct MsgParamDouble : MsgWithValues<MsgParamDouble<T, U>, T, U> {
   MsgKind::Values Values() { return {&Data, &Param}; }
 };
 
-// The envelope that receivers are given. Only one kind exists, so its fields are plain.
+// UsualMessage is the envelope that receivers are given. It is the only kind, so its fields are plain.
 struct UsualMessage : PooledMessage<UsualMessage> {
   MsgId ID = 0;
   MsgBase* Body = nullptr;
@@ -157,7 +158,7 @@ struct UsualMessage : PooledMessage<UsualMessage> {
 };
 using IMessage = UsualMessage;
 
-// Of bare messages, and of envelopes.
+// The limit for messages without values, and for envelopes.
 inline constexpr size_t kMostIdleMessages = 36;
 
 }  // namespace game

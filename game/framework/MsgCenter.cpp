@@ -1,4 +1,4 @@
-// Sending without values, and registering receivers.
+// How MsgCenter sends messages without values, and registers receivers.
 #include "game/framework/MsgCenter.h"
 
 #include "game/Common.h"

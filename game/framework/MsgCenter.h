@@ -1,6 +1,6 @@
-// The short way to post on the bus:  MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, code);
-// Types must match the receiver's exactly. To send a value as another type, name it: SendMsgEasy<IProgressBar*>(id,
-// this).
+// MsgCenter is the short way to post on the bus:  MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, code);
+// Types must match the receiver's exactly. To send a value as another type, name the type:
+// SendMsgEasy<IProgressBar*>(id, this).
 #pragma once
 
 #include "engine/script/Value.h"
@@ -10,13 +10,13 @@ namespace game {
 
 class MsgProcess;
 
-// Literals and views travel as std::string.
+// MsgPayload is the type in which a value is sent: literals and views become std::string.
 template <class T>
 using MsgPayload =
     std::conditional_t<std::is_convertible_v<const T&, std::string_view>, std::string, std::remove_const_t<T>>;
 
 struct MsgCenter {
-  // The message stays the caller's.
+  // SendMsg leaves the message to the caller.
   static void SendMsg(MsgBase& msg);
 
   static void SendMsgEasy(MsgId msgId);
@@ -31,7 +31,8 @@ struct MsgCenter {
     Send<MsgParamDouble<MsgPayload<T>, MsgPayload<U>>>(MsgCenter(), msgId, data, param);
   }
 
-  // For scripts, which name the types in text. Throws, and sends nothing, if no message carries such values.
+  // SendMsgParam is for scripts, which name the types in text. It throws, and sends nothing, if no message class has
+  // such values.
   struct EasyParam;
   static void SendMsgParam(MsgId msgId, EasyParam data);
   static void SendMsgParam(MsgId msgId, EasyParam data, EasyParam param);
@@ -49,13 +50,13 @@ struct MsgCenter {
     M::Cache(std::move(message), M::kMostIdle);
   }
 
-  // Holds the hook that all forms of SendMsgEasy with values share.
+  // SendFilled has the hook that all forms of SendMsgEasy with values share.
   static void SendFilled(MsgBase& msg);
-  // The same forms as scripts call them: whole numbers travel as int, other numbers as float, functions as Action<>.
+  // SendAny is SendMsgEasy for scripts: whole numbers are sent as int, other numbers as float, functions as Action<>.
   static void SendAny(MsgId msgId, const engine::script::Value& data, const engine::script::Value& param);
 };
 
-// Gives a class the senders as its own members.
+// MsgSender gives a class the functions for sending as its own members.
 class MsgSender {
  public:
   virtual ~MsgSender() = default;

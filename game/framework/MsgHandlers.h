@@ -1,5 +1,6 @@
-// Which method takes which message. Its parameters name the values it takes: messages with others pass it by. A method
-// without parameters, or with the message itself, takes whatever no other method of that id does.
+// MsgHandlers decides which method gets a message. A method's parameters name the values that it takes; messages with
+// other values do not reach it. A method without parameters, or with the message itself, gets whatever no other method
+// of that id takes.
 #pragma once
 
 #include <type_traits>
@@ -12,7 +13,7 @@ namespace game {
 
 class MsgHandlers {
  public:
-  // Self is the class whose pointer Deliver will be given; the method may be of a derived one.
+  // `Self` is the class whose pointer Deliver is given. The method may belong to a class derived from it.
   template <class Self, auto Method>
   void Add(MsgId id) {
     Handler handler = HandlerOf<Self, Method>(Method);
@@ -22,7 +23,7 @@ class MsgHandlers {
 
   std::vector<MsgId> Ids() const;  // each once
   std::vector<const MsgKind*> KindsOf(MsgId id) const;
-  // Says so if only the values do not fit.
+  // Deliver logs a warning if there are methods for the id, but none takes these values.
   void Deliver(void* self, MsgBase* msg, const std::type_info& receiver) const;
 
  private:

@@ -1,4 +1,4 @@
-// How a receiving component joins the bus and finds the method for a message.
+// How MsgProcess joins the bus and finds the method for a message.
 #include "game/framework/MsgProcess.h"
 
 #include <algorithm>

@@ -1,5 +1,5 @@
-// The base of components that receive messages. Either name a method for each id, `On<&Panel::ShowItem>(id)`, or fill
-// `msgIds`, call RegistSelf and override ProcessEvent.
+// MsgProcess is the base of components that receive messages. Either name a method for each id,
+// `On<&Panel::ShowItem>(id)`, or fill `msgIds`, call RegistSelf and override ProcessEvent.
 #pragma once
 
 #include "engine/scene/Component.h"
@@ -17,7 +17,8 @@ class MsgProcess : public engine::Component, public IEvent, public MsgSender {
   std::vector<MsgId> MessageID() const override;
   void Process(IMessage& message) override;
   std::vector<const MsgKind*> KindsOf(MsgId id) const override;
-  // `msg` is none if the envelope was empty. Unless overridden, it calls the method given to On.
+  // ProcessEvent calls the methods that were given to On, unless it is overridden. `msg` is null if the envelope was
+  // empty.
   virtual void ProcessEvent(MsgBase* msg);
 
   void RegistSelf();
@@ -25,7 +26,7 @@ class MsgProcess : public engine::Component, public IEvent, public MsgSender {
   void OnDestroyed() override;
 
  protected:
-  // Listens at once. MsgHandlers.h says which messages reach the method.
+  // On begins to listen at once. MsgHandlers.h says which messages reach the method.
   template <auto Method>
   void On(MsgId id) {
     handlers_.Add<MsgProcess, Method>(id);

@@ -1,5 +1,5 @@
-// Pools of plain objects, one per class, which any thread may use: battle frames take their commands from them.
-// They hold nothing but blank objects, so they last as long as the process.
+// ObjectPool keeps idle plain objects of one class. Any thread may use it: battle frames take their commands from such
+// pools. The pools hold only blank objects, so they last as long as the process.
 #pragma once
 
 #include <cstdint>
@@ -9,7 +9,7 @@
 
 namespace game {
 
-// An object that is reset when it goes back into a pool.
+// PoolClear is an object that is reset when it goes back into a pool.
 class PoolClear {
  public:
   virtual ~PoolClear() = default;
@@ -21,14 +21,14 @@ class PoolBase {
   virtual void Dispose() = 0;
 
   static void AddInstance(PoolBase& instance);
-  // Empties all listed pools and forgets them; they go on working.
+  // Cleanup empties all listed pools and removes them from the list. They go on working.
   static void Cleanup();
 
  protected:
   ~PoolBase() = default;
 };
 
-// First in, first out.
+// ObjectPool hands out first the object that was put back first.
 template <class T>
 class ObjectPool final : public PoolBase {
  public:
@@ -43,7 +43,7 @@ class ObjectPool final : public PoolBase {
     return std::move(ring_[first_++]);
   }
 
-  // Keeps the object if fewer than `count` are waiting.
+  // Cache keeps the object if fewer than `count` are waiting.
   void Cache(std::shared_ptr<T> data, uint8_t count) {
     const std::lock_guard guard(lock_);
     if (!data || uint8_t(end_ - first_) >= count) return;
@@ -60,7 +60,7 @@ class ObjectPool final : public PoolBase {
   ObjectPool() { AddInstance(*this); }
 
   std::mutex lock_;
-  std::shared_ptr<T> ring_[256];  // the two indexes wrap by themselves
+  std::shared_ptr<T> ring_[256];  // 256 places, so that the two 8-bit indexes wrap round by themselves
   uint8_t first_ = 0;
   uint8_t end_ = 0;
 };

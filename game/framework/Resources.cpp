@@ -1,4 +1,4 @@
-// The resource cache, and the kept object that empties it after every scene load.
+// How Resources caches assets, and the kept object that empties the cache after every scene load.
 #include "game/framework/Resources.h"
 
 #include <filesystem>
@@ -27,7 +27,7 @@ class ResourcesHelper : public Component {
   }
 
  private:
-  // By the end of its second frame the new scene holds what it shares with the old one.
+  // Unused assets are released after two frames, because by then the new scene holds what it shares with the old one.
   static Routine ReleaseOldAssets() {
     AWAIT(EndOfFrame());
     AWAIT(EndOfFrame());
@@ -50,7 +50,7 @@ bool IsTemplate(const json::value& file) {
   return file.is_object() && std::any_of(file.get_object().begin(), file.get_object().end(), onlyTemplatesHave);
 }
 
-// What scripts wait for: done in the next frame.
+// AnyRequest is what scripts wait for. It is done in the next frame.
 struct AnyRequest : Operation {
   script::Value asset{};
   bool done = false;
@@ -59,7 +59,8 @@ struct AnyRequest : Operation {
   bool IsDone() const override { return done; }
 };
 
-// Scripts name no type: they get whatever lies at the path. JSON that is no template comes as a table.
+// AnyResource is for scripts, which name no type: they get whatever has this path. JSON that is no template comes as a
+// table.
 struct AnyResource {
   static script::Value Find(const std::string& path) {
     if (const auto file = Resources::Find<JsonAsset>(path))
@@ -72,10 +73,10 @@ struct AnyResource {
 
   static script::Value Load(const std::string& path) {
     const script::Value found = Find(path);
-    return found.IsNil() ? script::Value(Resources::Load(path)) : found;  // which warns
+    return found.IsNil() ? script::Value(Resources::Load(path)) : found;  // Load warns that it is missing
   }
 
-  // All that lies in a folder and below it, or all of one class.
+  // LoadAll returns everything in a folder and below it, or only what has the class `className`.
   static script::Values LoadAll(const std::string& folder, const std::string& className) {
     script::Values found;
     for (const std::string& file : Resources::ListFiles(folder)) {

@@ -1,5 +1,5 @@
-// The game's door to the content: the engine's loads, with a cache by path that is emptied after every scene load.
-// What is not declared here (LoadAll, LoadAsync, ReadFile and so on) passes straight through to the engine.
+// Resources gives the game its content: the engine's loads, with a cache by path that is emptied after every scene
+// load. What is not declared here (LoadAll, LoadAsync, ReadFile and so on) goes straight to the engine.
 #pragma once
 
 #include <any>
@@ -13,15 +13,16 @@ class Resources : public engine::Resources {
  public:
   FIELDS(Resources)
 
-  // A template, to be copied. The forms with a name load `path` followed by `name`, less a leading "/".
+  // These return a template, which is to be copied. The forms with a name load `path` followed by `name`, without a
+  // leading "/".
   static engine::Object* Load(const std::string& path);
   static engine::Object* Load(const std::string& name, const std::string& path);
 
-  // A copy of a template, in the scene.
+  // LoadGO returns a copy of a template, in the scene.
   static engine::Object* LoadGO(const std::string& path);
   static engine::Object* LoadGO(const std::string& name, const std::string& path);
 
-  // Any other kind of resource.
+  // Load<T> loads any other kind of resource.
   template <class T>
   static std::shared_ptr<T> Load(std::string_view path) {
     if (auto* cached = std::any_cast<std::shared_ptr<T>>(Cached(path))) return *cached;
@@ -35,7 +36,7 @@ class Resources : public engine::Resources {
     return Load<T>(Join(name, path));
   }
 
-  // Every component of the type: in the scene, active or not, and in the loaded templates.
+  // FindObjectsOfTypeAll returns every component of the type: in the scene, active or not, and in the loaded templates.
   template <class T>
   static std::vector<T*> FindObjectsOfTypeAll() {
     const engine::World& world = engine::World::Current();
@@ -44,13 +45,13 @@ class Resources : public engine::Resources {
     return found;
   }
 
-  // Whether it is in the cache; never loads.
+  // Exist says whether the resource is in the cache; it never loads.
   static bool Exist(const std::string& name, const std::string& path);
   static void Unload(const std::string& name, const std::string& path);
   static void Clear();
   static std::shared_ptr<engine::Operation> UnloadUnusedAssets() { return ReleaseUnused(); }
 
-  // These two pass the cache by.
+  // UnloadAsset and GetBuiltinResource do not use the cache.
   static void UnloadAsset(std::string_view path) { engine::Resources::Unload(path); }
   template <class T>
   static std::shared_ptr<T> GetBuiltinResource(std::string_view path) {

@@ -1,4 +1,4 @@
-// The steps of a countdown.
+// How a Timer counts down.
 #include "game/framework/Timer.h"
 
 #include "game/Common.h"
@@ -38,7 +38,7 @@ void Timer::Update() {
 
 void Timer::End() {
   HOOK(&Timer::End, this);
-  // The timer leaves the list first: its end action may start it again, or drop it.
+  // The timer is removed from the list first, because its end action may restart or delete it.
   IsStart = false;
   CenterTimer::RemoveTimer(this);
   const Ref<Timer> self = this;

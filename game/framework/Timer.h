@@ -1,4 +1,4 @@
-// A countdown in game time, advanced by the central timer for as long as its owner keeps it.
+// Timer is a countdown in game time. CenterTimer advances it for as long as its owner keeps it.
 #pragma once
 
 #include "engine/core/Signal.h"
@@ -8,7 +8,7 @@ namespace game {
 
 class Timer : public engine::Entry {
  public:
-  // Only the timer itself writes these.
+  // Only the timer itself writes these fields.
   float StartTime = 0;
   float Duration = 0;
   float EndTime = 0;
@@ -28,14 +28,14 @@ class Timer : public engine::Entry {
 
   float Ratio() const;
 
-  // Starts or restarts a run; a paused timer stays paused.
+  // Start starts or restarts a run; a paused timer stays paused.
   void Start();
-  // Ends the run in the first frame that takes it strictly past its end.
+  // Update ends the run in the first frame whose time is later than the run's end, not equal to it.
   virtual void Update();
   void Cancel();
   void Pause();
   void Continue();
-  // The length of the next run.
+  // Reset sets the length of the next run.
   void Reset(float duration);
 
  private:

@@ -1,4 +1,4 @@
-// Searches below an object, which itself comes first, and two small conversions.
+// BVUtil searches an object and all below it, and has two small conversions.
 #pragma once
 
 #include <string>
@@ -10,7 +10,7 @@
 namespace game {
 
 struct BVUtil {
-  // Halves round to the even neighbour, nil is 0. Throws for what is no 32-bit whole number.
+  // ToIntString rounds halves to the even neighbour; nil is 0. It throws if the result is no 32-bit whole number.
   static std::string ToIntString(const script::Value& obj);
   static std::vector<int> GetMinuteAndSecond(int second);
 
@@ -18,13 +18,13 @@ struct BVUtil {
   static Object* GetChildTransform(Object* root, const std::string& name, bool ignoreUnactive);
   static Object* GetChildGameObjectWithTag(Object* root, const std::string& tag, bool ignoreUnactive);
 
-  // Inactive objects count.
+  // GetListComponets also finds components of inactive objects.
   template <class T>
   static std::vector<T*> GetListComponets(const Object* tran) {
     return tran ? tran->GetAllBelow<T>(Inactive::Include) : std::vector<T*>();
   }
 
-  // Those of one of a character's effects.
+  // This form searches one of a character's effects, by its name.
   template <class T>
   static std::vector<T*> GetListComponets(const Object* tran, const std::string& name) {
     return GetListComponets<T>(tran ? tran->FindChild("Effect/" + name) : nullptr);

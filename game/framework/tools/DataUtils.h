@@ -1,4 +1,4 @@
-// Conversions between bytes and texts, for scripts.
+// DataUtils converts between bytes and texts, for scripts.
 #pragma once
 
 #include "game/Common.h"
@@ -11,10 +11,10 @@ struct DataUtils {
   static std::string StringToUTFBytes(const std::string& text);
   static std::string BytesToString(const std::string& bytes);  // trimmed
 
-  // Throws if either range leaves its bytes.
+  // CopyBytes throws if either range does not fit its bytes.
   static void CopyBytes(std::string& copyTo, int offsetTo, const std::string& copyFrom, int offsetFrom, int count);
 
-  // The pairs of "a=1&b=2"; the first of a key wins. None for an empty text.
+  // HttpGetInfo returns the pairs of "a=1&b=2"; if a key occurs twice, the first is kept. An empty text gives nullopt.
   static std::optional<Dictionary<std::string, std::string>> HttpGetInfo(const std::string& info);
 };
 

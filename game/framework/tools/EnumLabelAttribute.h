@@ -1,4 +1,5 @@
-// The label under which an editing tool offers an enumeration field, and the order of its values there.
+// EnumLabelAttribute is the label under which an editing tool offers an enumeration field, and the order of its values
+// there.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// Folders, byte ranges and text files by the line, mostly for scripts. What the file system refuses is thrown.
+// Folders, byte ranges and text files by the line, mostly for scripts. Errors of the file system are thrown.
 #pragma once
 
 #include <cstdint>
@@ -8,7 +8,9 @@
 
 namespace game {
 
-// Lines end in "\n" or "\r\n"; the last one need not.
+// SplitLines splits at "
+// " or "\r
+// "; the last line need not end in one.
 std::vector<std::string> SplitLines(std::string_view text);
 
 struct FileTools {
@@ -19,19 +21,19 @@ struct FileTools {
   static void CopyFolder(const std::string& strFromPath, const std::string& strToPath);
   static void DeleteFolder(const std::string& strfrompath);
 
-  // A range that does not fit throws; only the last form ignores it.
+  // MemCpy throws if a range does not fit; only the last form ignores it.
   static void MemCpy(Bytes& des, const Bytes& sou, int desStart);
   static void MemCpy(Bytes& des, const Bytes& sou, int desStart, int length);
   static void MemCpy(Bytes& des, int desStart, const Bytes& sou, int souStart, int length);
   static void MemCpy(Bytes& des, const Bytes& sou, int desStart, int souStart, int length);
 };
 
-// Each makes the folder if it is missing.
+// The functions of StreamTools make the folder if it is missing.
 struct StreamTools {
   static void WriteFileByLine(const std::string& file_path, const std::string& file_name, const std::string& str_info);
   static void WriteFileInfoByLine(const std::string& file_path, const std::string& file_name,
                                   const std::string& str_info);
-  // Without a line break.
+  // This one writes no line break.
   static void WriteFileStreamByLine(const std::string& file_path, const std::string& file_name,
                                     const std::string& str_info);
   static std::optional<std::vector<std::string>> ReadFileList(const std::string& file_path,

@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-// The templates as scripts call them: with the class last.
+// ForScripts has the templates in the form in which scripts call them: with the class last.
 struct ForScripts {
   static std::vector<Component*> FindComponentsWithTag(const std::string& tag, const std::string& className) {
     std::vector<Component*> found;

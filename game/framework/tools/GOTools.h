@@ -1,4 +1,4 @@
-// Finding objects by tag, in hierarchy order, and listening to their pointer events.
+// GOTools finds objects by tag, in hierarchy order, and listens to their pointer events.
 #pragma once
 
 #include <string>
@@ -12,7 +12,7 @@ namespace game {
 struct GOTools {
   static std::vector<Object*> FindGOListWithTag(const std::string& tag);
 
-  // All components of the type on each tagged object.
+  // FindComponentsWithTag returns all components of the type on each tagged object.
   template <class T>
   static std::vector<T*> FindComponentsWithTag(const std::string& tag) {
     std::vector<T*> found;
@@ -21,7 +21,7 @@ struct GOTools {
     return found;
   }
 
-  // The first one on each.
+  // FindComponentWithTag returns only the first one on each tagged object.
   template <class T>
   static std::vector<T*> FindComponentWithTag(const std::string& tag) {
     std::vector<T*> found;

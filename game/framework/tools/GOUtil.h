@@ -1,4 +1,4 @@
-// Adding and removing components on objects that may be absent.
+// GOUtil adds and removes components on objects that may be absent.
 #pragma once
 
 #include "engine/scene/Object.h"
@@ -7,14 +7,14 @@
 namespace game {
 
 struct GOUtil {
-  // Scripts name the class, last.
+  // These forms are for scripts, which pass the name of the class last.
   static engine::Component* AddOrGetComponet(engine::Object* go, std::string_view child, std::string_view className);
   static void RemoveComponet(engine::Object* go, std::string_view className);
   static void RemoveComponentImmediate(engine::Object* go, std::string_view className);
   using AddByName = engine::Component* (*)(engine::Object*, std::string_view, std::string_view);
   using RemoveByName = void (*)(engine::Object*, std::string_view);
 
-  // On the object, or on the one at the path below it.
+  // AddOrGetComponet works on the object itself, or on the one at the path `child` below it.
   template <class T>
   static T* AddOrGetComponet(engine::Object* go, std::string_view child = {}) {
     HOOK_BY_CLASS(AddByName(&GOUtil::AddOrGetComponet), T, go, child);

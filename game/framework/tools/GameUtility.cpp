@@ -15,7 +15,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Gives what `work` gives, or an empty result and a report that ends with the reason.
+// Safely returns what `work` returns. If `work` throws, it logs `failure` with the reason and returns an empty result.
 template <class F, class... Paths>
 auto Safely(F work, std::string_view failure, const Paths&... paths) -> decltype(work()) {
   try {
@@ -119,7 +119,7 @@ bool GameUtility::SafeRenameFile(const std::string& sourceFileName, const std::s
   HOOK(&GameUtility::SafeRenameFile, sourceFileName, destFileName);
   const auto rename = [&] {
     if (!fs::is_regular_file(sourceFileName)) return false;
-    fs::rename(sourceFileName, destFileName);  // in one step: the destination is never missing
+    fs::rename(sourceFileName, destFileName);  // in one step, so that the destination is never missing
     return true;
   };
   return Safely(rename, "SafeRenameFile failed! path = {0} with err: {1}", sourceFileName);

@@ -1,4 +1,4 @@
-// Routines composed of a routine and an action.
+// How a routine and an action are joined into one routine.
 #include "game/framework/tools/IEnumeratorExtentions.h"
 
 #include "game/Common.h"

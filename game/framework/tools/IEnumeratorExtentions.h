@@ -1,4 +1,4 @@
-// Two ways of joining an action to a routine.
+// IEnumeratorExtentions has two ways of joining an action to a routine.
 #pragma once
 
 #include "engine/core/Action.h"
@@ -7,10 +7,10 @@
 namespace game::scriptframe {
 
 struct IEnumeratorExtentions {
-  // Runs the routine to its end, then the action.
+  // SuffixAction runs the routine to its end, then the action.
   static engine::Routine SuffixAction(engine::Routine routine, engine::Action<> action);
 
-  // Runs the action whenever the routine, or one nested in it, waits; during a load, that is every frame.
+  // SyncAction runs the action whenever the routine, or one nested in it, waits. During a load, that is in every frame.
   static engine::Routine SyncAction(engine::Routine routine, engine::Action<> action);
 };
 

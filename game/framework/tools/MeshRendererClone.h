@@ -1,5 +1,5 @@
-// Keeps the light-map settings of the models at and below its object, and gives them back when the object starts.
-// Our renderer lights everything live, so the settings are only carried along.
+// MeshRendererClone keeps the light-map settings of the models at and below its object, and gives them back when the
+// object starts. The renderer lights everything live, so the settings are stored but have no effect.
 #pragma once
 
 #include <string>
@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Where a model's settings lie, on the model's own object.
+// Lightmap holds a model's settings, on the model's own object.
 class Lightmap : public Component {
  public:
   int index = -1;
@@ -22,7 +22,7 @@ class Lightmap : public Component {
 
 class MeshRendererClone : public Component {
  public:
-  // One entry for each active model, in hierarchy order.
+  // These have one entry for each active model, in hierarchy order.
   std::vector<int> lightmapIndex;
   std::vector<Vec4> lightmapScaleOffset;
   std::vector<int> realtimeLightmapIndex;
@@ -35,7 +35,7 @@ class MeshRendererClone : public Component {
   void OnStarted() override { RevertMeshRenderer(); }
 
  private:
-  void RevertMeshRenderer();  // nothing at all if the number of models has changed
+  void RevertMeshRenderer();  // does nothing if the number of models has changed
 };
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// The folders of the application, in the forms that each target platform writes them.
+// PathTools returns the folders of the application, in the forms that each target platform writes them.
 #pragma once
 
 #include <string>

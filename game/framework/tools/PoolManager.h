@@ -1,4 +1,5 @@
-// The pools that list screens take their items from, one for each template name. They last the whole run.
+// PoolManager has the pools from which list screens take their items, one for each template name. The pools last until
+// the game ends.
 #pragma once
 
 #include <memory>
@@ -9,7 +10,7 @@
 
 namespace game {
 
-// The templates whose pools the screens look up by name.
+// EPoolName lists the templates whose pools the screens look up by name.
 // clang-format off
 enum class EPoolName {
   MakeFoodItem, ResolveRubbishItem, SetMakeItem, MakeMaterialItem, MaterialNeedItem, WareHouseItem, ArmItem,
@@ -29,7 +30,7 @@ ENUM(EPoolName, MakeFoodItem, ResolveRubbishItem, SetMakeItem, MakeMaterialItem,
      TeachSelectItem, IntegralStoreItem, CashBuyItem, WeaponFactoryItem, GramophoneItem, BookItem, MaterialItem,
      MakeComponentItem, ReadingBookItem, TreatItem, BuildEquipItem, SetMakeDrugItem, AchievementItem, Chat)
 
-// Copies that were destroyed with their scene are dropped, never handed out.
+// Pool holds the copies of one template. Copies that were destroyed with their scene are dropped, never handed out.
 class Pool : public Hookable {
  public:
   double CurTime = 0;  // for its owner's use
@@ -38,15 +39,15 @@ class Pool : public Hookable {
   std::vector<Ref<Object>> DeSpawnls;  // free, the oldest first
   FIELDS(Pool, CurTime, PoolName, Spawnls, DeSpawnls)
 
-  // The oldest free copy, activated; none if there is none.
+  // Spawn activates and returns the oldest free copy, or null.
   Object* Spawn();
   Object* Spawn(Vec3 pos, Quat rotation);
 
-  // A new copy in use, named exactly like the template.
+  // CreatePrefab makes a new copy, in use, with exactly the template's name.
   Object* CreatePrefab(Object* o);
   Object* CreatePrefab(Object* o, Vec3 pos, Quat rotation);
 
-  // One that is free already stays in the list once.
+  // Despawn lists a copy that is free already only once.
   void Despawn(Object* obj);
   void Despawn(Object* obj, bool setActive);
   void HideAll();
@@ -62,11 +63,12 @@ class PoolManager {
   using Pools = Dictionary<std::string, std::shared_ptr<Pool>>;
   static Pools& PoolDic();
 
-  // A free copy of the template's name if there is one, else a new one; under the parent, if one is given.
+  // GetPrefabFromCachePool returns a free copy of the template's name if there is one, otherwise a new one. It is put
+  // under `parent`, unless that is null.
   static Object* GetPrefabFromCachePool(Object* o, Object* parent);
   static Object* GetPrefabFromCachePool(Object* o, Vec3 pos, Quat rotation, Object* parent);
 
-  // Destroys the copies; the pool stays registered.
+  // UnLoadPool destroys the copies; the pool stays registered.
   static void UnLoadPool(const std::string& name);
   static void UnLoadAllPool();
 };
