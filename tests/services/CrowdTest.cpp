@@ -1,4 +1,5 @@
-// Clients that come in crowds, ask without end, or are slow: whoever else is there is still served, and soon.
+// Clients that come in crowds, send requests without end, or are slow: all other clients must still be served, and
+// soon.
 #include <malloc.h>
 #include <openssl/ssl.h>
 #include <sys/resource.h>
@@ -27,7 +28,7 @@ class CrowdTest : public ServicesTest {
   CrowdTest() {
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);
-    files.rlim_cur = files.rlim_max;  // the crowd's own are in this process, too
+    files.rlim_cur = files.rlim_max;  // the crowd's own sockets are in this process, too
     setrlimit(RLIMIT_NOFILE, &files);
   }
 
@@ -67,7 +68,7 @@ TEST_F(CrowdTest, ThatSaysNothingDoesNotShutTheDoor) {
   EXPECT_LT(StillThere(), 600) << "of 1200";
 }
 
-// However much more it talks than he.
+// However much more the crowd talks than the player.
 TEST_F(CrowdTest, ThatHasSignedInTakesNoPlayersPlace) {
   Enter();
   RawLine& match = GreetTheRelay(ada);
@@ -111,7 +112,7 @@ TEST_F(CrowdTest, ThatWasThereFirstCutsNobodyOutOfHisMatch) {
   EXPECT_TRUE(match.IsOpen());
 }
 
-// Asks for a file over HTTPS, and takes nothing of it.
+// SlowReader asks for a file over HTTPS, and reads nothing of it.
 class SlowReader {
  public:
   SlowReader(SSL_CTX* context, int port, const std::string& path) : line_(port), tls_(SSL_new(context), SSL_free) {
@@ -129,7 +130,7 @@ class SlowReader {
 };
 
 TEST_F(CrowdTest, ThatReadsSlowlyHoldsUpNobodysDownload) {
-  options.patience = 1h;  // so it does not end before the others are served
+  options.patience = 1h;  // so that the crowd's time does not run out before the others are served
   Restart();
   const auto file = home / kUpdatesFolder / "large";
   engine::Files::Replace(file, "");
@@ -157,7 +158,7 @@ TEST_F(CrowdTest, ThatDripsItsGreetingIsCutOff) {
   }
 }
 
-// However many lines he has, and although he has not signed in on any of them.
+// However many lines the player has, and even if the player has not signed in on any of them.
 TEST_F(CrowdTest, ThatIsOnePlayerPilesNothingUp) {
   options.talk = {.aSecond = 1, .atOnce = 1};
   options.patience = 1h;
@@ -180,7 +181,7 @@ TEST_F(CrowdTest, ThatIsOnePlayerPilesNothingUp) {
         lines.back().Send(Bytes({FrameKind::Request, 2, "connector.loginHandler.login", user}));
         EXPECT_EQ(lines.back().NextCode(), Code::Ok);
       }
-      std::string all;  // at once, so that they are heard before his next line ends this one
+      std::string all;  // sent at once, before this player's next line ends this one
       for (int message = 0; message < messages; ++message)
         all += Bytes({FrameKind::Request, 3, "none", std::string(size, ' ')});
       lines.back().Send(all);
@@ -191,7 +192,7 @@ TEST_F(CrowdTest, ThatIsOnePlayerPilesNothingUp) {
   }
 }
 
-// Ten megabytes are refused at once, whenever their turn comes.
+// Oversized messages are refused when their turn comes, but their ten megabytes are freed at once.
 TEST_F(CrowdTest, ThatAsksForTheImpossibleKeepsNoMemoryForIt) {
   options.talk = {.aSecond = 1, .atOnce = 5};
   Restart();
@@ -200,11 +201,11 @@ TEST_F(CrowdTest, ThatAsksForTheImpossibleKeepsNoMemoryForIt) {
   const size_t before = used();
   for (int message = 0; message < 100; ++message)
     line.Send(Bytes({FrameKind::Request, 3, "none", std::string(1'000'000, ' ')}));
-  Edit([](Player&) {});  // behind them
+  Edit([](Player&) {});  // runs after the messages
   EXPECT_LT(used(), before + 10'000'000);
 }
 
-// ---- Floods. Each flooder has an account of his own, and costs the servers as much work as he can.
+// ---- Floods. Each flooder has an account of its own, and costs the servers as much work as it can.
 
 using Enough = const std::atomic<bool>&;
 
@@ -219,7 +220,7 @@ void AskWithoutEnd(const Services& servers, const Login& login, Enough enough) {
   for (int number = 0; !enough && line.NextCode(); ++number) line.Send(rename(number));
 }
 
-// As fast as the relay puts up with.
+// OpenRoomsWithoutEnd is as fast as the relay allows.
 void OpenRoomsWithoutEnd(const Services& servers, const Login& login, Enough enough) {
   const std::string user = ToJsonText(json::object{{"userID", login.userID}, {"token", login.token}});
   while (!enough) {
@@ -249,8 +250,8 @@ class FloodTest : public CrowdTest, public testing::WithParamInterface<FloodKind
     Edit([this](Player&) { pthread_getcpuclockid(pthread_self(), &work_); });
   }
 
-  // How long the servers' thread works until he is answered, usually. Unlike the time that passes, this does not depend
-  // on what else the machine does.
+  // CostOfAnAnswer is the median of the time that the servers' thread works until the player is answered. Unlike the
+  // time that passes, it does not depend on the machine's other work.
   std::chrono::nanoseconds CostOfAnAnswer() {
     std::vector<std::chrono::nanoseconds> costs;
     for (int i = 0; i < 25; ++i) {
@@ -280,7 +281,7 @@ TEST_P(FloodTest, CostsANeighbourNoMoreThanFiftyMillisecondsAnAnswer) {
     flooders.emplace_back(GetParam().flood, std::cref(*servers), servers->SignIn(fmt::format("Flooder{}", i)),
                           std::cref(enough));
   std::this_thread::sleep_for(500ms);
-  Enter();  // last, so that nothing but his modesty puts him before the others
+  Enter();  // last, so that only the small number of requests puts the player first
   const auto flooded = CostOfAnAnswer();
   enough = true;
   for (std::thread& flooder : flooders) flooder.join();

@@ -1,4 +1,4 @@
-// Clients that lie or talk rubbish. They may hurt only themselves: the servers stay up, and honest.
+// Clients that lie or send rubbish. They may hurt only themselves: the servers go on, and answer others correctly.
 #include <random>
 
 #include "engine/http/Http.h"
@@ -18,8 +18,8 @@ using engine::Frame;
 using engine::FrameKind;
 using testing::IsEmpty;
 
-// Makes up bodies from the keys that the routes read: mostly with values that nearly make sense, so that they get deep
-// into the handlers, and now and then with one of the wrong kind.
+// Liar makes up bodies from the keys that the routes read: mostly with values that nearly make sense, so that they get
+// deep into the handlers, and now and then with a value of the wrong kind.
 class Liar {
  public:
   Liar(const Account& own, int seed) : chance_(seed) {
@@ -86,7 +86,7 @@ class HostileClientTest : public ServicesTest {
  protected:
   HostileClientTest() { Enter(); }
 
-  // Whatever has happened, the honest player is still served and nothing has failed inside.
+  // After every test, the honest player must still be served, and no handler may have failed.
   void TearDown() override {
     EXPECT_EQ(CodeOf(Ask("logic.commHandler.day")), Code::Ok);
     EXPECT_THAT(TakeComplaints(), IsEmpty());
@@ -119,7 +119,7 @@ TEST_F(HostileClientTest, RubbishEndsOnlyItsOwnLine) {
       line.Send(bytes);
       EXPECT_EQ(line.NextCode(), std::nullopt);
     }
-    RawLine(port).Send(Bytes({FrameKind::Handshake, 1, "", "{}"}).substr(0, 11));  // and leaves in mid-frame
+    RawLine(port).Send(Bytes({FrameKind::Handshake, 1, "", "{}"}).substr(0, 11));  // hangs up in mid-frame
   }
   RawLine(servers->Web().Port()).Send(huge);
 }
@@ -178,7 +178,7 @@ TEST_P(LiarTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
   int granted = 0;
   const std::string_view kGifts[] = {"logic.chargeHandler.free", "logic.emailHandler.read",
                                      "logic.daycountHandler.award",
-                                     "logic.buildHandler.tear"};  // what is left in its tank
+                                     "logic.buildHandler.tear"};  // gives back the fuel in a pump's tank
 
   for (int round = 0; round < 15 && !HasFailure(); ++round) {
     servers->WithAccount(eve.userID, [](Account& account) { account.day.pause = 1; });  // so that a night may begin
@@ -186,18 +186,18 @@ TEST_P(LiarTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
       const json::object body = liar.Body();
       SCOPED_TRACE(route + ToJsonText(body));
       Account before = Stored(eve);
-      before.endedTimers.clear();  // whoever asks anything has heard of them
+      before.endedTimers.clear();  // any request clears them
       const Code code = CodeOf(line.Ask(route, body));
       const Account after = Stored(eve);
       EXPECT_NE(code, Code::ServerError);
       EXPECT_TRUE(code == Code::Ok || after == before);
       EXPECT_TRUE(!route.starts_with("gm.") || code == Code::NoRight);
-      const bool morning = after.day.dayCount > before.day.dayCount;  // the guests pay, and the tower delivers
+      const bool morning = after.day.dayCount > before.day.dayCount;  // the guests pay, and the tower delivers fuel
       const bool haul = route.starts_with("logic.dungeon") || route.starts_with("logic.island");
       const bool gives = morning || haul || std::count(std::begin(kGifts), std::end(kGifts), route) > 0;
       const bool bought = after.resource.pb < before.resource.pb;
       EXPECT_TRUE(gives || after.resource.pb <= before.resource.pb);
-      const bool emptiesATank = route == "logic.buildHandler.tear";  // a pump's
+      const bool emptiesATank = route == "logic.buildHandler.tear";  // of a pump
       EXPECT_TRUE(gives || bought || emptiesATank || after.resource.fuel <= before.resource.fuel);
       ExpectSane(after);
       granted += after != before;
@@ -207,7 +207,7 @@ TEST_P(LiarTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
   EXPECT_TRUE(Stored() == adaBefore);
 }
 
-// His hero has gone on to something else since.
+// The hero has begun another outing since.
 TEST_F(HostileClientTest, ALateWordAboutAnOldTripIsRefused) {
   Edit([](Player& player) { player.account.resource.gas = 18; });
   const std::string hero = Stored().heroes.at(0).heroGUID;
@@ -247,7 +247,7 @@ TEST_F(HostileClientTest, AListAsLongAsAMessageCanBeHoldsUpNobody) {
   EXPECT_EQ(CodeOf(Ask("logic.dungeonHandler.putItem", body)), Code::BadRequest) << "no bag holds so much";
 }
 
-// Nobody finds more than there was time for, or goes more often than the day allows.
+// An outing brings no more than its time allows, and each kind is limited to a few a day.
 TEST_F(HostileClientTest, AnOutingThatEndsAtOnceBringsNextToNothing) {
   const std::vector<Hero> heroes = Stored().heroes;
   const int fuel = Stored().resource.fuel;

@@ -1,4 +1,4 @@
-// A line without the manners of SocketClient, for clients that lie, flood or fall silent.
+// RawLine is a line without the checks of SocketClient, for clients that lie, flood or fall silent.
 #pragma once
 
 #include <arpa/inet.h>
@@ -22,7 +22,7 @@ class RawLine {
     const timeval patience{.tv_sec = 30, .tv_usec = 0};
     setsockopt(socket_, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
   }
-  // Signed in as a player, on the game's line.
+  // Opens a game line on which the player has signed in.
   RawLine(const Services& servers, const Login& login) : RawLine(servers.GamePort()) {
     const std::string user = ToJsonText(json::object{{"userID", login.userID}, {"token", login.token}});
     Send(Bytes({engine::FrameKind::Handshake, 1, "", user}) +
@@ -34,7 +34,7 @@ class RawLine {
 
   int Socket() const { return socket_; }
 
-  // False once the server has hung up.
+  // Send returns false once the server has hung up.
   bool Send(std::string_view bytes) { return send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL) >= 0; }
 
   bool IsOpen() {
@@ -43,7 +43,7 @@ class RawLine {
     return size > 0 || (size < 0 && errno == EAGAIN);
   }
 
-  // The code of the next reply; none if the server hangs up instead.
+  // NextCode returns the code of the next reply, or nothing if the server hangs up instead.
   std::optional<Code> NextCode() {
     for (char bytes[4096];;) {
       while (const std::optional<engine::Frame> frame = reader_.Next())

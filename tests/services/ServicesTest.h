@@ -1,5 +1,5 @@
-// The fixture of the servers' tests: services in a temporary home whose time stands still until it is skipped, and a
-// client that waits for each answer.
+// ServicesTest is the fixture of the servers' tests: services in a temporary home whose time stands still until it is
+// skipped, and a client that waits for each answer.
 #pragma once
 
 #include <gmock/gmock.h>
@@ -21,7 +21,7 @@ inline void PrintTo(Code code, std::ostream* out) {
   *out << static_cast<int>(code);
 }
 
-// A number by its path, such as "/day/leftTime".
+// IntAt returns a number by its path, such as "/day/leftTime".
 inline int IntAt(const json::object& message, std::string_view path) {
   return FromJson<int>(json::value(message).at_pointer(path));
 }
@@ -32,15 +32,15 @@ class TestClient {
 
   explicit TestClient(int port);
 
-  // Both give an empty object if the line is lost instead.
+  // Greet and Ask return an empty object if the line is lost instead.
   json::object Greet(const json::object& user);
   json::object Ask(const std::string& route, const json::object& body = {});
 
-  // Handshake and login.
+  // LogIn sends the handshake and the login.
   void LogIn(const Login& login);
-  // The same, and the user info, whose reply it gives.
+  // Enter also asks for the user info, and returns its reply.
   json::object Enter(const Login& login);
-  // All that the server has pushed up to now. Asking for them counts as a request.
+  // TakePushes returns all pushes up to now. It sends a request to wait for them.
   std::vector<Push> TakePushes();
   std::string WaitForLoss();
 
@@ -58,7 +58,7 @@ class TestClient {
 };
 
 std::vector<std::string> NamesOf(const std::vector<TestClient::Push>& pushes);
-// The last push of that name; throws if there is none.
+// PushNamed returns the last push of that name; it throws if there is none.
 json::object PushNamed(const std::vector<TestClient::Push>& pushes, const std::string& name);
 
 class ServicesTest : public engine::WorldTest {
@@ -66,7 +66,7 @@ class ServicesTest : public engine::WorldTest {
   ServicesTest();
 
   void Restart(double speed = 0);
-  // Connects anew as "Ada", and drops the login burst.
+  // Enter connects anew as "Ada", and drops the login burst.
   void Enter();
   json::object Ask(const std::string& route, const json::object& body = {}) { return client->Ask(route, body); }
 
@@ -81,7 +81,7 @@ class ServicesTest : public engine::WorldTest {
                   .gameMasters = {"Master"},
                   .seed = 7,
                   .firstMotel = "GrownMotel",
-                  .talk = {.aSecond = 1e6}};  // for Restart
+                  .talk = {.aSecond = 1e6}};  // used by Restart
   Design design;
   std::optional<Services> servers;
   Login ada;

@@ -1,4 +1,4 @@
-// When particles are born, and when a system counts as playing.
+// When a particle system emits its particles, and when it counts as playing.
 #include "engine/animation/ParticleSystem.h"
 
 #include "engine/core/Json.h"

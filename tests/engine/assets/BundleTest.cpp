@@ -1,4 +1,4 @@
-// Bundles, manifests and signatures, above all as they may arrive from outside.
+// Bundles, manifests and signatures, above all damaged or forged ones.
 #include "engine/assets/Bundle.h"
 
 #include <gmock/gmock.h>

@@ -1,4 +1,4 @@
-// Listens to what would reach the speakers.
+// The sound that would reach the speakers.
 #include "engine/assets/Resources.h"
 #include "engine/audio/AudioSource.h"
 #include "tests/support/engine/WorldTest.h"
@@ -24,7 +24,7 @@ class AudioTest : public WorldTest {
     return source;
   }
 
-  // The energy on each side, after a moment for changes to settle.
+  // Listen returns the energy on each side, after a moment for changes to settle.
   Heard Listen(double seconds) {
     Heard heard;
     for (int frame = -2; frame < seconds / kFrameLength; ++frame) {

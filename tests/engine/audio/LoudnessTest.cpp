@@ -1,4 +1,4 @@
-// The standard's own example, and that neither silence nor a whisper makes a sound quieter.
+// Loudness is that of the standard's own example, and neither silence nor a whisper makes a sound quieter.
 #include "tests/support/engine/Loudness.h"
 
 #include <gtest/gtest.h>

@@ -47,7 +47,7 @@ TEST(Dictionary, AWalkMeetsNewEntriesOnlyIfTheirSlotLiesAhead) {
     met.push_back(key);
     if (key != 2) continue;
     numbers.Remove(1);
-    numbers.Add(10, 0);  // behind the walk
+    numbers.Add(10, 0);  // into a slot that the walk has passed
     numbers.Add(11, 0);
     numbers.Remove(2);
   }

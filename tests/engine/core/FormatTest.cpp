@@ -55,7 +55,7 @@ TEST(Strings, CountsAndCutsByCharactersAndSurvivesBrokenBytes) {
   EXPECT_EQ(CountUtf16Units("a门😀"), 4);
   EXPECT_EQ(FirstCharacters("a门😀", 2), "a门");
   EXPECT_EQ(CountCharacters("\xE9\x97"), 2);  // cut off
-  EXPECT_EQ(CountCharacters("\xC0\xAF"), 2);  // a slash in disguise
+  EXPECT_EQ(CountCharacters("\xC0\xAF"), 2);  // an overlong slash
   std::string text;
   for (const char32_t character : {U'a', U'é', U'门', U'😀'}) AppendCharacter(text, character);
   EXPECT_EQ(text, "aé门😀");

@@ -1,4 +1,4 @@
-// What the battle relies on of entities: who is woken, in which order, and that nothing dangles.
+// Entities as the battle relies on them: which systems are woken, in which order, and that no reference dangles.
 #include <gmock/gmock.h>
 
 #include "engine/entity/EntityScripts.h"

@@ -51,7 +51,7 @@ TEST_F(InputTest, AClickStaysWhereItWasMadeThoughThePointerHasMovedOn) {
   EXPECT_EQ(Input::PointerPosition().x, 1990) << "the answers to fast clicks must not come ever later";
 }
 
-// Or whoever waits for a finger to come down, and then for it to lift, would miss one of the two.
+// Otherwise code that waits for a finger to come down, and then for it to lift, would miss one of the two.
 TEST_F(InputTest, AFingerThatTapsWithinAFrameComesDownInItAndLiftsInTheNext) {
   const auto phases = [this] {
     RunFrames();

@@ -1,4 +1,4 @@
-// Ways over a ten-metre yard with a wall across it.
+// Paths over a ten-metre yard with a wall across it.
 #include "engine/navigation/NavGrid.h"
 
 #include <gtest/gtest.h>
@@ -21,7 +21,7 @@ class NavGridTest : public testing::Test {
     follower.target->SetPosition({3, 0, 0});
   }
 
-  // False if it did not arrive in a quarter of a minute.
+  // WalkToTarget returns false if the walker does not arrive within a quarter of a minute.
   bool WalkToTarget() {
     for (int frame = 0; frame < 900; ++frame) {
       world.Frame(1 / 60.0);

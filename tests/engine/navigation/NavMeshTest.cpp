@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-// Two rooms of 10 by 10 with a door 2 wide at the far end of the wall between them, and an island.
+// The mesh has two rooms of 10 by 10 with a door 2 wide at the far end of the wall between them, and an island.
 class NavMeshTest : public WorldTest {
  protected:
   NavMeshTest() { mesh.floors = {{0, 0, 10, 10}, {11, 0, 10, 10}, {10, 8, 1, 2}, {23, 0, 3, 3}}; }

@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-// Writes one letter for each callback: small for triggers, capital for collisions.
+// Diary writes one letter for each callback: small for triggers, capital for collisions.
 struct Diary : Component, TriggerListener, CollisionListener {
   std::string text;
   Vec3 normal;

@@ -1,4 +1,4 @@
-// The system's events arrive under our key numbers and in our pixels.
+// The system's events arrive with our key numbers and in our pixels.
 #include "engine/platform/InputEvents.h"
 
 #include <SDL.h>

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-// The screen of this driver, which nobody sees, is 1024 pixels wide and 768 high.
+// The invisible screen of this test's driver is 1024 pixels wide and 768 high.
 struct WindowLayoutTest : testing::Test {
   using Window = std::unique_ptr<SDL_Window, void (*)(SDL_Window*)>;
 
@@ -18,7 +18,7 @@ struct WindowLayoutTest : testing::Test {
     std::filesystem::remove_all(home);
   }
 
-  // A run of the game: the window as it opens, and what the player makes of it.
+  // Run is one run of the game: the size with which the window opens, and the size that the player leaves.
   void Run(SDL_Point opensWith, SDL_Point leavesIt) {
     World world;
     Files::SetHome(home);

@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-// White ground seen from straight above, lit by a red sun from +x and a blue sky.
+// The scene is white ground seen from straight above, lit by a red sun from +x and a blue sky.
 class DrawingTest : private OffscreenContext, public WorldTest {
  protected:
   static constexpr int kSide = 96;

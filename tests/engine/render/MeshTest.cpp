@@ -9,7 +9,7 @@ namespace {
 
 using MeshTest = WorldTest;
 
-// Positive only if the triangles face outwards, and right only if they leave no hole.
+// VolumeOf is positive only if the triangles face outwards, and right only if they leave no hole.
 float VolumeOf(const Mesh& mesh) {
   float volume = 0;
   const auto corner = [&](size_t i) { return mesh.Vertices()[mesh.Indices()[i]].position; };

@@ -1,4 +1,4 @@
-// What is worked out before the graphics card is asked: the camera's sums, culling, batches, lamps, the day's light.
+// What is worked out before anything is drawn: the camera's projection, culling, batches, lamps, the day's light.
 #include "engine/core/Json.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Daylight.h"

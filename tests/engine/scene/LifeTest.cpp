@@ -1,4 +1,4 @@
-// The frame order, and what creating, switching and destroying do to it.
+// The order within a frame, and what creating, switching and destroying objects do to it.
 #include "engine/scene/World.h"
 #include "tests/support/engine/WorldTest.h"
 
@@ -9,7 +9,7 @@ std::string& Diary() {
   return PerWorld<std::string>();
 }
 
-// Writes "name.callback " for the callbacks in `notes`, and runs `trick` in the one named by `when`.
+// Probe writes "name.callback " for the callbacks in `notes`, and runs `trick` in the one named by `when`.
 class Probe : public Component {
  public:
   void OnCreated() override { Note("created"); }
@@ -110,7 +110,7 @@ TEST_F(LifeTest, WhatIsDoomedWorksOnButIsNotFound) {
   EXPECT_EQ(Read(), "a.frame a.disabled a.destroyed ");
   EXPECT_FALSE(probe);
   EXPECT_THROW(probe->Owner(), AbsentRef);
-  Object::Create("heir").Add<Probe>();  // takes over the slots
+  Object::Create("heir").Add<Probe>();  // takes over the destroyed object's slots
   EXPECT_FALSE(probe);
 }
 

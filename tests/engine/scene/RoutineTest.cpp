@@ -51,7 +51,7 @@ class RoutineTest : public WorldTest {
 
 TEST_F(RoutineTest, AParentGoesOnInTheSameStepAsItsChildInScaledTime) {
   worker.Run(worker.Work(token));
-  worker.SetEnabled(false);  // which does not end it
+  worker.SetEnabled(false);  // does not end the routine
   Clock::SetTimeScale(0.5f);
   RunFrames(7, 0.25);
   EXPECT_EQ(worker.done, "");

@@ -55,7 +55,8 @@ TEST_F(TemplateTest, ACopyIsWholeBeforeItWakesAndItsReferencesTurnInwards) {
   EXPECT_EQ(blinker.partners.at(0), blinker.bulb->Get<Blinker>());
   EXPECT_EQ(blinker.bulb->layer, lamp.layer);
 
-  // Of a live object: listed fields come along, others start anew, and a reference to the outside stays.
+  // The copy of a live object takes its listed fields along; other fields start anew, and references to outside objects
+  // stay.
   Object& stranger = Object::Create("stranger");
   blinker.bulb = &stranger;
   blinker.reuses = 3;

@@ -83,7 +83,7 @@ TEST_F(BridgeTest, MistakesAreErrorsAtTheScriptsLine) {
       {"bag.Add(1, 'y')", "object:Method()"},
       {"Bag.Add(shop, 1, 'y')", "Add takes"},
       {"return bag.nothing", "Bag has no member nothing"},
-      {"return bag.add", "Bag has no member add"},  // Add() needs arguments, and Fail() gives nothing
+      {"return bag.add", "Bag has no member add"},  // Add() needs arguments, and Fail() returns nothing
       {"return bag.fail", "Bag has no member fail"},
       {"bag.total = 1.5", "integer expected, got number"},
       {"bag:Like({}, 'Tin')", "Like takes"},

@@ -41,7 +41,7 @@ class Panel : public Component {
   Routine Blinking(int times);
 };
 
-// The interface comes first, so the component does not begin where the object does.
+// Named comes first among the bases, so the component does not begin where the object does.
 class Shop : public Named, public Panel {
  public:
   int gold = 7;
@@ -57,7 +57,7 @@ class IGuest {
   virtual void Greet(int times) = 0;
 };
 
-// Scripts see the lamp's bulb as a part of the lamp.
+// Scripts see the lamp's Bulb as a part of the lamp.
 struct Bulb : Hookable {
   int watts = 40;
   FIELDS(Bulb, watts)
@@ -71,7 +71,7 @@ struct Lantern : Hookable {
   FIELDS(Lantern, colour)
 };
 
-// Keeps what is in it to itself.
+// Letter has content that scripts cannot see.
 class Letter {
  public:
   explicit Letter(std::string text = {}) : text_(std::move(text)) {}
@@ -143,7 +143,7 @@ class Bag : public Hookable {
   Stack spare_{1, 2};
 };
 
-// Its seed is no field.
+// The seed of Dice is no field.
 struct Dice {
   int next = 0;
   FIELDS(Dice, next)
@@ -151,7 +151,7 @@ struct Dice {
   explicit Dice(int seed = 0) : next(seed % 6 + 1) {}
 };
 
-// Neither Hookable nor described.
+// Chest is neither Hookable nor described.
 struct Chest {
   explicit Chest(int gold);
   int Gold() const;
@@ -171,7 +171,7 @@ int Refund(int gold);
 
 class ScriptTest : public WorldTest {
  protected:
-  // All results as text, with spaces between them; or "!" and the error.
+  // Run returns all results as text, with spaces between them; or "!" and the error.
   std::string Run(const std::string& text);
   Shop& AddShop();
 

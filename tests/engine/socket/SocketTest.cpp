@@ -46,7 +46,7 @@ class SocketClientTest : public testing::Test {
  protected:
   ~SocketClientTest() override { server.Stop(); }
 
-  // Echoes requests, but for three routes that make it push, kick or talk nonsense.
+  // Serve echoes requests, except for three routes that make it push, kick or send nonsense.
   static void Serve(Line& line, const Frame& frame) {
     if (frame.name == "push") line.Send({FrameKind::Push, 0, "News", frame.body});
     if (frame.name == "kick") line.Send({FrameKind::Kick, 0, "", R"({"reason":3})"});
@@ -174,7 +174,7 @@ TEST_F(SocketClientTest, EachLossIsReportedOnce) {
 
 TEST_F(SocketClientTest, SilenceIsATimeoutAndThenClosed) {
   std::promise<void> wake;
-  server.Post([woken = wake.get_future().share()] { woken.wait(); });  // the system still accepts for it
+  server.Post([woken = wake.get_future().share()] { woken.wait(); });  // the system still accepts connections for it
   SocketClient client(NotingStates(), {.heartbeat = 50ms, .silence = 1500ms});
   client.Open("127.0.0.1", port, {});
   EXPECT_THAT(Take(4), ElementsAre("state 1", "state 2", "state 4", "state 0"));

@@ -21,7 +21,7 @@ class CanvasDrawerTest : public CanvasTest {
 };
 
 TEST_F(CanvasDrawerTest, EveryPartOfTheThemeBuildsAndPaints) {
-  // The kit's parts carry components of the game; the window sweep shows those.
+  // These parts of the theme carry components of the game; the window sweep shows them.
   const std::set<std::string> notPlainParts{"Colors",  "Styles",   "CostRow", "HeroCard",
                                             "HeroRow", "ItemSlot", "Stepper"};
   for (const std::string& path : Resources::Names("Theme", ".json")) {
@@ -63,7 +63,7 @@ TEST_F(CanvasDrawerTest, AWindowFadesOutWhereItStood) {
   show("Blue", false);
   PaintFrames(20);
   show("Red", false);
-  show("Blue", true);  // comes up as the lowest goes
+  show("Blue", true);  // comes up while the lowest one goes
   EXPECT_EQ(seen(), "RGB");
   show("Blue", false);
   EXPECT_EQ(seen(), "RGB");

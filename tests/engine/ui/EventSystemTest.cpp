@@ -120,7 +120,7 @@ TEST_F(EventSystemTest, AClickIsForWhatWasPressedWhateverHasComeUpSince) {
   Player::Hold(Key::Mouse0, false);
   EXPECT_EQ(TakeHeard(), Lines{"Item Click"});
 
-  RunSeconds(0.4);  // or it would be half a double click
+  RunSeconds(0.4);  // otherwise the next click would be half of a double click
   Player::ClickAt(kMiddle);
   EXPECT_EQ(TakeHeard(), Lines{"Notice Click"});
   Player::Hold(Key::Mouse0, true);

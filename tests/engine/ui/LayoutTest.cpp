@@ -6,7 +6,7 @@ namespace {
 
 class LayoutTest : public CanvasTest {
  protected:
-  // "left top width height", as on a drawing of the screen.
+  // Place returns "left top width height", as on a drawing of the screen.
   std::string Place(std::string_view name) {
     const Area area = The<Rectangle>(name).ScreenArea();
     return fmt::format("{} {} {} {}", RoundToInt(area.min.x), RoundToInt(ScreenSize().y - area.max.y),

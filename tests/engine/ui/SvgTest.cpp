@@ -9,7 +9,7 @@ namespace {
 
 using SvgTest = WorldTest;
 
-// In the units of a 48 x 48 picture.
+// CoveredArea is in the units of a 48 x 48 picture.
 float CoveredArea(const Svg& svg) {
   const std::vector<uint8_t> pixels = svg.Rasterise(96, 96);
   float area = 0;

@@ -5,7 +5,7 @@
 namespace engine::ui {
 namespace {
 
-// The lines with "|" between them. A Chinese character is 10 wide, a Latin letter about half of that.
+// Broken returns the lines with "|" between them. A Chinese character is 10 wide, a Latin letter about half of that.
 std::string Broken(std::string_view text, float width, int maxLines = 0) {
   Font font;
   const TextLayout layout = LayOutText(font, ReadLetters(text, {.size = 10}, true), width, maxLines);

@@ -1,4 +1,4 @@
-// Goals, mail, days, petrol and credit: each is earned, and none can be had twice.
+// Goals, mail, days, petrol and credit: each reward is earned, and none can be taken twice.
 #include "game/core/GameSceneID.h"
 #include "game/data/tables/rows/Account.h"
 #include "game/data/tables/rows/BuildType.h"
@@ -61,7 +61,7 @@ TEST_F(RewardsTest, AGoalIsCountedAnnouncedAndRewardedOnceByMail) {
   EXPECT_EQ(Owned(Fuel(0)), after);
 }
 
-// They are away for minutes, in which the next goal would stay hidden.
+// The dog's errand and agent work take minutes, during which the next goal would stay hidden.
 TEST_F(RewardsTest, AGoalThatSendsSomebodyOffIsReachedWhenSheSetsOut) {
   const json::object hero{{"heroGUID", Stored().heroes.at(0).heroGUID}};
   for (const auto& [goal, route, body] :
@@ -110,7 +110,7 @@ TEST_F(RewardsTest, EveryDayBringsItsRewardAndItsPetrol) {
   EXPECT_EQ(CodeOf(Ask("logic.daycountHandler.award", both)), Code::Ok) << "neither was used up by the refusal";
 }
 
-// The game's readers of petrol, credit and relief take only the resources.
+// For petrol, credit and relief, the game reads only the resources of the message.
 TEST_F(RewardsTest, GoodsThatComeInTheSameMomentAreToldAsWell) {
   EXPECT_EQ(CodeOf(Ask("logic.commHandler.gasbonus")), Code::Ok);
   client->TakePushes();
@@ -123,7 +123,7 @@ TEST_F(RewardsTest, GoodsThatComeInTheSameMomentAreToldAsWell) {
   EXPECT_EQ(IntAt(PushNamed(pushes, "OnUpdateItems"), "/items/0/itemID"), 1006);
 }
 
-// A goal that nothing can move, or whose reward is empty, would end the chain for good.
+// A goal that no happening can move, or whose reward is empty, would end the chain for good.
 TEST_F(RewardsTest, TheChainGoesOnToTheTopOfTheTower) {
   std::vector<int> orders;
   int towerLevel = 0;

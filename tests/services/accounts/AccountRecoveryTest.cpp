@@ -1,4 +1,4 @@
-// Kills, full disks, damaged files and changed tables: no motel is lost, and nothing is dropped in silence.
+// Kills, full disks, damaged files and changed tables: no motel may be lost, and nothing dropped without a warning.
 #include <sys/resource.h>
 #include <sys/wait.h>
 
@@ -34,7 +34,7 @@ class FullDisk {
   rlimit usual_{};
 };
 
-// Says the number of each change once it is saved.
+// SaveUntilKilled writes the number of each change to the pipe once the change is saved.
 [[noreturn]] void SaveUntilKilled(AccountStore& store, Account account, int pipe) {
   do {
     ++account.lastGuid;
@@ -50,7 +50,7 @@ class AccountRecovery : public ServicesTest {
 
 TEST_F(AccountRecovery, DamageAnywhereCostsOnlyTheLinesItTouches) {
   std::string text;
-  std::vector<std::pair<size_t, size_t>> lines;  // without the newline
+  std::vector<std::pair<size_t, size_t>> lines;  // begin and end, without the newline
   for (const char* name : {"A", "B", "C"}) {
     const std::string account = AccountText({.userID = name, .name = name});
     const std::string line = AccountLine({&account, 1});
@@ -212,7 +212,7 @@ TEST_F(AccountRecovery, AKillAtAnyMomentLosesNothingThatWasSaved) {
     close(told[1]);
     int answered = 0;
     for (int saves = 0; read(told[0], &answered, sizeof answered) > 0;) {
-      if (++saves == 1 + round * 11) kill(child, SIGKILL);  // the later rounds reach the rewriting of the file
+      if (++saves == 1 + round * 11) kill(child, SIGKILL);  // later rounds hit the file's rewriting
     }
     waitpid(child, nullptr, 0);
     close(told[0]);

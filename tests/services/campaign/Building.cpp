@@ -12,22 +12,22 @@
 namespace services {
 namespace {
 
-// One thing that could be built or raised now, if its price can be had.
+// Project is one thing that could be built or raised now, if the player can get the materials.
 struct Project {
   std::string what{};
   int points = 0;
   std::array<ItemInfo, 4> price{};
   bool urgent = false;
-  std::string buildingGUID{};                 // of the one to raise
-  game::BuildConstructionRequest newcomer{};  // or what to build
+  std::string buildingGUID{};                 // the building to raise
+  game::BuildConstructionRequest newcomer{};  // or the building to add
 };
 
-// A new motel eats before it does anything else.
+// FeedsTheMotel names the buildings that a new motel needs first.
 bool FeedsTheMotel(int type) {
   return BuildType(type) == BuildType::VegetationPool || BuildType(type) == BuildType::Cook;
 }
 
-// By itself, or because what is asked for is done there.
+// IsAskedFor is true if the goal in hand asks for the building itself, or for work that is done there.
 bool IsAskedFor(const Household& home, int type, bool stands) {
   const game::AchievementFixData* goal = home.GoalInHand();
   return goal && ((goal->counts == "Level" && goal->countsID == type) || (!stands && goal->place == type));
@@ -54,7 +54,7 @@ void AddNewBuildings(Household& home, std::vector<Project>& projects) {
   }
 }
 
-// A higher tower draws stronger monsters, so the door is raised first.
+// IsTooSoon lets the door be raised before the tower, because a higher tower draws stronger monsters.
 bool IsTooSoon(Household& home, const Building& building) {
   return building.Is(BuildType::SignalTower) &&
          home.Motel().LevelOf(*home.Find(BuildType::DefenseDoor)).BuildingLv < home.Motel().TowerLevel();
@@ -78,7 +78,7 @@ void AddNextLevels(Household& home, std::vector<Project>& projects) {
   }
 }
 
-// The urgent first, then those that bring the most for their price.
+// ProjectsOf lists urgent projects first, then those that bring the most building points for their price.
 std::vector<Project> ProjectsOf(Household& home) {
   std::vector<Project> projects;
   AddNewBuildings(home, projects);
@@ -90,7 +90,7 @@ std::vector<Project> ProjectsOf(Household& home) {
   return projects;
 }
 
-// What it takes to mend half of the door stays in the till.
+// PbForTheDoor is kept back: it is the price of mending half of the door.
 int PbForTheDoor(Household& home) {
   return home.Motel().LevelOf(*home.Find(BuildType::DefenseDoor)).HP / 2 / kHitPointsForOnePb;
 }
@@ -106,7 +106,8 @@ bool CarryOut(Household& home, const Project& project) {
 
 }  // namespace
 
-// What cannot be had yet, but is urgent, has its materials put aside: nothing else may take from them.
+// BuildOn reserves the materials of an urgent project that cannot be carried out yet: no other project may take from
+// them.
 bool BuildOn(Household& home) {
   home.For("building");
   std::vector<ItemInfo> aside;

@@ -1,11 +1,11 @@
-// What a player builds and raises, always with the next level of the tower in mind.
+// The player of a campaign builds and raises buildings, always with the next level of the tower in mind.
 #pragma once
 
 #include "tests/services/campaign/Household.h"
 
 namespace services {
 
-// One thing, if there is any. False if not.
+// BuildOn builds or raises one thing. False if there is none.
 bool BuildOn(Household& home);
 std::string WhatTheTowerLacks(Household& home);
 

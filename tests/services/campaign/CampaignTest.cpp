@@ -1,5 +1,5 @@
-// Whole weeks at the motel, played over the servers' own routes. Each test prints its ledger, by which the tables are
-// tuned: build/quick/services_tests --gtest_filter='*Campaign*'
+// Campaigns are whole weeks at the motel, played through the servers' own routes. Each test prints its ledger, by which
+// the tables are tuned: build/quick/services_tests --gtest_filter='*Campaign*'
 #include "engine/core/Files.h"
 #include "engine/core/Random.h"
 #include "game/data/rules/BuildingRules.h"
@@ -19,7 +19,7 @@ class Campaign : public engine::WorldTest {
   ~Campaign() override { std::cout << home.ledger.Text(design) << home.ledger.Month(); }
 
   int DoorPercent(int day) { return home.ledger.pages.at(size_t(day - 1)).doorPercent; }
-  // The first day that ended with such a tower; 0 if none did.
+  // DayOfTower returns the first day that ended with a tower of that level; 0 if none did.
   int DayOfTower(int level) {
     for (const DayPage& page : home.ledger.pages)
       if (page.towerLevel >= level) return page.day;
@@ -58,7 +58,7 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
     EXPECT_LT(suppers, 20) << "food is no concern";
   }
 
-  // What the kitchen makes of one piece, in the poorest dish that takes any.
+  // FoodFrom returns the food that the kitchen makes of one piece, in the poorest dish that takes it.
   float FoodFrom(const ItemInfo& ingredient) {
     std::optional<float> least;
     for (const auto& [id, dish] : design.All<game::Item_20CoFoFix>()) {
@@ -86,13 +86,13 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
                                               : design.FindItem(int(currency.itemType), currency.itemID)->itemName;
   }
 
-  // Of the week around it.
+  // UsedADay returns the average of the week around `day`.
   float UsedADay(const ItemInfo& currency, int day) {
     const int first = std::max(1, std::min(day - 3, 24)), last = first + 6;
     return float(home.ledger.Spent(currency, first, last)) / 7;
   }
 
-  // What nobody has needed for three evenings. The latest find has not lain idle.
+  // LeftLying returns what has lain unused for three evenings, so the latest finds do not count.
   int LeftLying(const ItemInfo& currency, int day) {
     const auto evening = [&](int any) { return CountIn(home.ledger.pages.at(size_t(any - 1)).stock, currency); };
     return std::min({evening(day - 2), evening(day - 1), evening(day)});
@@ -103,7 +103,7 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
     ExpectSomethingShortEveryFewDays();
   }
 
-  // Now and then something may lie for a while: a lucky find, or what is being saved up.
+  // ExpectNotIdle allows a few days on which something lies idle: after a lucky find, or while the player saves up.
   void ExpectNotIdle(const ItemInfo& currency) {
     constexpr size_t kAWhile = 3;
     std::vector<int> idle;
@@ -112,7 +112,7 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
     EXPECT_LE(idle.size(), kAWhile) << NameOf(currency) << " lies idle on days " << testing::PrintToString(idle);
   }
 
-  // Short is what will be gone within a day.
+  // Something is short if it will be gone within a day.
   void ExpectSomethingShortEveryFewDays() {
     constexpr int kFewDays = 4;
     for (int day = 3, plenty = 0; day <= 30; ++day) {
@@ -124,7 +124,8 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
     }
   }
 
-  // The next one is in hand when a reward has been taken, so one that must be waited for hides all that can be done.
+  // The next goal is shown only when the reward of the one before has been taken. So a goal that takes long hides goals
+  // that the player has already reached.
   void ExpectNoGoalsToBeHeldBack() {
     constexpr int kAFew = 5, kMinutes = 70;
     for (const DayPage& page : home.ledger.pages) {
@@ -180,7 +181,7 @@ TEST_F(Campaign, WhoNeitherMendsNorRaisesTheDoorLosesItWithinAWeek) {
   EXPECT_EQ(DoorPercent(7), 0);
 }
 
-// He never goes out, looks after the motel once a day, and buys no fuel.
+// SpendAPoorDay is a day without an outing, with one round through the motel, and without buying fuel.
 void SpendAPoorDay(Household& home, bool asleep) {
   TakeAllowances(home);
   LookAfterAll(home);

@@ -37,7 +37,7 @@ namespace {
 
 using engine::Random;
 
-constexpr int kFirstDish = 1007;  // the goal
+constexpr int kFirstDish = 1007;  // the id of the goal
 constexpr int kDaysOfFood = 2, kEnoughOfACrop = 20, kLowDoor = 40, kLowWater = 60, kNightsOfFuel = 1,
               kFuelForThePump = 20, kPbForTheDoor = 60, kEnoughKits = 30, kPlentyOfAMaterial = 150;
 
@@ -45,7 +45,7 @@ int FuelForTheNight(Household& home) {
   return TurretOf(home).totalConsume;
 }
 
-// What has been finished for minutes, but is still behind the goal in hand.
+// NoteWhatIsHeldBack counts goals that were reached minutes ago, but are still behind the goal in hand.
 void NoteWhatIsHeldBack(Household& home) {
   constexpr int kHardlyNoticed = 3;
   int finished = 0;
@@ -75,7 +75,7 @@ void OpenMailAndGoals(Household& home) {
           if (FromJson<int>(goal.at("received"))) std::erase(home.goals, id);
         }
     }
-    // The next is shown when this one's reward has been taken.
+    // The next goal is shown when this one's reward has been taken.
     while (!home.goals.empty() && home.goalsReachedAt.contains(home.goals.front()) &&
            home.Ask(game::AchievementConfirmRequest{.achievementID = home.goals.front()}) == Code::Ok)
       home.goals.erase(home.goals.begin());
@@ -83,7 +83,7 @@ void OpenMailAndGoals(Household& home) {
   NoteWhatIsHeldBack(home);
 }
 
-// What nobody does unless he is told to.
+// GoalAsksFor is for chores that the player does only when a goal asks for them.
 bool GoalAsksFor(Household& home, std::string_view deed) {
   return home.GoalInHand() && home.GoalInHand()->counts == deed;
 }
@@ -108,7 +108,7 @@ void Crush(Household& home) {
   }
 }
 
-// So many hit points, with crates and kits from the shelf and then from the shop.
+// Mend adds `missing` hit points, with crates and kits from the shelf and then from the shop.
 void Mend(Household& home, const Building& building, int missing) {
   const game::BuildingLvFix& level = home.Motel().LevelOf(building);
   std::vector<Stack> tools;
@@ -125,7 +125,7 @@ void Mend(Household& home, const Building& building, int missing) {
   if (!tools.empty()) home.Ask("logic.buildHandler.repaire", WriteNested(repair).as_object());
 }
 
-// What does not work is brought back to work first. Then comes the door, and then whatever else is scratched.
+// MendAll first gets broken buildings to work again, then mends the door, and then all others.
 void MendAll(Household& home) {
   home.For("repairs");
   std::vector<Building> buildings = home.Motel().account.buildings;
@@ -149,14 +149,14 @@ int DoorPercent(Household& home) {
   return door.curHp * 100 / home.Motel().LevelOf(door).HP;
 }
 
-// The repair shop gives kits for materials: for those that lie about in plenty, or for most if the door needs them.
-// Nobody trades away what the tower's next level takes, or hoards kits.
+// TradeForKits trades materials for repair kits: those that the player has in plenty, or nearly all if the door needs
+// kits. It trades no more than for kEnoughKits.
 void TradeForKits(Household& home) {
   const bool inNeed = DoorPercent(home) < kLowDoor;
   if (!inNeed && home.Count({ItemType::Other, game::rules::kRepairKit}) >= kEnoughKits) return;
   const int plenty = inNeed ? 10 : kPlentyOfAMaterial;
   home.For("the repair shop");
-  auto chips = home.design.All<game::Item_15ChFix>().Values();  // the largest heap first
+  auto chips = home.design.All<game::Item_15ChFix>().Values();  // the largest stock first
   std::ranges::stable_sort(chips, std::greater(), [&](const auto& chip) {
     return home.Count({chip->itemType, chip->itemID});
   });
@@ -170,7 +170,7 @@ void TradeForKits(Household& home) {
   }
 }
 
-// The work keeps it from going out, so it is done while there is little petrol.
+// ImproveTheCar waits until there is little petrol, because the car cannot drive during the work.
 void ImproveTheCar(Household& home) {
   constexpr int kEnoughForADrive = 12;
   const auto car = home.Find(BuildType::Car);
@@ -181,7 +181,7 @@ void ImproveTheCar(Household& home) {
       home.Note("improved the car");
 }
 
-// One grade ahead of the door itself.
+// ArmTheDoor raises the turret as far as the door's level allows.
 void ArmTheDoor(Household& home) {
   home.For("the turret");
   const Building door = *home.Find(BuildType::DefenseDoor);
@@ -199,7 +199,7 @@ void ArmTheDoor(Household& home) {
   }
 }
 
-// One tank lasts for more than a day. Whoever has no fuel for it buys water.
+// Pump fills one tank, which lasts for more than a day. Without enough fuel, the player buys water.
 void Pump(Household& home) {
   home.For("the pump");
   const bool isAsked = GoalAsksFor(home, happened::kRefuelled);
@@ -213,7 +213,7 @@ void Pump(Household& home) {
   if (home.Count(Water(0)) < kLowWater) Buy(home, Water(kLowWater), kPbForTheDoor);
 }
 
-// Herbs, once there is enough to eat. Potatoes are bought if there is nothing else.
+// Sow plants herbs, once there is enough to eat. If there are no seeds, the player buys potatoes.
 void Sow(Household& home) {
   home.For("the farm");
   const bool isAsked = GoalAsksFor(home, happened::kHarvested);
@@ -242,7 +242,7 @@ void FitACore(Household& home) {
       home.Ask(game::TowerCoreRequest{.item = {int(core->itemType), id, 1}});
 }
 
-// Whoever goes out takes an arm along, and it does not last for ever.
+// SeeToTheArms makes a new arm when there is none: every outing takes one along, and wears it out.
 void SeeToTheArms(Household& home) {
   home.For("arms and gear");
   for (const GearPiece& piece : std::vector(home.Motel().State<Gear>().pieces))
@@ -263,7 +263,7 @@ void SeeToTheArms(Household& home) {
       .buildingGUID = works->buildingGUID, .weaponID = best->Number, .randomQualityID = game::rules::kPlainQuality});
 }
 
-// One of each pill that somebody can take today.
+// BrewAndTakePills makes one of each pill that a hero can take today.
 void BrewAndTakePills(Household& home) {
   const auto laboratory = home.Find(BuildType::BiochemicalTable);
   if (!laboratory) return;
@@ -281,7 +281,7 @@ void BrewAndTakePills(Household& home) {
   }
 }
 
-// The best dishes first, until there is food for some days.
+// Cook makes the best dishes first, until there is food for some days.
 void Cook(Household& home) {
   const auto kitchen = home.Find(BuildType::Cook);
   if (!kitchen) return;
@@ -302,7 +302,7 @@ void FeedTheDog(Household& home) {
   if (home.Count(Food(0)) >= FoodForTheNight(home.Motel()) + 10) home.Ask(game::MarchStartRequest{});
 }
 
-// The day's free sessions, and then work for wages. One stays free to go out.
+// KeepHeroesBusy gives the heroes the day's free sessions, and then agent work. One hero stays free for an outing.
 void KeepHeroesBusy(Household& home) {
   home.For("care and work");
   const Hero* traveller = Traveller(home);
@@ -323,7 +323,8 @@ void KeepHeroesBusy(Household& home) {
   }
 }
 
-// Score that no purchase waits for. An emblem that asks for more than its hero can do is passed over.
+// RaiseEmblems uses score that the shop does not need. The server refuses emblems that ask for more than the hero's
+// abilities.
 void RaiseEmblems(Household& home) {
   constexpr int kScoreForTheShop = 100;
   home.For("emblems");
@@ -341,7 +342,8 @@ void PlayMusic(Household& home) {
   home.Ask(game::GramophoneResquest{.buildingGUID = gramophone->buildingGUID, .discID = 1003});
 }
 
-// Since a goal has told him of it, with fuel that the nights do not need. The desk takes PB, which the door needs more.
+// Strengthen begins when a goal asks for it, and uses fuel that the nights do not need. The desk takes PB, which the
+// door needs more.
 void Strengthen(Household& home) {
   constexpr int kFirstTimes = 1025;
   home.For("strengthening");
@@ -370,14 +372,14 @@ void TakeAllowances(Household& home) {
 
 namespace {
 
-// False if nothing has been built.
+// GoRound returns false if it has built nothing.
 bool GoRound(Household& home) {
   bool hasBuilt = false;
   const auto build = [&hasBuilt](Household& motel) { hasBuilt = BuildOn(motel); };
   const auto see = [&home](auto... chores) {
     (void(home.IsDusk() || (OpenMailAndGoals(home), chores(home), false)), ...);
   };
-  if (GoalAsksFor(home, "EmblemRaised")) RaiseEmblems(home);  // the shop would take all of the score
+  if (GoalAsksFor(home, "EmblemRaised")) RaiseEmblems(home);  // before the shop takes all of the score
   see(ClearHeaps, Crush, Pump, Sow, Cook, MendAll, TradeForKits, MendAll);
   if (DoorPercent(home) >= kLowDoor) see(build, ArmTheDoor, ImproveTheCar, SeeToTheArms);
   see(FeedTheDog, FitACore, BrewAndTakePills, RaiseEmblems, Strengthen, PlayMusic, KeepHeroesBusy);
@@ -395,7 +397,8 @@ void LookAfterAll(Household& home) {
 
 namespace {
 
-// What the goal in hand is about is just being built. Nobody sets out meanwhile.
+// AwaitsASite is true while the goal in hand is about a building under construction. The player then delays the next
+// outing.
 bool AwaitsASite(Household& home) {
   const game::AchievementFixData* goal = home.GoalInHand();
   return goal && std::ranges::any_of(home.Motel().account.buildings, [goal](const Building& any) {

@@ -9,21 +9,21 @@
 namespace services {
 namespace {
 
-// With these times the door loses about as much as in the game's own fights.
+// These times, in seconds, make the door lose about as much as in the game's own fights.
 constexpr float kStep = 0.5f, kWayIntoRange = 2.5f, kWayUnderFire = 1;
 
 struct Monster {
   float comesAt = 0;
   int health = 0;
-  float nextBlow = 0;  // in so many seconds at the door
+  float nextBlow = 0;  // seconds at the door until then
 };
 
 struct Target {
   std::string guid{};
-  int hitPoints = 0, most = 0;  // at dusk, and of them what anybody takes tonight
-  int factor = 1;               // of its hit points by night
+  int hitPoints = 0, most = 0;  // at dusk; and the most that may be lost tonight
+  int factor = 1;               // how often its hit points count at night
   size_t room = 0;              // for attackers
-  int taken = 0;                // of its health by night
+  int taken = 0;                // damage, in the hit points of the night
 
   bool IsSpared() const { return taken >= most * factor; }
   int Left() const { return hitPoints - (taken + factor - 1) / factor; }
@@ -40,7 +40,8 @@ std::vector<Monster> MonstersOf(const game::MonsterWavesFix& night, const game::
   return monsters;
 }
 
-// In the order in which they are come for. None loses more than it would if everybody slept.
+// TargetsOf lists the buildings in the order in which monsters attack them. None loses more than in a night that is
+// slept through.
 std::vector<Target> TargetsOf(Household& home) {
   const Player& motel = home.Motel();
   const NightCosts asleep = ReckonNight(motel);

@@ -1,4 +1,4 @@
-// The fight at the defence door, as far as the ledger needs it.
+// The fight at the defence door, as precisely as the ledger needs it.
 #pragma once
 
 #include "game/data/tables/rows/Defence.h"
@@ -9,7 +9,7 @@ namespace services {
 
 const game::DefenseGateFix& TurretOf(Household& home);
 
-// How the motel comes through a night on watch, and what the turret burns.
+// FightAtTheDoor returns how the buildings come through a night on watch, and the fuel that the turret burns.
 game::SendDefenceModuleResultRequest FightAtTheDoor(Household& home);
 
 }  // namespace services

@@ -1,5 +1,5 @@
-// A motel that is led by the servers' routes alone, and the ledger that is kept of it. Time passes only with what
-// is done.
+// Household is a motel that is led through the servers' routes alone, with a ledger of all that it gains and spends.
+// Time passes only with what the player does.
 #pragma once
 
 #include "game/data/tables/rows/Account.h"
@@ -12,7 +12,7 @@ class Household {
  public:
   Household(const std::filesystem::path& folder, const Design& design, uint32_t seed)
       : Household(folder, design, {.speed = 0, .seed = seed, .tutorial = false}) {}
-  // Of a player who may have been there before.
+  // For a player who may have an account already.
   Household(const std::filesystem::path& folder, const Design& design, const Options& options,
             const std::string& name = "Ada");
 
@@ -20,9 +20,9 @@ class Household {
   requires requires { Request::kRoute; }
   Code Ask(const Request& request) { return Ask(Request::kRoute.route, WriteNested(request).as_object()); }
   Code Ask(const std::string& route, const json::object& body = {});
-  // What reaches the server by another way than a route.
+  // Do is for work that reaches the server by another way than a route.
   Code Do(Realm::Work work);
-  // The last answer, and what the server has pushed since this was last asked for.
+  // Reply is the last answer; TakePushes returns the pushes since its last call.
   const json::object& Reply() const { return reply_; }
   std::vector<std::pair<std::string, json::object>> TakePushes() { return std::exchange(pushes_, {}); }
 
@@ -30,7 +30,7 @@ class Household {
   int Minute() const { return passed_ / 60; }  // since the start
   bool IsDusk() const { return motel_->account.day.leftTime <= 0; }
 
-  // The account as it stands. Changes to it come to nothing.
+  // Motel is a copy of the account as it stands. Changes to it have no effect.
   Player& Motel() { return *motel_; }
   std::optional<Building> Find(BuildType type) {
     const Building* found = motel_->FindFinished(type);
@@ -39,18 +39,18 @@ class Household {
   int Count(const ItemInfo& kind) { return motel_->Count(kind); }
   bool IsFree(const Hero& hero);
 
-  // To what the ledger puts down all that comes and goes from now on.
+  // For names the purpose under which the ledger books all gains and spending from now on.
   void For(std::string purpose) { purpose_ = std::move(purpose); }
   DayPage& Page() { return ledger.pages.back(); }
   void Note(std::string deed) { Page().deeds.push_back(std::move(deed)); }
 
-  // Null if all have been claimed.
+  // GoalInHand is null if all goals have been claimed.
   const game::AchievementFixData* GoalInHand() const;
 
   const Design& design;
   Ledger ledger;
-  std::vector<int> goals{};             // that are still to be claimed, in the game's order
-  std::map<int, int> goalsReachedAt{};  // minute
+  std::vector<int> goals{};             // still to be claimed, in the game's order
+  std::map<int, int> goalsReachedAt{};  // the minute, by goal
 
  private:
   void Look();
@@ -60,7 +60,7 @@ class Household {
   Seat seat_;
   json::object reply_;
   std::vector<std::pair<std::string, json::object>> pushes_;
-  int passed_ = 0, owed_ = 0;  // seconds; the latter have been spent, and are still to pass
+  int passed_ = 0, owed_ = 0;  // seconds that have passed, and seconds that deeds have taken and that must still pass
   std::string purpose_ = "the start";
   Account account_;
   Amounts stock_;

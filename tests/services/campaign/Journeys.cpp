@@ -29,15 +29,16 @@ constexpr int kSecondsOfALeg = 20, kSecondsAtAStopOfTheTrip = 110;
 constexpr int kRadiationOfAJourney = 8;
 constexpr float kComesBackFromAMatch = 0.65f, kComesBackFromTheRoad = 0.9f;
 
-// How many boxes with that row of loot anybody opens where there are so many. Not what the defeated leave, what is
-// given for an escort or kept in a safe, or the lighthouse's cells. One hamper waits at the far end of each stop.
+// BoxesToOpen returns how many of a place's `count` boxes with that row of loot a player would open. It leaves out what
+// defeated enemies drop, rewards for an escort, safes, and the lighthouse's cells. Of hampers there is one, at the far
+// end of each stop.
 int BoxesToOpen(int row, int count) {
   constexpr int kHamper = 1007, kTheLorrysLoad = 1011;
   if (row == kHamper || row == kTheLorrysLoad) return 1;
   return row <= 1006 || (row > 3000 && row < 3400) ? count : 0;
 }
 
-// What can be taken home from a box with that row of loot.
+// Open returns what can be taken home from a box with that row of loot.
 std::vector<Stack> Open(const Design& design, int row) {
   const auto draw = [](int least, int end) { return Random::Range(least, end); };
   const auto item = [&](ItemType type, int id) { return design.FindItem(int(type), id); };
@@ -49,7 +50,7 @@ std::vector<Stack> Open(const Design& design, int row) {
   return found;
 }
 
-// What the motel makes of it.
+// ValueAtHome values rubbish by what the crusher makes of it.
 int ValueAtHome(Household& home, const Stack& stack) {
   const ItemInfo one{ItemType(stack.itemType), stack.itemID, 1};
   const auto* rubbish =
@@ -58,7 +59,8 @@ int ValueAtHome(Household& home, const Stack& stack) {
                  : ValueOf(home.design, std::span(&one, 1));
 }
 
-// So many of the place's boxes, taken at random. What is worth the most for its weight goes into the bag.
+// Search opens `boxes` of the place's boxes, taken at random, and packs the bag with what is worth the most for its
+// weight.
 std::vector<Stack> Search(Household& home, int place, int boxes, int grams) {
   const Design& design = home.design;
   std::vector<int> rows;
@@ -87,7 +89,7 @@ std::vector<Stack> Search(Household& home, int place, int boxes, int grams) {
   return bag;
 }
 
-// The first that he may take along, if there is one.
+// ArmsFor returns the first arm that the hero may take along, if there is one.
 std::vector<std::string> ArmsFor(Household& home, const Hero& hero) {
   for (const OwnedArm& arm : home.Motel().State<Armoury>().arms) {
     Code refusal = Code::Ok;
@@ -109,7 +111,7 @@ bool IsOpen(Household& home, const Mission& mission) {
   return mission.IsOpen && CheckMission(home.Motel(), mission) == Code::Ok;
 }
 
-// The most dangerous, or the one before it.
+// Choose returns one of the three most dangerous missions that are open.
 const Mission* Choose(Household& home, game::TaskType kind) {
   std::vector<const Mission*> open;
   for (const auto& [id, mission] : home.design.All<Mission>())
@@ -138,7 +140,7 @@ bool GoToAStop(Household& home, const Hero& hero) {
   return home.Ask(finish) == Code::Ok;
 }
 
-// As the game draws the stops of a trip: each place once, by its weight at that stop.
+// DrawStop draws the stops of a drive as the game does: each place once, by its weight at that stop.
 int DrawStop(const Design& design, int stop, std::vector<int>& visited) {
   const auto weight = [stop](const game::OffLineSceneFix& row) {
     const int weights[] = {row.Value_1, row.Value_2, row.Value_3, row.Value_4, row.Value_5};
@@ -157,7 +159,7 @@ int WeightOf(const Design& design, const std::vector<Stack>& items) {
   return grams;
 }
 
-// He turns round when the boot is full.
+// Drive turns back when the boot is nearly full.
 bool Drive(Household& home, const Hero& hero) {
   constexpr int kHardlyAnyRoom = 3000;  // grams
   if (home.Ask(game::DungeonStartRequest{.heroGUID = hero.heroGUID, .weapons = ArmsFor(home, hero)}) != Code::Ok)
@@ -172,7 +174,7 @@ bool Drive(Household& home, const Hero& hero) {
     if (place == 0) break;
     const auto& row = home.design.Get<game::OffLineSceneFix>(place);
     const int one = Random::Range(row.DisMin, row.DisMax + 1), other = Random::Range(row.DisMin, row.DisMax + 1);
-    const int length = std::max(one, other) + game::rules::kFurtherAtEachStop * (stop - 1);  // it leaves more to find
+    const int length = std::max(one, other) + game::rules::kFurtherAtEachStop * (stop - 1);  // longer finds more
     if (home.Ask(game::DungeonStartFightRequest{.dungeonGUID = guid, .pointID = stop, .length = length}) != Code::Ok)
       break;
     home.Pass(kSecondsOfALeg + kSecondsAtAStopOfTheTrip);
@@ -203,7 +205,7 @@ bool GoToTheIsland(Household& home, const Hero& hero) {
   return home.Ask(finish) == Code::Ok;
 }
 
-// The portal's way in is a route; the rest is between the relay and the game server.
+// PlayAMatch enters the portal through a route; the rest is between the relay and the game server.
 bool PlayAMatch(Household& home, const Hero& hero) {
   const Mission* mission = Choose(home, game::TaskType::PVPTask);
   const game::MatchPlace* place = mission ? game::FindMatchPlaceOf(mission->MissionID) : nullptr;

@@ -1,13 +1,14 @@
-// Ways out of the motel, as they go for a player who is neither a beginner nor a champion.
+// Outings, with the results of a player who is neither a beginner nor a champion.
 #pragma once
 
 #include "tests/services/campaign/Household.h"
 
 namespace services {
 
-// Whose turn it is to go out: the least irradiated of those who are free. Null if nobody is.
+// Traveller returns the free hero with the least radiation, or null if no hero is free.
 const Hero* Traveller(Household& home);
-// One hero goes out for part of the day. Where to, changes from day to day and with what the motel can afford.
+// GoOut sends one hero out for part of the day. The kind of outing changes from day to day, and with what the motel can
+// afford.
 void GoOut(Household& home);
 
 }  // namespace services

@@ -1,4 +1,5 @@
-// Homes that earlier versions have saved: whoever comes back to one finds all that he had, and gets on.
+// Homes that earlier versions have saved: a player who returns to one must find everything that was there, and be able
+// to go on.
 #include <gmock/gmock.h>
 
 #include "engine/core/Random.h"
@@ -13,7 +14,7 @@ namespace services {
 namespace {
 
 constexpr int kOvernight = 8 * 60 * 60;
-constexpr ItemInfo kTicket{ItemType::Other, 3001};  // the shop has bought them back
+constexpr ItemInfo kTicket{ItemType::Other, 3001};  // the shop has bought these back
 
 class KeptHome : public engine::WorldTest, public testing::WithParamInterface<std::string> {
  protected:
@@ -37,7 +38,7 @@ class KeptHome : public engine::WorldTest, public testing::WithParamInterface<st
     EXPECT_EQ(home.Motel().account.heroes.size(), kept.heroes.size());
   }
 
-  // What is reached can be claimed, and all that heroes have ever been given counts.
+  // Goals that are reached can be claimed, and all pills that heroes have ever taken count.
   void ExpectGoalsToFollowTheTable() {
     const json::value book = WriteAccount(home.Motel().account).at_pointer("/states/GoalBook/records");
     for (const json::value& record : book.as_array()) {

@@ -90,7 +90,7 @@ std::string Ledger::Month() const {
 std::string Ledger::Text(const Design& design) const {
   std::string text = "\n";
   for (const DayPage& page : pages) {
-    if (page.towerLevel == 0) continue;  // it has only begun
+    if (page.towerLevel == 0) continue;  // this day has only begun
     Amounts currencies;
     for (const ItemInfo& kind : {Food(0), Water(0), Fuel(0), Pb(0), Petrol(0), Score(0)})
       currencies[{kind.itemType, kind.itemID}] = CountIn(page.stock, kind);

@@ -1,4 +1,4 @@
-// What came in, what went out and what was done on each day of a campaign, as a table for whoever tunes the economy.
+// Ledger is a table of what came in, what went out and what was done on each day of a campaign, for tuning the economy.
 #pragma once
 
 #include <climits>
@@ -8,7 +8,7 @@
 
 namespace services {
 
-// Things and currencies by kind and id.
+// Amounts holds things and currencies by kind and id.
 using Amounts = std::map<std::pair<ItemType, int>, int>;
 
 Amounts StockOf(const Account& account);
@@ -22,14 +22,14 @@ struct DayPage {
   int doorPercent = 0;                                  // at dawn
   int guestFees = 0, doorDamage = 0;                    // of the night before: PB and hit points
   Amounts stock{};                                      // in the evening
-  std::map<std::string, Amounts> income{}, spending{};  // by source
+  std::map<std::string, Amounts> income{}, spending{};  // by purpose
   std::vector<std::string> deeds{};
   int supper = 0;                         // food
-  int burntAsleep = 0, burntOnWatch = 0;  // fuel of this night, if it is slept through and if not
-  std::string goal{};                     // in hand
-  int goalsHeldBack = 0;                  // the most finished ones at once behind the one in hand…
-  int goalsWaitFor = 0;                   // …and for how many minutes the first of them had been waiting, at most
-  std::string goalInFront{};              // of the most
+  int burntAsleep = 0, burntOnWatch = 0;  // the fuel of this night, if it is slept through and if not
+  std::string goal{};                     // the goal in hand
+  int goalsHeldBack = 0;                  // the most goals at once that were reached, but behind the one in hand…
+  int goalsWaitFor = 0;                   // …and the longest time that one of them had been waiting, in minutes
+  std::string goalInFront{};              // the goal in hand at that time
   int idleSeconds = 0;                    // of all heroes together
   std::string blocks{};                   // what the next tower level lacks
 };
@@ -38,15 +38,16 @@ class Ledger {
  public:
   void Begin(int day) { pages.push_back({.day = day}); }
   void Book(const std::string& source, const Amounts& before, const Amounts& after);
-  // What the guests of ten nights leave once the door is mended; the first ten are number 0.
+  // LeftByGuests returns what the guests of ten nights leave after the price of mending the door; `tenNights` counts
+  // from 0.
   int LeftByGuests(int tenNights) const;
-  // From or for whatever, from one day to another.
+  // Earned and Spent add up all purposes, from one day to another.
   int Earned(const ItemInfo& kind) const { return Sum(&DayPage::income, kind); }
   int Spent(const ItemInfo& kind, int first = 1, int last = INT_MAX) const {
     return Sum(&DayPage::spending, kind, first, last);
   }
   std::string Text(const Design& design) const;
-  std::string Month() const;  // its evenings, a line each
+  std::string Month() const;  // a line for each evening
 
   std::vector<DayPage> pages{DayPage{.day = 1}};
 

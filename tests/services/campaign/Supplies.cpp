@@ -9,7 +9,7 @@
 namespace services {
 namespace {
 
-// Of the parts that the workshop makes; null for anything else.
+// RecipeOf returns null for an item that the workshop does not make.
 const game::Item_17CoFix* RecipeOf(Household& home, const ItemInfo& item) {
   if (item.itemType != ItemType::Components || !home.Find(BuildType::CraftsmanTable)) return nullptr;
   return home.design.Find<game::Item_17CoFix>(item.itemID);

@@ -1,4 +1,4 @@
-// How a player comes by what a plan takes: from the shelf, from the workshop, from the shops.
+// How the player of a campaign gets the materials for a plan: from the shelf, from the workshop, from the shops.
 #pragma once
 
 #include <span>
@@ -7,13 +7,13 @@
 
 namespace services {
 
-// What is short, down to raw materials where the workshop can make the rest.
+// Missing returns what is short, down to raw materials if the workshop can make the rest.
 Amounts Missing(Household& home, std::span<const ItemInfo> materials);
-// Buys what is short, if that leaves so much PB, and has the parts made. False if it cannot be had today.
+// Procure buys what is short, if that leaves `leastPb`, and has the parts made. False if it cannot be had today.
 bool Procure(Household& home, std::span<const ItemInfo> materials, int leastPb);
-// Up to so many, for PB. The result is how many came.
+// Buy buys up to `wanted` for score or PB, and returns how many it has got.
 int Buy(Household& home, const ItemInfo& wanted, int leastPb);
-// The worth of it all, in the tables' own measure.
+// ValueOf returns the value of all materials, in the tables' own measure.
 int ValueOf(const Design& design, std::span<const ItemInfo> materials);
 
 }  // namespace services

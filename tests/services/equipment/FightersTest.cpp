@@ -1,4 +1,4 @@
-// What a hero is worth in a fight, by the arms that he takes along.
+// The strength of a hero in a fight, by the arms that the hero takes along.
 #include "services/equipment/Fighters.h"
 
 #include "services/expeditions/Outings.h"

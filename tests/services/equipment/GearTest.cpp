@@ -1,4 +1,4 @@
-// The squad's equipment and the heroes' emblems: what they cost, what they need, and whom they help.
+// The squad's equipment and the heroes' emblems: their prices, their conditions, and which heroes they help.
 #include "services/motel/Gear.h"
 
 #include "services/equipment/Fighters.h"

@@ -32,7 +32,7 @@ class OutingsTest : public ServicesTest {
     return news;
   }
 
-  // How much more of it he has than when the test began.
+  // Gained returns how much more of `kind` the player has than at the call of Remember.
   int Gained(const ItemInfo& kind) {
     int count = 0;
     Edit([&](Player& player) { count = player.Count(kind); });
@@ -140,7 +140,7 @@ TEST_F(OutingsTest, WhoWasOutWhileTheClockWasSetBackHasHadHisTimeAllTheSame) {
   const std::string guid = SendOutFor(600);
   servers->SkipTime(60);
   Edit([](Player& player) { player.Give(Food(1)); });
-  Restart();  // by the machine's clock, which knows nothing of the skipped time
+  Restart();  // goes back to the machine's clock, without the skipped time
   Edit([&](Player& player) {
     BringHome(player, guid, {std::vector{kRubbish}, TimeAway(player, *FindOuting(player, guid))});
   });

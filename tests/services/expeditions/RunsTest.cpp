@@ -1,4 +1,4 @@
-// Stops, trips and the island as the server sees them: the game says how they went, and may be wrong.
+// Stops, drives and the island as the server sees them: the game reports how they went, and may be wrong.
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Expeditions.h"
@@ -27,7 +27,7 @@ class RunsTest : public ServicesTest {
 
   std::string StartTrip() {
     const json::object started = Dungeon("start", {{"heroGUID", Hero()}, {"weapons", json::array()}});
-    servers->SkipTime(60);  // in less, nobody finds much
+    servers->SkipTime(60);  // a shorter outing finds hardly anything
     return FromJson<std::string>(started.at("dungeonGUID"));
   }
   json::object Drive(const std::string& trip, int stop, int kilometres = 0) {
@@ -81,7 +81,8 @@ TEST_F(RunsTest, ATripWaitsOvernightForWhoeverHasMinimizedTheWindow) {
   EXPECT_EQ(CodeOf(Drive(trip, 1)), Code::Ok);
 }
 
-// The trip's finish also ends the other kinds, for a game that was closed in the middle, but it pays for none of them.
+// The drive's finish route also ends the other kinds of outing, for a game that was closed in the middle, but it pays
+// for none of them.
 TEST_F(RunsTest, EachKindOfRunIsPaidAtItsOwnEndAlone) {
   struct Kind {
     std::string start;
@@ -190,7 +191,7 @@ TEST_F(RunsTest, WhoCannotGoStaysHomeAndPaysNothing) {
 }
 
 TEST_F(RunsTest, ALegIsDrivenWhenTheTankLooksFullEnough) {
-  constexpr int kLegs[] = {28, 30, 16};  // the last takes 2.24 litres, of which 2.2 are shown
+  constexpr int kLegs[] = {28, 30, 16};  // the last takes 2.24 litres, of which the game shows 2.2
   for (const auto& [spare, code] : {std::pair{-0.1f, Code::NotEnoughPetrol}, {-0.02f, Code::Ok}}) {
     Edit([spare = spare](Player& player) { player.account.resource.gas = 74 * 0.14f + spare; });
     const std::string trip = StartTrip();
@@ -228,7 +229,8 @@ TEST_F(RunsTest, WhoHasOpenedTheBootAtAStopHasDrivenThere) {
   EXPECT_THAT(Stored().resource.gas, FloatNear(18 - 28 * 0.14f, 0.01f));
 }
 
-// All the way without a line, so the boat is repaid when he signs in elsewhere. The way to the exit saves half of it.
+// The game has no line on the whole outing, so the boat's fuel is settled at the next sign-in. Reaching the exit saves
+// half of it.
 TEST_F(RunsTest, WhoBringsABagFromTheIslandPaysForTheBoatAsFarAsThereIsFuel) {
   for (const auto& [fuelSince, left] : {std::pair{50, 45}, {2, 0}, {0, 0}}) {
     Edit([](Player& player) { player.account.resource.fuel = 50; });
@@ -256,7 +258,7 @@ TEST_F(RunsTest, VisitsThatAreToldOfLateAreMadeUpForTheNextDay) {
   for (size_t hero = 0; hero <= kVisitsADay; ++hero) {
     visits.push_back(visit(Hero(hero)).at("dungeonGUID"));
     servers->SkipTime(30);
-    Dungeon("finish", {{"dungeonGUID", visits.back()}, {"status", 3}});  // by a game that has not played it
+    Dungeon("finish", {{"dungeonGUID", visits.back()}, {"status", 3}});  // sent by a game that has not played the visit
   }
   const int rubbish = Count(ItemType::Material_Rubbish, 1001);
   for (const json::value& guid : visits)
@@ -281,7 +283,7 @@ TEST_F(RunsTest, ABagThatWaitsElsewhereSurvivesAClockThatIsSetBack) {
       Dungeon("singleStart", {{"missionID", 9001}, {"sceneID", 1000}, {"heroGUID", Hero()}}).at("dungeonGUID");
   servers->SkipTime(60);
   Edit([](Player& player) { player.Give(Food(1)); });
-  Restart();  // by the machine's clock, which knows nothing of the skipped time
+  Restart();  // goes back to the machine's clock, without the skipped time
   Enter();
   Dungeon("finish", {{"dungeonGUID", stop}, {"status", 3}});
   Dungeon("singleFinish", {{"dungeonGUID", stop}, {"status", 1}, {"items", Items(14, 1001, 1)}});
@@ -304,7 +306,7 @@ TEST_F(RunsTest, TheIslandGoesOnWhileItIsHeardOfAndItsDeadBringNothing) {
   EXPECT_EQ(Stored().resource.pb, pb);
 
   run = start();
-  servers->SkipTime(100);  // the game was closed, and he has come home by himself
+  servers->SkipTime(100);  // the game was closed, and the hero has come home without it
   run = start();
   servers->SkipTime(60);
   Ask("logic.islandHandler.finish", {{"islandGUID", run}, {"finishMethod", 3}, {"pb", 5}});

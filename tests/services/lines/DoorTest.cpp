@@ -7,7 +7,7 @@
 namespace services {
 namespace {
 
-// Who has said who he is has the number of his account.
+// Visitor has its account's number once it has signed in, and 0 before.
 struct Visitor {
   int account = 0;
   bool plays = false;
@@ -22,7 +22,7 @@ TEST(Door, ACrowdMakesRoomForOthersAndNotTheyForIt) {
   struct Case {
     const char* what;
     std::list<Visitor> inOrder;
-    int leaves;  // his place in that order
+    int leaves;  // the index of the visitor that must go
   };
   for (auto& [what, visitors, leaves] : {
            Case{"the last", {{1}, {2}, {3}, {4}, {5}, {6}, {7}, {8}}, 7},

@@ -1,4 +1,4 @@
-// Who gets in, what he is told first, and what is kept of him.
+// Signing in: who is let in, what the first pushes are, and what is kept in the account.
 #include "engine/core/Files.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Shops.h"

@@ -1,4 +1,4 @@
-// In which order the servers' thread works for its clients.
+// The order in which the servers' thread works for its clients.
 #include "services/lines/Turns.h"
 
 #include <gtest/gtest.h>

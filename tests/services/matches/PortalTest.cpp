@@ -18,7 +18,7 @@ class PortalTest : public ServicesTest {
     return match;
   }
 
-  // As the relay does when a game says that it leaves.
+  // Leave books the match as the relay does when a game says that it leaves.
   void Leave(const std::string& match) {
     Edit([&](Player& player) { BookMatch(player, match, {.reason = MatchEnd::kLeft}); });
   }

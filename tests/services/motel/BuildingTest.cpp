@@ -1,4 +1,4 @@
-// Building, raising, repairing and working, over the wire and against the real design tables.
+// Building, raising, repairing and working, through the routes and with the real design tables.
 #include "game/data/buildings/BuildingRecords.h"
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/rules/Strength.h"
@@ -16,7 +16,8 @@ namespace {
 
 constexpr int kPlenty = 1000;
 
-// A bare yard but for the tower at its top level and the door, and plenty of all that buildings cost.
+// BuildingTest has an empty yard except for the tower at its top level and the door, and plenty of all that buildings
+// cost.
 class BuildingTest : public ServicesTest {
  protected:
   BuildingTest() {
@@ -41,7 +42,7 @@ class BuildingTest : public ServicesTest {
                {{"buildingID", int(type)}, {"posX", minX + x}, {"posZ", minZ + z}, {"orientation", orientation}});
   }
 
-  // Finished, and with so many hit points missing.
+  // Put adds a finished building that lacks `damage` hit points.
   Building Put(BuildType type, int damage = 0) {
     Edit([&](Player& player) {
       Building building = NewBuilding(player, design.Get<game::BuildingFix>(int(type)));
@@ -55,7 +56,7 @@ class BuildingTest : public ServicesTest {
     return Ask("logic.buildHandler." + route, {{"buildingGUID", building.buildingGUID}});
   }
 
-  // Who works for hire under `mission`.
+  // Agent names the hero who does the agent work of `mission`.
   json::object Agent() {
     for (const Hero& hero : Stored().heroes) {
       if (hero.heroID == mission.characterID) return {{"heroGUID", hero.heroGUID}};
@@ -217,7 +218,7 @@ TEST_F(BuildingTest, TheEndOfAJobIsToldAgainAfterALostLineButNotForEver) {
   servers->SkipTime(seconds);
   client.emplace(servers->GamePort());
   client->LogIn(ada);
-  Ask("logic.commHandler.day");  // a request of the game's may get in before the user info
+  Ask("logic.commHandler.day");  // a request of the game may arrive before the one for the user info
   Ask("logic.userHandler.userInfo");
   EXPECT_EQ(IntAt(PushNamed(client->TakePushes(), "OnQuickRepaireOK"), "/building/curHp"), firstLevel.HP);
 

@@ -1,4 +1,4 @@
-// What a hero may do for himself in a day, and what it brings.
+// The care of heroes: what each hero may do in a day, and what it brings.
 #include "game/data/buildings/BuildingRecords.h"
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/rows/BuildType.h"

@@ -1,4 +1,4 @@
-// The day clock: led by the client and left to itself; hunger, and the away report.
+// The day clock, with and without a client that leads it; hunger; and the away report.
 #include "game/data/tables/rows/BuildType.h"
 #include "services/motel/DayClock.h"
 
@@ -10,7 +10,7 @@ namespace {
 
 class DayTest : public ServicesTest {
  protected:
-  // From now on the player is a new one, in the middle of the tutorial.
+  // After EnterAs, the player is a new one, in the middle of the tutorial.
   void EnterAs(const std::string& newcomer) {
     options.firstMotel = "NewAccount";
     Restart();
@@ -157,7 +157,7 @@ TEST_F(DayTest, AReportIsCheckedAndTakenOnce) {
   EXPECT_EQ(BuildingOf(BuildType::DefenseDoor).curHp, door.curHp - 20);
   EXPECT_EQ(CodeOf(Ask("logic.nightHandler.blowup")), Code::NotNow);
 
-  Ask("logic.nightHandler.startDay");  // first, for the tower delivers its fuel in the morning
+  Ask("logic.nightHandler.startDay");  // first, because the tower delivers its fuel in the morning
   Edit([](Player& player) { player.account.resource.fuel = 0; });
   beginNight();
   report(door.curHp, 0);

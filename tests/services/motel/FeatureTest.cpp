@@ -1,4 +1,4 @@
-// What the services do for every feature: states, timers, happenings, other players, channels and other threads.
+// What the services offer to every feature: states, timers, happenings, other players, channels and other threads.
 #include "services/motel/Feature.h"
 
 #include <future>
@@ -37,7 +37,7 @@ void Ring(Player& player, const Timer& timer) {
   if (name == "first") StartTimer(player, kBell, 15).Carry(std::string("echo"));
 }
 
-// Gives before it pays, so that a refusal has something to undo.
+// Gift gives before it pays, so that a refusal has something to undo.
 Answer Gift(Player& player, const GiftRequest& request) {
   Player* other = player.Other(request.userID);
   if (!other) return Code::BadRequest;

@@ -1,4 +1,4 @@
-// The example of services/README.md, and what FeatureTest tries the services' shape on: fed hens lay an egg.
+// The example of services/README.md, which FeatureTest uses to test what the services offer: fed hens lay an egg.
 #include "services/motel/Feature.h"
 
 namespace services {

@@ -1,4 +1,4 @@
-// What the tables' texts promise is what happens: each thing is done, and its text compared with what has changed.
+// The tables' texts promise effects: each thing is done, and its text is compared with what has changed.
 #include <cmath>
 #include <regex>
 
@@ -24,7 +24,7 @@ constexpr std::pair<const char*, HeroPROP> kPromisedNames[] = {
     {"defence", HeroPROP::DEFENCE},  {"searching", HeroPROP::EXPLORE}, {"healing", HeroPROP::TREAT},
     {"work", HeroPROP::WORK}};
 
-// "Attack speed +3. It tingles." promises three points of attack speed, and nothing else.
+// PromisedBy reads a text: "Attack speed +3. It tingles." promises three points of attack speed, and nothing else.
 Gains PromisedBy(const std::string& words) {
   Gains gains;
   const std::regex promise("(attack speed|[a-z]+) \\+([0-9.]+)", std::regex::icase);
@@ -72,7 +72,7 @@ class PromisesTest : public ServicesTest {
     ASSERT_EQ(CodeOf(Ask("logic." + route, body)), Code::Ok) << route << " " << body;
   }
 
-  // Work, as the windows show it, stands for what it is at a building site, too.
+  // AttributesNow leaves the building site's work attribute out, because the windows show one number for both.
   Gains AttributesNow() {
     Gains attributes;
     Edit([&](Player& player) {
@@ -137,7 +137,7 @@ TEST_F(PromisesTest, ACourseBringsWhatItSays) {
     EXPECT_NE(book->AbilityDesc.find("three sittings"), std::string::npos);
     ExpectGains(engine::Format(book->AbilityDesc, book->AddEnergy), [&, id = id] {
       for (int sitting = 0; sitting < 3; ++sitting) {
-        Edit([](Player& player) { player.account.activities.clear(); });  // on another day
+        Edit([](Player& player) { player.account.activities.clear(); });  // as on another day
         Do("readHandler.read", At(BuildType::Desk, {{"bookID", id}}));
         servers->SkipTime(kLongest);
       }
@@ -176,9 +176,9 @@ TEST_F(PromisesTest, TheEmblemOfWorkAddsWhatItSays) {
   }
 }
 
-// Each level's number stands in its text: how much less something takes, or how much faster it is done.
+// The text of each level contains a number: by how many percent something takes less, or is done faster.
 TEST_F(PromisesTest, AnEmblemOfACraftHelpsAsMuchAsItSays) {
-  constexpr int kLots = 100;  // so that nothing is lost by rounding
+  constexpr int kLots = 100;  // large, so that rounding loses nothing
   const auto order = [&](ItemType type, int id) {
     return json::object{{"items", json::array{{{"itemType", int(type)}, {"itemID", id}, {"count", kLots}}}}};
   };

@@ -118,7 +118,7 @@ TEST_F(NeighboursTest, ALorryHelpsIfNobodyElseDoesAlsoWhoIsAway) {
   });
   const json::object wish{{"food", 0}, {"water", 0}, {"fuel", 1}, {"message", ""}};
   const std::string guid = TextAt(Ask("logic.salvationHandler.seek", wish), "/salvation/salvationGUID");
-  Restart();  // she is away for certain
+  Restart();  // ends Ada's line
   servers->SkipTime(200);
 
   TestClient eves(servers->GamePort());

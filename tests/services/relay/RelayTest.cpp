@@ -1,4 +1,4 @@
-// Matches as the relay plays them, with clients that only pretend to have a game.
+// Matches as the relay plays them, with clients that have no game behind them.
 #include <atomic>
 #include <random>
 #include <set>
@@ -26,7 +26,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 constexpr int kHospital = 18, kHospitalMission = 5001;
-constexpr int kDead = 3, kOnline = 7;  // the relay's own words
+constexpr int kDead = 3, kOnline = 7;  // the relay's own entries in frames
 
 std::string Int32(int value) {
   std::string bytes;
@@ -34,7 +34,7 @@ std::string Int32(int value) {
   return bytes;
 }
 
-// A player's device, as far as the relay can tell.
+// Device is a player's game, as far as the relay can tell.
 struct Device : engine::RelayListener {
   Device(const Services& servers, const Login& login) {
     relay.serverHost = "127.0.0.1";
@@ -174,7 +174,7 @@ TEST_F(RelayTest, OnePlayerAloneGetsRobotsAndFramesWithoutAGap) {
   for (size_t i = 0; i < device.frames.size(); ++i) ASSERT_EQ(device.frames[i], int(i) + 1);
 }
 
-// Whatever a client says about itself or others, the relay goes by the game server and by its own rules.
+// Whatever a client says about itself or others, the relay follows the game server and its own rules.
 TEST_F(RelayTest, AHostileClientHurtsNobodyButItself) {
   const Login bob = servers->SignIn("Bob");
   SendOut(*client, ada);
@@ -254,7 +254,7 @@ TEST_F(RelayTest, NothingOvertakesTheWelcomeOnALineThatGetsFaster) {
   ASSERT_TRUE(WaitUntil([&] { return device.losses == 1; }));
   device.relay.ReconnectAndRejoin();
   ASSERT_TRUE(WaitUntil([&] { return device.relay.state == RelayClient::State::InLobby; }));
-  std::this_thread::sleep_for(std::chrono::milliseconds(100));  // the welcome is on its way
+  std::this_thread::sleep_for(std::chrono::milliseconds(100));  // so that the welcome is already on its way
   servers->Faults().DelayLines({});
   const int last = device.frames.back();
   ASSERT_TRUE(WaitUntil([&] { return device.frames.back() > last + 50; }));
@@ -275,12 +275,13 @@ TEST_F(RelayTest, WhoLosesHisLineWhileThePlaceLoadsStillGetsHisMatch) {
   EXPECT_TRUE(WaitUntil([&] { return device.frames.size() > 3; }));
 }
 
-// As at dusk: the game server hears that he stays before the relay asks it about him, and sends him out anew.
+// As when dusk falls in the lobby: the game server books that the hero stays before the relay's question arrives, and
+// that question sends the hero out again.
 TEST_F(RelayTest, WhoLeavesWhileTheGameServerIsAskedAboutHimIsHome) {
   Device device(*servers, ada);
   device.relay.SetProperties({{"RoleId", 1001}});
   Connect(device);
-  Edit([&](Player&) {  // the servers do nothing else meanwhile
+  Edit([&](Player&) {  // keeps the servers' thread busy meanwhile
     device.Join();
     device.relay.Disconnect();
     std::this_thread::sleep_for(std::chrono::milliseconds(200));
@@ -288,8 +289,8 @@ TEST_F(RelayTest, WhoLeavesWhileTheGameServerIsAskedAboutHimIsHome) {
   EXPECT_TRUE(WaitUntil([&] { return IsHome(ada); }));
 }
 
-// Two greetings at once would make the line its own successor, and a room that bears the next match's name would be
-// pushed out of its place.
+// Two handshakes at once must not make the line replace itself, and a room with the name of the next match must not be
+// replaced by that match.
 TEST_F(RelayTest, NobodyLosesHisPlaceToADoubleGreetingOrABorrowedName) {
   engine::SocketLoop loop;
   std::atomic<int> replies = 0;
@@ -326,7 +327,7 @@ TEST_F(RelayTest, NobodyLosesHisPlaceToADoubleGreetingOrABorrowedName) {
   EXPECT_TRUE(WaitUntil([&] { return squatter.frames.size() > 3; }));
 }
 
-// The reports of two players about one end, as often as they like.
+// A result may be reported again and again, and by several players.
 TEST_F(RelayTest, AResultIsBookedOnceAndAfterARestartEverybodyIsHome) {
   const ItemInfo plank{ItemType::RawMaterial, 1001, 1};
   SendOut(*client, ada);
@@ -367,7 +368,7 @@ TEST_F(RelayTest, AMatchThatEverybodyHasLeftEndsAndSendsTheHeroesHome) {
   ASSERT_TRUE(WaitUntil([&] { return IsHome(ada); }));
 }
 
-// The relay asks about each player, and for the robots in the name of the first.
+// The relay asks the game server about each player, and asks for the robots in the name of the first player.
 TEST_F(RelayTest, WhoHasAskedTheGameServerTooMuchHoldsUpNobodysMatch) {
   options.talk = {.aSecond = 1, .atOnce = 60};
   Restart();
@@ -432,10 +433,10 @@ TEST_F(RelayTest, TwoWhoLookForARoomAtTheSameTimeMeet) {
 
 struct Dispute {
   const char* story;
-  std::vector<std::pair<int, int>> reports;  // by whom, and what he says that player 1 has found
-  std::vector<int> silent;                   // who has gone on without a word
-  std::vector<int> slow;                     // who has not come so far yet
-  std::optional<int> found;                  // -1: he has merely left
+  std::vector<std::pair<int, int>> reports;  // the reporter, and the reported find of player 1
+  std::vector<int> silent;                   // witnesses that have gone on without a report
+  std::vector<int> slow;                     // witnesses that have not reached that frame yet
+  std::optional<int> found;                  // -1: the player has merely left
 };
 
 class RefereeTest : public testing::TestWithParam<Dispute> {};

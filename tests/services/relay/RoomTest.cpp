@@ -1,4 +1,4 @@
-// A room by itself, at a desk that always says yes.
+// A room by itself, with a MatchDesk that accepts everything.
 #include "services/relay/Room.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-// A game server that says yes to everything, and never keeps anybody waiting.
+// WillingDesk is a game server that accepts everything, and answers at once.
 #pragma once
 
 #include "services/relay/MatchDesk.h"

@@ -105,7 +105,7 @@ TEST_F(ShopsTest, ArmsComeAsTheShopDescribesThemAndForAThousandScoreGoodOnes) {
   Edit([](Player& player) {
     BeginDay(player, 2);
     player.account.resource.score = 1000;
-    player.account.states.Drop("Shelves");  // so that everything has come in
+    player.account.states.Drop("Shelves");  // so that all goods have been delivered
   });
   const json::object bought = Buy(1, make->TradeID);
   EXPECT_EQ(IntAt(bought, "/weapons/0/weaponID"), make->WeaponID);

@@ -60,12 +60,12 @@ TEST_F(HttpTest, AnErrorStatusIsAnAnswerAndACutLineIsNot) {
 
   const Request cancelled = http.Get(servers->Url("/files/a"));
   cancelled->Cancel();
-  http.Get(servers->Url("/files/a"));  // dropped at once
+  http.Get(servers->Url("/files/a"));  // the request is dropped at once
   RunFrames(3);
   EXPECT_EQ(cancelled->Error(), "cancelled");
 }
 
-// As after a walk out of the wireless network's reach, when nobody says that the line is gone.
+// As when a device leaves the range of its wireless network, and no end of the line is reported.
 TEST_F(HttpTest, WhoeverIsSilentForTooLongIsGivenUp) {
   http.longestSilence = std::chrono::seconds(1);
   for (const char* path : {"/files/a", "/files/b"}) servers->Faults().NeverAnswer(path);
@@ -85,7 +85,7 @@ TEST_F(HttpTest, RefusesStrangeCertificatesPlainHttpAbroadAndFileAddresses) {
   EXPECT_THAT(Finish(http.Get(servers->Url("/login")))->Error(), testing::HasSubstr("SSL"));
 }
 
-// The machine's clock was ahead when the home was made, or has fallen back since.
+// The machine's clock was ahead when the home was made, or has been set back since.
 TEST_F(HttpTest, AnAuthorityThatIsNotValidNowIsReplaced) {
   servers.reset();
   for (const auto& [from, to] :
