@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Nobody opens this window: it is shown from the start, with its bands out of sight.
+// No message opens this window. It is shown from the start, with its bands off the screen.
 void BlackScreenView::Initial() {
   HOOK_OVER(&BlackScreenView::Initial, UIPanel::Initial, this);
   InitialBases();

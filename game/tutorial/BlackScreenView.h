@@ -1,4 +1,5 @@
-// The two black bands of a story scene. When they have slid in or out, the running step is told to go on.
+// BlackScreenView has the two black bands of a story scene. When the bands have slid in or out, it tells the running
+// step to go on.
 #pragma once
 
 #include "engine/ui/Rectangle.h"
@@ -24,7 +25,7 @@ class BlackScreenCtrl : public Hookable {
 
 class BlackScreenView : public UIPanel {
  public:
-  bool isSimple = false;  // it stands in a scene, and sets itself up
+  bool isSimple = false;  // the window stands in a scene, and sets itself up
   FIELDS(BlackScreenView, isSimple)
 
   void Initial() override;

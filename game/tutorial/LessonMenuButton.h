@@ -1,4 +1,4 @@
-// The lessons' way to the menu: a button that also answers to the menu key.
+// LessonMenuButton opens the menu in the lessons. It also answers to the menu key.
 #pragma once
 
 #include "game/Common.h"

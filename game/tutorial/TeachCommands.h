@@ -1,13 +1,13 @@
-// The facade's commands around the two battles of the tutorial. They are played on this device alone: who takes part,
-// and how strong they are, is settled here.
+// The facade's commands around the two battles of the tutorial. The battles are played without a server, so these
+// commands decide which roles take part, and how strong they are.
 #pragma once
 
 #include "game/framework/Commands.h"
 
 namespace game {
 
-// A role of a lesson's battle: "Role_1001_Data" and so on in content/Configs for the heroes, "Rlole_Ai_Data" for
-// robots.
+// The values of a role in a lesson's battle. content/Configs has them: "Role_1001_Data" and so on for the heroes,
+// "Rlole_Ai_Data" for robots.
 struct TeachPVERoleData {
   int WeaponId = 1000;
   float HP = 100, ATTACK = 100, DEFENCE = 0;
@@ -19,14 +19,14 @@ struct TeachPVERoleData {
          TREAT, EXPLORE, ENERGY_MULTIPLE, LOAD, RADIATION, RADIATION_DEFENCE)
 };
 
-// Nothing happens without the tutorial's model, which names the hero.
+// PVE_Teach_Start does nothing without the tutorial's model, which names the hero.
 class PVE_Teach_Start : public SingleCmd {
  public:
   FIELDS(PVE_Teach_Start)
   void Execute(INotice& notice) override;
 };
 
-// The lesson in the supermarket, against a robot.
+// PVE_SMK_Start prepares the lesson in the supermarket, against a robot.
 class PVE_SMK_Start : public SingleCmd {
  public:
   FIELDS(PVE_SMK_Start)

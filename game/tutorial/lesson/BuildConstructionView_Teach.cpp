@@ -53,7 +53,7 @@ constexpr FixedWords kHeads[] = {{"txt_WorkHead", TxT(1868)},
                                  {"txt_Confirm", TxT(25023)},
                                  {"txt_Treat", TxT(25024)}};
 
-// A lesson's job costs nothing, so these are only there to be seen.
+// A lesson's job costs nothing, so these numbers are only examples.
 constexpr std::pair<const char*, const char*> kFigures[] = {
     {"txt_Work", "660"},  {"txt_ConsumeWater", "20"}, {"txt_ConsumeEnergy", "50"}, {"txt_FinishTime", "04:15"},
     {"txt_Percent", "0"}, {"txt_Point", "100"},       {"txt_Num", "125/500"}};
@@ -180,7 +180,7 @@ void BuildConstructionView_Teach::ShowStatus() {
 }
 
 void BuildConstructionView_Teach::ShowJobView(kit::Node window, const char* icon, TxT description) {
-  ShowButton({});  // its choice is made
+  ShowButton({});  // hides the button that the player has pressed
   window["WorkSurface"].Show();
   window["BuildFuncImg"].Icon(icon);
   window["txt_BuildFunc"].Text(description);
@@ -245,7 +245,7 @@ void BuildConstructionView_Teach::ShowRecipes(const char* pattern, const char* i
   ShowJobView(window, icon, description);
   window["txt_MeterialText"].Hide();
   window["ExplainPart"].Hide();
-  const bool isThere = data->cmd == ConstructPanelCmd::Function_Decompose;  // what will be made is in no stock yet
+  const bool isThere = data->cmd == ConstructPanelCmd::Function_Decompose;  // the products are not in stock yet
   window[pattern].Repeat(data->bonusList, [isThere](kit::Node row, const TeachBuildBonusData& entry) {
     row.Get()->GetOrAdd<Row>().InitMakeItem(entry.type, entry.id, entry.num);
     row["Stock_n"].Show(isThere);
@@ -288,13 +288,13 @@ void BuildConstructionView_Teach::OnFrame() {
   start = data->currTime < data->actionTime;
 }
 
-// Whoever skips the lessons leaves in the middle of a job, and in the motel that hero is free.
+// If the player skips the lessons in the middle of a job, the hero must be free in the motel.
 void BuildConstructionView_Teach::OnDestroyed() {
   if (state == TeachBuildWorkState::work) model::Heroes().StopNpcWork(data->npcId);
   UIPanel::OnDestroyed();
 }
 
-// The last step's end deletes this window. Whoever has opened it to look at the work has seen it, and people speak now.
+// The window closes before the last step's end deletes it, because the talk that follows needs the screen.
 Routine BuildConstructionView_Teach::FinishWork() {
   AWAIT(Seconds(data->actionTime));
   CloseWindow();

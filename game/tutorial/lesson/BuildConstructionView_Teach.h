@@ -1,5 +1,6 @@
-// The lessons' stand-in for the windows of building work. It shows one practice job, which costs nothing, and counts it
-// down by itself. It does one job in its life: the scene loads it anew for the next.
+// BuildConstructionView_Teach stands in for the windows of building work in the lessons. It shows one practice job,
+// which costs nothing, and counts it down without the server. An instance does only one job: the scene loads the window
+// anew for the next.
 #pragma once
 
 #include "game/framework/ui/UIPanel.h"
@@ -13,7 +14,7 @@ struct Item_Fix;
 enum class TeachBuildWorkState { wait, open, work };
 ENUM(TeachBuildWorkState, wait, open, work)
 
-// A row that shows a thing and, in up to three slots, what belongs to it.
+// BuildMixItem is a row that shows an item and, in up to three slots, the parts that belong to it.
 class BuildMixItem : public Component {
  public:
   ItemType m_itemType{};
@@ -26,13 +27,13 @@ class BuildMixItem : public Component {
   virtual std::vector<ItemInfo> PartsOf(const Item_Fix& item) const = 0;
 };
 
-// What it is made of.
+// BuildComposeItem shows the materials of the item.
 struct BuildComposeItem : BuildMixItem {
   FIELDS(BuildComposeItem)
   std::vector<ItemInfo> PartsOf(const Item_Fix& item) const override;
 };
 
-// What is left of it.
+// BuildDecomposeItem shows what is left of the item when it is taken apart.
 struct BuildDecomposeItem : BuildMixItem {
   FIELDS(BuildDecomposeItem)
   std::vector<ItemInfo> PartsOf(const Item_Fix& item) const override;
@@ -42,7 +43,7 @@ class BuildConstructionView_Teach : public UIPanel {
  public:
   std::shared_ptr<TeachBuildData> data;
   TeachBuildWorkState state = TeachBuildWorkState::wait;
-  bool start = false;  // the job's clock runs
+  bool start = false;  // the job is being counted down
   FIELDS(BuildConstructionView_Teach, data, state, start)
 
   PanelTables Tables() override;

@@ -1,4 +1,4 @@
-// The spots of a lesson at which the old man can do something.
+// The spots of a lesson at which the avatar can do something.
 #pragma once
 
 #include "engine/physics/Contacts.h"
@@ -7,20 +7,20 @@
 
 namespace game {
 
-// Beside a building: offers its job, and is the source of the bar over it.
+// TeachBuildTrigger is the spot beside a building. It offers the building's job, and fills the bar over the building.
 class TeachBuildTrigger : public Component, public TriggerListener, public IProgressBar {
  public:
   std::shared_ptr<TeachBuildData> data;
   FIELDS(TeachBuildTrigger, data)
 
-  void Finish();  // shows what the job has changed, and offers it no more
+  void Finish();  // shows what the job has changed, and stops offering it
   void OnCreated() override;
   void OnTriggerEnter(Collider* other) override;
   void OnTriggerExit(Collider* other) override;
 
   Vec3 ScreenPoint() const override;
   float Progress() const override;
-  int LeftTime() const override;  // of the whole job
+  int LeftTime() const override;  // the time for the whole job
   int ShownTime() const override;
   bool LayerHide() const override {
     HOOK_INLINE(&TeachBuildTrigger::LayerHide, this);
@@ -39,7 +39,7 @@ class TeachBuildTrigger : public Component, public TriggerListener, public IProg
   void Offer(bool open);
 };
 
-// Where repair kits are to be had.
+// FixTrigger is the spot where the player gets repair kits.
 class FixTrigger : public Component, public TriggerListener {
  public:
   std::vector<TeachRepairItem> list;
@@ -52,7 +52,7 @@ class FixTrigger : public Component, public TriggerListener {
   void Offer(bool open);
 };
 
-// The sign over such a spot. While the lesson waits, a line on the ground leads there.
+// SpotSign is the sign over a spot. While the lesson waits for the player, a line on the ground leads there.
 class SpotSign : public Component {
  public:
   FIELDS(SpotSign)
@@ -64,7 +64,8 @@ class SpotSign : public Component {
   std::optional<GuideLine> line_;
 };
 
-// The drain below stairs: who walks there wants to go out, and need not look for the button.
+// WayOutTrigger is the drain in the basement. An avatar who walks there wants to go out, so the player need not look
+// for the button.
 class WayOutTrigger : public Component, public TriggerListener {
  public:
   FIELDS(WayOutTrigger)

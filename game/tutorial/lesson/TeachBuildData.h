@@ -1,4 +1,4 @@
-// What the lessons' triggers hand to the lessons' windows.
+// What the lessons' triggers pass on to the lessons' windows.
 #pragma once
 
 #include "game/base/building/BuildBars.h"
@@ -15,13 +15,13 @@ struct TeachBuildBonusData {
   FIELDS(TeachBuildBonusData, type, id, num)
 };
 
-// A job at a building. The trigger and the window share it.
+// TeachBuildData is a job at a building. The trigger and the window share it.
 struct TeachBuildData {
   int buildId = 1001;
-  float currTime = 0, actionTime = 20;  // seconds done, and in all
+  float currTime = 0, actionTime = 20;  // seconds done, and seconds in all
   int maxHp = 500, currHp = 250;
-  int npcId = 1003;  // who does it
-  // Texts: the state before and during the job, and what the job and the hero's task are called.
+  int npcId = 1003;  // the hero who does the job
+  // The ids of texts: the building's state before and during the job, the hero's task, and the job's title.
   int waitId = 1001, workId = 1001, roleWorkId = 1001, titleId = 1001;
   ConstructPanelCmd cmd{};
   std::vector<TeachBuildBonusData> bonusList{};
@@ -31,7 +31,7 @@ struct TeachBuildData {
          bonusList, workPoint, workLook, actPoint, actLook)
 };
 
-// One material of a repair.
+// TeachRepairItem is one material of a repair.
 struct TeachRepairItem {
   ItemType type{};
   int id = 0, num = 0;

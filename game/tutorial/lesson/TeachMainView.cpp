@@ -28,7 +28,7 @@ constexpr std::pair<const char*, TxT> kTasks[] = {{"EnegryTaskText_p", TxT::Teac
                                                   {"MakeText_p", TxT::Teach_Make},
                                                   {"HealText_p", TxT::Teach_Heal}};
 
-// Only one of the two may be home.
+// Asks for food, for water, or for both, depending on what is at home.
 void AskForSupper(kit::Node task) {
   constexpr TxT kFindFood{25045}, kFindWater{25046};
   const auto* home = Face::facade().RetrieveModel<Teach_PveModel>();
@@ -103,7 +103,7 @@ void TeachMainView::Initial() {
 }
 
 void TeachMainView::OnFrame() {
-  // People who speak bring a button of their own for it, in the same place.
+  // A talk has a skip button of its own in the same place.
   kit::Node(this)["SkipLessonsBtn"].Show(!UIWindows::IsVisible(WindowID::TeachLogPanel));
   if (!KeyInput::GetOfferDown()) return;
   BuildInteractBtnCallBack();

@@ -1,4 +1,5 @@
-// The main screen of the tutorial's scenes: what there is, what to do next, and what the old man stands at.
+// TeachMainView is the main screen of the tutorial's scenes: the stocks, the next task, and buttons for the spot that
+// the avatar stands at.
 #pragma once
 
 #include "engine/ui/controls/Button.h"
@@ -13,12 +14,12 @@ namespace game {
 class TeachMainView : public UIPanel {
  public:
   Ref<ui::Text> foodVal, waterVal, enertyVal, moneyVal, scoreVal;
-  Ref<Object> buildBtn, trgBtn, fixBtn;  // the offers
+  Ref<Object> buildBtn, trgBtn, fixBtn;  // the buttons for the spots
   Ref<Object> parent, redar, build;
   std::shared_ptr<BuildingNet> m_buildingInfo;
   std::shared_ptr<TeachBuildData> m_trgInfo;
   std::vector<TeachRepairItem> m_fixInfo;
-  Dictionary<std::string, Ref<Object>> componentDic;  // what steps switch on and off: names that end in "_p"
+  Dictionary<std::string, Ref<Object>> componentDic;  // the parts that steps switch on and off; their names end in "_p"
   bool isBuildShow = false, isTrgShow = false, isFixShow = false;
   FIELDS(TeachMainView, foodVal, waterVal, enertyVal, moneyVal, scoreVal, buildBtn, trgBtn, fixBtn, parent, redar,
          build, m_buildingInfo, m_trgInfo, m_fixInfo, componentDic, isBuildShow, isTrgShow, isFixShow)

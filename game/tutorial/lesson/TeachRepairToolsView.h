@@ -1,4 +1,4 @@
-// The lesson's repair shop: what a trade gives, and one button.
+// TeachRepairToolsView is the lesson's repair shop: it shows what a trade gives, and one button.
 #pragma once
 
 #include "game/framework/ui/UIPanel.h"

@@ -1,4 +1,4 @@
-// Two ways for a scene to give a hint, which the tutorial's log then shows: after a while, or at a spot.
+// Two components by which a scene gives a hint in the tutorial's log: TimeShow after a while, TriggerShow at a spot.
 #pragma once
 
 #include "engine/physics/Contacts.h"
@@ -9,7 +9,7 @@ namespace game {
 
 class TimeShow : public Component {
  public:
-  float timeShow = 10, timeClose = 5;  // seconds before the hint, and for which it stays
+  float timeShow = 10, timeClose = 5;  // seconds until the hint, and seconds for which it is shown
   int showTxtId = 1001;
   FIELDS(TimeShow, timeShow, timeClose, showTxtId)
 
@@ -22,7 +22,7 @@ class TriggerShow : public Component, public TriggerListener {
  public:
   float timeClose = 5;
   int showTxtId = 1001;
-  bool once = false;  // it has been given
+  bool once = false;  // the hint has been given
   FIELDS(TriggerShow, timeClose, showTxtId, once)
 
   void OnStarted() override;

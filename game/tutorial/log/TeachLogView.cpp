@@ -13,8 +13,8 @@ struct LessonCounter {
   const char* name = "";
   TxT label{};
   int Teach_PveModel::*amount = nullptr;
-  GameSceneID battle{};  // in which it counts
-  int hint = 0;          // for whoever is short of this alone
+  GameSceneID battle{};  // the battle in which the counter is shown
+  int hint = 0;          // the text for a player who lacks only this
 };
 
 constexpr LessonCounter kCounters[] = {

@@ -1,4 +1,5 @@
-// Hints at the edge of a lesson's battle or a stop on the road, and what of the wanted goods has been found.
+// TeachLogView shows hints at the edge of a lesson's battle or of a stop, and how many of the wanted goods have been
+// found.
 #pragma once
 
 #include "engine/scene/Routine.h"
@@ -9,7 +10,7 @@ namespace game {
 
 class TeachLogView : public UIPanel {
  public:
-  bool timeStart = false, triggerStart = false;  // the countdowns of the two lines run
+  bool timeStart = false, triggerStart = false;  // the countdown of each line runs
   float timeTime = 0, triggerTime = 0;
   FIELDS(TeachLogView, timeStart, triggerStart, timeTime, triggerTime)
 
@@ -24,11 +25,11 @@ class TeachLogView : public UIPanel {
 
  private:
   void ShowPoint(IdentityValueType kind);
-  // What is still to be taken is said at the start, whenever that changes, and again to whoever stands about.
+  // Says which goods are still missing: at the start, whenever the answer changes, and again every 40 s.
   Routine SayWhatToTake();
 };
 
-// A line with a button that takes it away.
+// TeachBtnComponent is a line with a button that removes the line.
 class TeachBtnComponent : public Component {
  public:
   FIELDS(TeachBtnComponent)
@@ -36,7 +37,7 @@ class TeachBtnComponent : public Component {
   void Init(int textId);
 };
 
-// A panel without anything on it, for scripts.
+// An empty panel for scripts.
 class Teach_CollectTriggerView : public UIPanel {
  public:
   FIELDS(Teach_CollectTriggerView)

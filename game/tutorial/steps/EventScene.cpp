@@ -20,10 +20,10 @@ struct LiveEventScene {
   Ref<EventScene> scene;
 };
 
-// None: nothing is loaded.
+// Returns nothing if no scene is to be loaded.
 std::optional<GameSceneID> SceneAfter(Event_Teach target) {
   if (target == Event_Teach::Erro || target == Event_Teach::None) return {};
-  // Who signs in without a guide begins in the yard, from which the way leads down here.
+  // A player who signs in without a guide begins in the yard, from which the way leads to the basement.
   return target == Event_Teach::TeachBasement_Enter ? GameSceneID::Teach_Basement
                                                     : LoginScene::SceneOfGuide(int(target));
 }
@@ -68,20 +68,23 @@ void EventScene::InitEvent() {
   const GameSceneID scene = GameScene::CurrentGSID();
   if (scene == GameSceneID::Teach_Basement_ItemCheck && obj_1001) obj_1001->SetActive(false);
   if (IDExtensions::IsTeach(scene)) {
-    // The answer to a skip may come when somebody has gone out already. From there the way leads back here.
+    // If the answer to a skip comes while the hero is out in a match, the match still leads back to this scene. The
+    // scene then goes on to the motel.
     if (std::ranges::count(model::Player().teachGuides, int(Event_Teach::TeachBuild_BuildCheck_8)) > 0)
-      return CallAfter(0, Act<&EventScene::OnNextEventAlone>(this));  // a scene is left only once it has begun
+      // In the next frame, because a scene can be left only once it has begun.
+      return CallAfter(0, Act<&EventScene::OnNextEventAlone>(this));
     SendMsgEasy(UIMainPanel::Hide);
     UIWindows::OpenWindow(WindowID::TeachMainPanle);
     const Teach_PveModel& model = StockedModel(IDExtensions::IsBaseMent(scene));
     SendMsgEasy(TeachMain::ShowIdentityValue, IdentityValueType::Energy, model.energy);
-    if (HasWhatItAsksFor()) Run(ReportGuide());  // what is home stays home, also for whoever quits during the talk
+    // Reported at once, so that the goods count even if the player quits during the talk.
+    if (HasWhatItAsksFor()) Run(ReportGuide());
   }
   Log::Info("IN");
   EventEnter();
 }
 
-// A step may end, and others after it, before its ActionEnter returns; then there is nothing left to execute here.
+// A step may end before its ActionEnter returns, and so may the steps after it. Then ActionExcute must not run for it.
 void EventScene::EventEnter() {
   HOOK(&EventScene::EventEnter, this);
   if (currEventId >= int(eventList.size())) return Complete();
@@ -92,14 +95,15 @@ void EventScene::EventEnter() {
   if (step && currEventId == entered) step->ActionExcute();
 }
 
-// Whoever reports an end before the first step has begun means something else.
+// A FinishAction that comes before the first step has begun does not belong to a step.
 void EventScene::FinishAction() {
   HOOK(&EventScene::FinishAction, this);
   if (!excutingEvent || complete_) return;
   const bool hasWorked = WaitsForWork();
   excutingEvent->AllActionComplete();
   ++currEventId;
-  if (hasWorked && !IsMoreWorkAhead()) Run(ReportGuide());  // nobody does it twice because he quits in the talk
+  // Reported before the talk that follows, so that a player who quits there need not do the work again.
+  if (hasWorked && !IsMoreWorkAhead()) Run(ReportGuide());
   EventEnter();
 }
 
@@ -126,12 +130,14 @@ bool EventScene::TellServer() const {
 
 void EventScene::OnFinishEvent() {
   if (isKept_)
-    CallAfter(0, Act<&EventScene::GoToNext>(this));  // the last step's own message is still on its way
+    // In the next frame, because the message of the last step is still being delivered.
+    CallAfter(0, Act<&EventScene::GoToNext>(this));
   else
     Run(ReportGuide());
 }
 
-// The way on hangs on the answer, and the server takes a guide twice: so it is asked until it has answered.
+// The next scene depends on the server's answer, so the report is repeated until the answer comes. The server accepts a
+// guide twice.
 Routine EventScene::ReportGuide() {
   if (std::exchange(isReporting_, true)) co_return;
   while (!isKept_ && !isLeaving_) {
@@ -141,12 +147,12 @@ Routine EventScene::ReportGuide() {
   }
 }
 
-// After a lost line the answer about an earlier lesson may come twice, and the second time only here.
+// After a lost line, the answer about an earlier lesson may come twice, the second time in this scene. It is ignored.
 void EventScene::OnNextEvent(int guide) {
   if (guide == int(Event_Teach::TeachBuild_BuildCheck_8)) return GoOn(GameSceneID::Main_Motel);
   if (guide != int(SceneType)) return;
   isKept_ = true;
-  if (complete_) GoToNext();  // otherwise it was told ahead
+  if (complete_) GoToNext();  // otherwise the guide was reported before the end
 }
 
 void EventScene::GoToNext() {
@@ -155,7 +161,7 @@ void EventScene::GoToNext() {
 
 void EventScene::GoOn(GameSceneID next) {
   if (std::exchange(isLeaving_, true)) return;
-  targetMissionId = 0;  // whoever is on the way out stays
+  targetMissionId = 0;  // the mission board must not send a hero out any more
   if (GameScene* scene = GameScene::scene()) scene->ToScene(next);
 }
 

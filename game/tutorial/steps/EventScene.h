@@ -1,5 +1,6 @@
-// Leads through a tutorial scene. The steps below its object run one after another, from the base scene's start message
-// on. After the last one the server hears which guide is done, and its answer leads to the next scene.
+// EventScene leads through a tutorial scene. The steps below its object run one after another, from the base scene's
+// start message on. After the last step it tells the server which guide is done, and the server's answer leads to the
+// next scene.
 #pragma once
 
 #include "game/account/Event_Teach.h"
@@ -11,26 +12,27 @@ namespace game {
 
 class EventScene : public MsgProcess, public ILessonCast {
  public:
-  Event_Teach SceneType = Event_Teach::None;   // this scene's guide
+  Event_Teach SceneType = Event_Teach::None;   // the guide that this scene completes
   Event_Teach TargetType = Event_Teach::None;  // chooses the next scene
   std::vector<Ref<ExcuteActionBase>> eventList;
-  Ref<ExcuteActionBase> excutingEvent;  // none before the start
+  Ref<ExcuteActionBase> excutingEvent;  // null before the start
   int currEventId = 0;
-  int targetMissionId = 7000;  // what the mission board offers
-  // Which heroes are live figures, and what stands in for the two that take turns.
+  int targetMissionId = 7000;  // the mission that the mission board offers
+  // Which heroes stand in the scene as live figures. Hero 1001 and hero 1003 take turns; obj_1001 and obj_1003 are
+  // shown in place of the one who is not live.
   bool showNpc_1001 = true, showNpc_1002 = true, showNpc_1003 = true, showNpc_1004 = true;
   Ref<Object> obj_1001, obj_1003;
   FIELDS(EventScene, SceneType, TargetType, eventList, excutingEvent, currEventId, targetMissionId, showNpc_1001,
          showNpc_1002, showNpc_1003, showNpc_1004, obj_1001, obj_1003)
 
-  static EventScene* eventScene();  // the live one, or none
+  static EventScene* eventScene();  // null outside such a scene
 
   void InitEvent();
   void EventEnter();
   void FinishAction();
   void Complete();
 
-  // For scripts that write a scene: each adds a step of its kind at the end.
+  // These are for scripts that write a scene. Each adds a step of its kind at the end.
   void AddLogAction();
   void AddItemCheckAction();
   void AddResourceCheckAction();
@@ -40,7 +42,7 @@ class EventScene : public MsgProcess, public ILessonCast {
   void AddToSceneEvent();
   void AddOldManCtrlEvent();
 
-  bool WaitsForWork() const;  // that the player has to begin
+  bool WaitsForWork() const;  // whether the current step waits for work that the player has to begin
   bool ShowsHero(int heroId) const override;
   int TargetMissionId() const override {
     HOOK_INLINE(&EventScene::TargetMissionId, this);
@@ -56,7 +58,7 @@ class EventScene : public MsgProcess, public ILessonCast {
   void OnNextEventAlone() { GoOn(GameSceneID::Main_Motel); }
   void GoToNext();
   void GoOn(GameSceneID next);
-  bool TellServer() const;  // false without a line
+  bool TellServer() const;  // returns false without a line
   Routine ReportGuide();
   bool HasWhatItAsksFor() const;
   bool IsMoreWorkAhead() const;

@@ -1,5 +1,5 @@
-// A step of a tutorial scene: a component below its EventScene. It is current from ActionEnter until somebody posts
-// EventSceneCheck::FinishAction, which a step may do itself, even while it is being entered.
+// ExcuteActionBase is a step of a tutorial scene: a component below its EventScene. It is current from ActionEnter
+// until EventSceneCheck::FinishAction is posted. A step may post it itself, even inside ActionEnter.
 #pragma once
 
 #include "game/Common.h"
@@ -12,8 +12,8 @@ class EventScene;
 class ExcuteActionBase : public MsgProcess {
  public:
   Ref<EventScene> myEventScene;
-  int myEventId = 0;      // its place in the scene's list
-  bool excuting = false;  // it has been executed
+  int myEventId = 0;      // the step's place in the scene's list
+  bool excuting = false;  // ActionExcute has run
   FIELDS(ExcuteActionBase, myEventScene, myEventId, excuting)
 
   virtual void InitalAction(EventScene& scene, int index);
@@ -22,14 +22,14 @@ class ExcuteActionBase : public MsgProcess {
   virtual void AllActionComplete();
 };
 
-// The settings of a step that has several.
+// The settings of a step.
 struct ActionDataBase : Hookable {
   int acitonId = 0;
   bool finish = false;
   FIELDS(ActionDataBase, acitonId, finish)
 };
 
-// For scripts: a step under a number of its own.
+// EventConfigBase is for scripts: a step with a number of its own.
 class EventConfigBase : public Component {
  public:
   uint16_t eventId = 0;

@@ -28,7 +28,7 @@ bool Carries(Teach_PveModel& model, const ItemCheckDataBase& wanted) {
   return stack && stack->itemNum >= wanted.checkNum;
 }
 
-// Kinds that a lesson does not count are never short.
+// Returns true for resources that the lessons do not count.
 bool Owns(const Teach_PveModel& model, const ResourceCheckDataBase& wanted) {
   constexpr std::pair<IdentityValueType, int Teach_PveModel::*> kCounters[] = {
       {IdentityValueType::Food, &Teach_PveModel::Food},
@@ -129,7 +129,7 @@ bool ResourceCheckExcuteAction::IsMet() const {
   return enough;
 }
 
-// The one who went for fuel lies down, and the next errand is another's.
+// In the scene where the fuel is counted, the hero who fetched it goes to bed, and another hero goes out next.
 void ResourceCheckExcuteAction::AllActionComplete() {
   HOOK_OVER(&ResourceCheckExcuteAction::AllActionComplete, ExcuteActionBase::AllActionComplete, this);
   ExcuteActionBase::AllActionComplete();
@@ -188,7 +188,8 @@ void OldManCtrlExcuteAction::ActionEnter() {
   ExcuteActionBase::ActionEnter();
   const bool isFree = ctrl == OMCtrlState::Release;
   SendMsgEasy(isFree ? CharacterEvent::ReleaseCtrl : CharacterEvent::SheildCtrl);
-  // The stick is for whoever has no keys, and lies where people speak.
+  // Players without a keyboard steer with the stick. It is hidden meanwhile, because the talk's box is in the same
+  // place.
   if (GlobalConfig::Current().platform != Platform::STANDALONE) SetOpen(WindowID::Input, isFree);
   FinishStep();
 }

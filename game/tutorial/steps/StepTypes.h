@@ -1,4 +1,4 @@
-// The kinds of steps. Their settings are written in the scenes; scripts may add to them.
+// The kinds of steps. Their settings are in the scenes; scripts may add settings.
 #pragma once
 
 #include "game/core/GameSceneID.h"
@@ -23,7 +23,7 @@ ENUM(NpcCtrlEventState, Add, Remove)
 enum class OMCtrlState { Sheild, Release };
 ENUM(OMCtrlState, Sheild, Release)
 
-// The entries, and the record that holds a step's list of them.
+// Each kind of step has a record for an entry, and a record for its list of entries (STEP_DATA).
 struct ItemCheckDataBase {
   ItemType type{};
   int itemId = 0, checkNum = 0;
@@ -76,7 +76,7 @@ struct BuildCheckActionData : ActionDataBase {
   FIELDS(BuildCheckActionData, buildId)
 };
 
-// A step with a list of entries.
+// ListedStep is a step with a list of entries.
 template <class Data>
 class ListedStep : public ExcuteActionBase {
  public:
@@ -93,7 +93,7 @@ class ListedStep : public ExcuteActionBase {
   }
 };
 
-// Somebody speaks.
+// LogExcuteAction plays a talk.
 class LogExcuteAction : public ExcuteActionBase {
  public:
   std::shared_ptr<LogActionData> excuteAction;
@@ -105,7 +105,8 @@ class LogExcuteAction : public ExcuteActionBase {
   void AllActionComplete() override;
 };
 
-// What happened on the last trip, if the hero was brought home. Else nobody speaks.
+// HomecomingExcuteAction tells what happened on the last outing, if the hero was brought home. Otherwise there is no
+// talk.
 class HomecomingExcuteAction : public LogExcuteAction {
  public:
   FIELDS(HomecomingExcuteAction)
@@ -113,8 +114,8 @@ class HomecomingExcuteAction : public LogExcuteAction {
   void ActionEnter() override;
 };
 
-// These two look once whether the player has brought enough. If not they stay current, so the scene must already show
-// the way to more.
+// ItemCheckExcuteAction and ResourceCheckExcuteAction check once whether the player has brought enough. If not, the
+// step stays current, so the scene must already show the way to more.
 class ItemCheckExcuteAction : public ListedStep<ItemCheckActionData> {
  public:
   FIELDS(ItemCheckExcuteAction, actionData)
@@ -136,14 +137,14 @@ class ResourceCheckExcuteAction : public ListedStep<ResourceCheckActionData> {
   bool IsMet() const;
 };
 
-// Waits for the end of some work.
+// BuildCheckExcuteAction waits until a job is done.
 class BuildCheckExcuteAction : public ExcuteActionBase {
  public:
   std::shared_ptr<BuildCheckActionData> checkData;
   FIELDS(BuildCheckExcuteAction, checkData)
 };
 
-// The others act when they are entered, and are done.
+// The steps below act in ActionEnter and end there. Only PauseExcuteAction takes time.
 class UICtrlExcuteAction : public ListedStep<UICtrlActionData> {
  public:
   FIELDS(UICtrlExcuteAction, actionData)
@@ -196,7 +197,7 @@ class PauseExcuteAction : public ExcuteActionBase {
   Routine Wait();
 };
 
-// For a control or a script to call.
+// ToSceneExcuteAction does nothing by itself. A control or a script calls ToScene.
 class ToSceneExcuteAction : public ExcuteActionBase {
  public:
   GameSceneID targetScene = GameSceneID::Main_Motel;

@@ -17,7 +17,7 @@ void TeachRequest::SkipLessons() {
   if (!request.Request() && NetBehaviour::Instance()) NetBehaviour::Instance()->ReportNoLine();
 }
 
-// What a player has finished or skipped he is not asked for again.
+// If the guide is among the finished ones, the server has received the report. Otherwise the report is sent again.
 ANSWER_LOST(TeachResponse) {
   TeachRequest told;
   told.guideID = lost.message.Get<int>("guideID");

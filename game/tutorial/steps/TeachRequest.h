@@ -1,4 +1,4 @@
-// Tells the server that a guide, a part of the tutorial, is done.
+// TeachRequest tells the server that a guide, a part of the tutorial, is done.
 #pragma once
 
 #include "game/data/tables/TxT.h"
@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Asked before all the lessons are skipped.
+// The question before all lessons are skipped.
 constexpr TxT kSkipLessons{25051};
 
 struct TeachRequest : NetRequest {
@@ -14,7 +14,7 @@ struct TeachRequest : NetRequest {
   int guideID = 0;
 
   bool Request() const;
-  static void SkipLessons();  // its answer leads to the motel
+  static void SkipLessons();  // reports the last guide; the answer leads to the motel
   FIELDS(TeachRequest, guideID)
 };
 

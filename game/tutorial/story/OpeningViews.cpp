@@ -18,7 +18,7 @@ void TeachUICarView::OnStarted() {
   if (isSimple) Initial();
 }
 
-// It is seen from the start.
+// The dashboard is shown from the start.
 void TeachUICarView::Initial() {
   HOOK_OVER(&TeachUICarView::Initial, UIPanel::Initial, this);
   InitialBases();
@@ -33,7 +33,8 @@ void TeachUICarView::OnFrame() {
   DriveOn();
 }
 
-// What lies n times as far ahead as the windscreen's lower edge is seen at an nth of its distance from the horizon.
+// Perspective: a point n times as far ahead as the windscreen's lower edge is drawn at 1/n of the edge's distance from
+// the horizon.
 void TeachUICarView::DriveOn() {
   constexpr float kLowerEdge = -190, kWidthByDrop = 0.28f;  // the horizon is at 0
   constexpr float kLength = 0.7f, kGap = 1.5f, kGapsPerSecond = 1.4f;
@@ -61,7 +62,7 @@ void TeachUIBlackScreenView::OnStarted() {
   if (isSimple) Initial();
 }
 
-// The eyes are shut at first.
+// The eyes are closed at the start.
 void TeachUIBlackScreenView::Initial() {
   HOOK_OVER(&TeachUIBlackScreenView::Initial, UIPanel::Initial, this);
   InitialBases();

@@ -1,4 +1,4 @@
-// What lies over the prologue's first and last pictures: the van's dashboard, and the hero's eyelids.
+// What covers the prologue's first and last pictures: the van's dashboard, and the hero's eyelids.
 #pragma once
 
 #include "engine/ui/Rectangle.h"
@@ -20,10 +20,11 @@ class TeachUICarView : public UIPanel {
  private:
   void DriveOn();
 
-  std::vector<kit::Node> dashes_;  // of the line in the middle of the road
+  std::vector<kit::Node> dashes_;  // the dashes of the line in the middle of the road
 };
 
-// "Show" opens the eyes and "hide" shuts them. Each counts a step of the story at once.
+// TeachUIBlackScreenView has the eyelids. ShowStartBlackScreen opens the eyes and HideStartBlackScreen closes them.
+// Each counts as a step of the story at once.
 class TeachUIBlackScreenView : public UIPanel {
  public:
   Ref<ui::Rectangle> up, down;

@@ -9,7 +9,7 @@ namespace game {
 namespace {
 
 constexpr float kBlowReach = 2.6f, kBlowAngle = 75, kBiteReach = 1.8f, kSecondsBetweenBites = 1.6f;
-constexpr float kElbowRoom = 2.2f;  // that they leave each other
+constexpr float kElbowRoom = 2.2f;  // the distance that the monsters keep from each other
 constexpr float kLongestFight = 25;
 constexpr Vec3 kFromWhere[] = {{-9, 0, 1.5f}, {-10, 0, -1}, {-11, 0, 2}, {-12, 0, 0}};
 constexpr Vec3 kFromWhereTheBigOne{-9, 0, 0};
@@ -46,7 +46,7 @@ void StoryMonster::Suffer(int strength) {
   if (!IsAlive()) Destroy(&Owner(), 2.5f);
 }
 
-// The nearer they are, the stronger. So they come to stand around the hero.
+// Monsters push each other away, the more the nearer they are. So they spread out around the hero.
 Vec3 StoryMonster::AwayFromOthers() const {
   Vec3 away;
   for (const StoryMonster* other : World::Current().FindAllByType<StoryMonster>()) {

@@ -1,4 +1,4 @@
-// The fight of the prologue. It cannot be lost, and lasts half a minute at most.
+// The fight of the prologue. The hero cannot lose it, and it lasts half a minute at most.
 #pragma once
 
 #include "engine/animation/Animator.h"
@@ -8,7 +8,7 @@ namespace game {
 
 class StoryMonster : public Component {
  public:
-  int blows = 2;  // that it takes
+  int blows = 2;  // how many blows it takes to kill the monster
   float speed = 1.9f;
   FIELDS(StoryMonster, blows, speed)
 
@@ -25,7 +25,8 @@ class StoryMonster : public Component {
   double bitesAt_ = 0;
 };
 
-// Sends the small ones, waits until they have fallen, counts a step of the story and sends the big one.
+// StoryFight sends the small monsters and waits until all are dead, or the time is up. Then it sends the big one and
+// counts a step of the story.
 class StoryFight : public Component {
  public:
   FIELDS(StoryFight)

@@ -9,7 +9,7 @@ namespace game {
 namespace {
 
 constexpr float kSecondsToDrink = 1.5f, kSecondsToMake = 4, kSecondsBetweenBlows = 0.55f;
-constexpr float kReach = 3;  // within which a blow turns to its target
+constexpr float kReach = 3;  // within this distance, a blow turns the hero to the target
 constexpr int kPipe = 1001, kStone = 1002, kCord = 1003;
 constexpr int kEnough = 2;
 
@@ -25,7 +25,7 @@ void StoryHero::OnFrame() {
   LetWalk();
 }
 
-// Whoever walks where she should sneak or run gets on, too, but is told the key again.
+// A hero who walks where the story asks for sneaking or running gets on, too, but the player is reminded of the key.
 void StoryHero::LetWalk() {
   const CharactorView& view = View();
   const RoleMoveState wanted = view.canMoveStateEnum;
@@ -35,7 +35,8 @@ void StoryHero::LetWalk() {
   SendMsgEasy(StoryTask::Repeat, wanted);
 }
 
-// The animator reads the number "Gait" only when a trigger comes, so the current state's is set once more.
+// The animator reads the number "Gait" only when a trigger is set, so the trigger of the current state is set once
+// more.
 void StoryHero::ShowGait() {
   Animator* anim = View().currAnim.Get();
   if (!anim) return;
@@ -70,7 +71,7 @@ Routine StoryHero::CountAfter(float seconds) {
 void StoryHero::PickUp() {
   if (View().itemInfos.empty()) return;
   const ItemInfoBase item = View().itemInfos.front();
-  SendMsgEasy(CharacterEvent::GetItemInfo, item);  // it leaves the list
+  SendMsgEasy(CharacterEvent::GetItemInfo, item);  // takes the item off the hero's list
   if (item.targetPos) Destroy(item.targetPos.Get());
   AudioController::Instance().SoundPlay("Sound/pick_up");
   Count(item.itemType, item.itemId);
@@ -87,7 +88,7 @@ void StoryHero::Count(ItemType type, int id) {
   view.charactorCtrl->NumCheck();
 }
 
-// Turns her to the nearest monster or box in reach, so that the player need not aim.
+// Turns the hero to the nearest monster or box in reach, so that the player need not aim.
 void StoryHero::FaceTarget() {
   std::vector<Vec3> ways;
   const auto add = [&](const Component& target) {

@@ -1,4 +1,5 @@
-// What the hero of the prologue can do beside walking. The deeds for which the story waits count as its steps.
+// StoryHero is what the hero of the prologue can do besides walking. An action that the story waits for counts as a
+// step of the story.
 #pragma once
 
 #include "game/base/avatar/CharactorView.h"
@@ -24,8 +25,8 @@ class StoryHero : public MsgProcess {
   CharactorView& View() const { return *Owner().Get<CharactorView>(); }
 
   RoleMoveState gait_{};
-  double readyAt_ = 0;    // for the next blow
-  bool counted_ = false;  // the materials are complete
+  double readyAt_ = 0;    // the time of the next possible blow
+  bool counted_ = false;  // the hero has all materials, and the step has been counted
 };
 
 }  // namespace game

@@ -1,5 +1,5 @@
-// The buttons of the prologue by their own names. They lie in the range of TeachSceneSkillUI, among whose members are
-// those that other features know, too.
+// The messages for the prologue's buttons. Their numbers lie in the range of TeachSceneSkillUI, which has the members
+// that other features know, too.
 #pragma once
 
 #include "game/framework/MessageIds.h"
@@ -13,7 +13,8 @@ MESSAGE_GROUP(StorySkillUI, 40159, 40189, ShowAtkUI, HideAtkUI, ShowAtkHardUI, H
               ShowMenuTwo = 40187, HideMenuTwo)
 // clang-format on
 
-// What she should do now, as a text's id; and once more, with the gait that it asks for.
+// Show brings the id of the text that says what the hero should do now. Repeat reminds the player of it, and brings the
+// gait that the task asks for.
 MESSAGE_GROUP(StoryTask, 41550, 41559, Show, Hide, Repeat)
 
 }  // namespace game

@@ -45,7 +45,7 @@ void TeachMoveTriggerView::ShowWay(bool shown) {
   if (Object* arrow = Owner().FindChild("Here")) arrow->SetActive(shown);
 }
 
-// The gate stays open, but whoever walks through it is not counted any more.
+// The gate stays open, but no longer counts the hero.
 void TeachMoveTriggerView::Deactivate(TriggerType kind) {
   if (kind != type) return;
   activeTrigger = false;
@@ -82,7 +82,7 @@ void TeachGrassTriggerView::OnTriggerExit(Collider* other) {
   Tell(*other);
 }
 
-// The hero keeps a list, and takes a thing off it that is named again.
+// GetItemInfo puts the item on the hero's list, or takes it off if the list already has it.
 void TeachGrassTriggerView::Tell(const Collider& other) {
   if (IsStoryHero(other)) MsgCenter::SendMsgEasy(CharacterEvent::GetItemInfo, itemInfo);
 }

@@ -1,4 +1,4 @@
-// The spots of the prologue that wait for its hero, who goes by the name of "MainRole".
+// The spots of the prologue that wait for its hero, whose object is called "MainRole".
 #pragma once
 
 #include "engine/physics/Contacts.h"
@@ -18,7 +18,7 @@ enum class TriggerType {
 };
 ENUM(TriggerType, None, BreathlessTrigger, SneakTrigger, RunTrigger, BreathlessCollider, SneakCollider, RunCollider)
 
-// A gate across the road. It is shut until its lesson begins, and counts the hero once.
+// TeachMoveTriggerView is a gate across the road. It is closed until its lesson begins, and counts the hero once.
 class TeachMoveTriggerView : public MsgProcess, public TriggerListener {
  public:
   bool activeTrigger = false, finish = false;
@@ -39,7 +39,8 @@ class TeachMoveTriggerView : public MsgProcess, public TriggerListener {
   void Deactivate(TriggerType kind);
 };
 
-// A thing to pick up. Its object's name says what it is: "Item_1_2001_" is the item 2001 of the type 1.
+// TeachGrassTriggerView is an item to pick up. The name of its object says which: "Item_1_2001_" is the item 2001 of
+// type 1.
 class TeachGrassTriggerView : public Component, public TriggerListener {
  public:
   ItemInfoBase itemInfo;

@@ -69,7 +69,7 @@ void TalkView::OnStarted() {
 
 void TalkView::Initial() {
   HOOK_OVER(&TalkView::Initial, UIPanel::Initial, this);
-  InitialBases();  // nobody opens this window: it is shown from the start, with its box away
+  InitialBases();  // no message opens this window: it is shown from the start, with its box hidden
   icon = &kit::Node(this)["RoleIcon"].As<ui::Image>();
   ctrl = std::make_shared<TalkCtrl>(this);
   Listen::ToClick(kit::Node(this)["TouchCheck"].Get(), Action<>(this, [this] { ctrl->OnPointerDown(); }), std::nullopt);

@@ -1,4 +1,5 @@
-// The box in which the prologue is told, line by line. A press or a key goes on when the line stands.
+// TalkView is the box in which the prologue is told, line by line. When a line is complete, a press or a key leads to
+// the next.
 #pragma once
 
 #include "engine/ui/visuals/Image.h"
@@ -10,7 +11,7 @@ namespace game {
 class TalkCtrl : public Hookable {
  public:
   Ref<UIPanel> bases;
-  bool readCheck = false;  // a press goes on
+  bool readCheck = false;  // a press leads to the next line
   Ref<ui::Text> showText;
   Ref<Object> tip, panel;
   int nextId = -1;
@@ -27,7 +28,7 @@ class TalkView : public UIPanel {
  public:
   std::shared_ptr<TalkCtrl> ctrl;
   Ref<ui::Image> icon;
-  bool isSimple = false;  // it stands in a scene, and sets itself up
+  bool isSimple = false;  // the window stands in a scene, and sets itself up
   FIELDS(TalkView, ctrl, icon, isSimple)
 
   void OnCreated() override;

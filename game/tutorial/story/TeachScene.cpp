@@ -63,10 +63,10 @@ void TeachScene::Inital() {
   Owner().Add<TeachSceneCtrl>().Inital();
   Owner().Add<TeachStoryView>();
   UIWindows::ReadyWindows({std::begin(kStoryWindows), std::end(kStoryWindows)});
-  // What is said is heard with closed eyes, too.
+  // The eyelids go behind the other windows, so that lines are seen while the eyes are closed.
   if (auto* lids = dynamic_cast<UIPanel*>(UIWindows::Loaded(WindowID::TeachUIBlackScreen)))
     lids->Owner().SetSiblingIndex(0);
-  // Whoever has keys needs no stick.
+  // Players with a keyboard need no stick.
   if (auto* stick = dynamic_cast<UIPanel*>(UIWindows::Loaded(WindowID::Input)))
     kit::Node(stick)["StickBack_n"].Show(GlobalConfig::Current().platform != Platform::STANDALONE);
   MakeHero();
@@ -199,7 +199,7 @@ void StoryCamera::OnCreated() {
   On<&StoryCamera::SetSpeed>(CameraEvent::SetSpeed);
 }
 
-// Due north, halfway down.
+// The camera looks due north, 45 degrees down.
 void StoryCamera::BeginAt(Object& hero) {
   const GameScene* scene = GameScene::scene();
   if (!scene || !scene->camera()) return;

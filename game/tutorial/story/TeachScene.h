@@ -1,5 +1,5 @@
-// The prologue's scene. It finds the objects that the story needs by their names, makes the hero and readies the
-// windows. TeachStoryView tells the story; what it wants done to the scene reaches TeachSceneCtrl as messages.
+// TeachScene is the prologue's scene. It finds the objects of the story by their names, makes the hero and readies the
+// windows. TeachStoryView tells the story, and sends messages to TeachSceneCtrl to change the scene.
 #pragma once
 
 #include "game/framework/MsgProcess.h"
@@ -17,7 +17,7 @@ class PrologueScene : public GameScene {
 
 class TeachScene : public MsgProcess {
  public:
-  bool isSimple = false;  // sets itself up
+  bool isSimple = false;  // the scene sets itself up
   FIELDS(TeachScene, isSimple)
 
   void Inital();
@@ -53,7 +53,7 @@ class TeachSceneCtrl : public MsgProcess {
   Routine CountAfter(float seconds, Ref<Object> switchedOff);
 };
 
-// Follows the hero, or shows something on the way. An offset counts from the target.
+// StoryCamera follows the hero, or shows an object on the way. An offset counts from the target.
 class StoryCamera : public MsgProcess {
  public:
   Vec3 offset{0, 15, -15};

@@ -20,7 +20,7 @@
 namespace game {
 namespace {
 
-// Each is hidden until the story shows it.
+// These parts are hidden until the story shows them.
 constexpr const char* kParts[] = {"AtkFist",   "AtkHard",           "Sneak",        "GhostRun", "Pick", "MainControl",
                                   "UseItem_1", "Tip_WeaponCompose", "WeaponButton", "MenuTwo"};
 enum StoryPart { kFist, kHard, kSneak, kRun, kPick, kMenu, kNode, kTip, kWeapon, kMenuTwo };
@@ -37,7 +37,7 @@ constexpr TxT kSkipStory{25050}, kBagIsEmpty{1996}, kOnlyParts{25047}, kHoldIt_f
 constexpr TxT kSneakCaption{25012}, kRunCaption{25013};
 constexpr int kInTheCorner = 32, kUnderTheBand = 132;
 
-// For these tasks nobody need walk.
+// The tasks that need no walking, with their icons.
 constexpr std::pair<TxT, const char*> kOnTheSpot[] = {{TxT{25035}, "bag"}, {TxT{25039}, "hatchet"}};
 
 const CharactorView* Hero() {
@@ -45,7 +45,8 @@ const CharactorView* Hero() {
   return hero ? hero->Get<CharactorView>() : nullptr;
 }
 
-// The road leads to the left, but she may have walked past what she is to pick up or to break.
+// The road leads to the left, but the hero may have walked past an item or a box. So the icon points to the nearest of
+// them.
 const char* WayOn() {
   const CharactorView* hero = Hero();
   if (!hero) return "arrow-left";
@@ -95,7 +96,7 @@ void PickUiCtrl::UseItem() {
   TellHero(CharacterEvent::ChangeState, RoleState::UseItem, true);
 }
 
-// With a second value a gait is set quietly, and counts as no step of the story.
+// The second value of these messages sets the gait without counting a step of the story.
 void PickUiCtrl::Sneak(bool pressed) {
   HOOK(&PickUiCtrl::Sneak, this, pressed);
   TellHero(CharacterEvent::ChangeIdleState, pressed ? RoleIdleState::Snake : RoleIdleState::Normal, true);
@@ -148,7 +149,7 @@ PanelTables TeachSkillView::Tables() {
                      {"AtkFist", [this] { pickUICtrl->Attack(RoleAttackType::Light); }},
                      {"AtkHard", [this] { pickUICtrl->Attack(RoleAttackType::Strong); }},
                      {"weaponMakebtn", [this] { pickUICtrl->MakeWeapon(); }},
-                     {"SettingBtn", Act<&SceneInput::SwitchMenu>()},  // not every phone has a key for it
+                     {"SettingBtn", Act<&SceneInput::SwitchMenu>()},  // not every phone has a menu key
                      {"SkipBtn", [] { kit::AskForGood(kSkipStory, LeaveStory); }}}};
 }
 
@@ -198,7 +199,7 @@ void TeachSkillView::OnDestroyed() {
   CenterTimer::RemoveTimerAction(TimerAction::OneSecond, Act<&TeachSkillView::WriteTask>(this));
 }
 
-// The black bands that come in for a look round would cover it.
+// The skip button moves down while the black bands are on the screen, because they would cover it.
 template <int Top>
 void TeachSkillView::MoveSkipButton() {
   constexpr float kSeconds = 0.5f;
@@ -210,7 +211,7 @@ void TeachSkillView::OnStarted() {
   if (isSimple) Initial();
 }
 
-// Nobody opens this window: it is there from the start, with all its parts away.
+// No message opens this window. It is shown from the start, with all its parts hidden.
 void TeachSkillView::Initial() {
   HOOK_OVER(&TeachSkillView::Initial, UIPanel::Initial, this);
   InitialBases();
@@ -237,7 +238,7 @@ bool TeachSkillView::IsOffered(const char* button) const {
   return true;
 }
 
-// The keys do what they do in battles, as far as the story allows it.
+// The keys do the same as in battles, as far as the story allows it.
 void TeachSkillView::OnFrame() {
   const auto hold = [this](const char* button, KeyBtn key, bool& held, void (PickUiCtrl::*deed)(bool)) {
     if (!IsOffered(button)) return;
@@ -255,7 +256,7 @@ void TeachSkillView::OnFrame() {
   if (IsOffered("ItemMenu") && HoldsSomething()) pickUICtrl->OpenItems();
 }
 
-// One key serves them all, and takes the first that is offered.
+// The key for KeyBtn::Touch serves all three buttons, and belongs to the first that is offered.
 void TeachSkillView::ShowWhoseKeyItIs() {
   bool isFree = !GlobalConfig::IsOnPhone() && KeyInput::AnsweringKey(KeyBtn::Touch) != Key::None;
   for (const char* button : {"Pick", "UseItem_1", "AtkFist"}) {
@@ -265,7 +266,7 @@ void TeachSkillView::ShowWhoseKeyItIs() {
   }
 }
 
-// The story shows the item's slot once it has given her one.
+// The story shows the item's slot when the hero has got the item.
 bool TeachSkillView::HoldsSomething() const {
   return IsShownByScale(*_itemNodeObj);
 }
@@ -288,7 +289,7 @@ void TeachSkillView::ShowTask(int text) {
   WriteTask();
 }
 
-// A text may name the keys for walking, sneaking or running. Whoever has none sees a stick, and holds a button besides.
+// A text may name the keys for walking, sneaking or running. On a phone it names the button to hold instead.
 void TeachSkillView::WriteTask() {
   const auto keys = [](std::optional<KeyBtn> held) -> std::string {
     if (GlobalConfig::IsOnPhone()) {
@@ -320,7 +321,7 @@ void TeachSkillView::RepeatTask(RoleMoveState gait) {
 void TeachSkillView::OpenMenu() {
   HOOK(&TeachSkillView::OpenMenu, this);
   if (HoldsSomething()) return _itemNodeObj->SetActive(true);
-  if (updateTimeBar) return;  // busy with what was in it
+  if (updateTimeBar) return;  // the item is being used
   const CharactorView* hero = Hero();
   const bool hasParts = hero && hero->weaponType == WeaponType::Empty && hero->itemA + hero->itemB + hero->itemC > 0;
   kit::Tell(hasParts ? kOnlyParts : kBagIsEmpty);

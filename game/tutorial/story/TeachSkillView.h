@@ -1,4 +1,4 @@
-// The buttons of the prologue: its hero's deeds, one by one as the story allows them.
+// TeachSkillView has the buttons of the prologue: the hero's actions, which the story allows one by one.
 #pragma once
 
 #include "engine/ui/visuals/Image.h"
@@ -10,7 +10,7 @@ namespace game {
 
 class TeachSkillView;
 
-// What the buttons ask of the hero.
+// PickUiCtrl passes the buttons' actions on to the hero.
 struct PickUiCtrl : Hookable {
   Ref<TeachSkillView> view;
   FIELDS(PickUiCtrl, view)
@@ -24,7 +24,7 @@ struct PickUiCtrl : Hookable {
   void MakeWeapon();
 };
 
-// The sign over the thing in reach.
+// ItemTargetCtrl is the sign over the item in reach.
 struct ItemTargetCtrl : Hookable {
   Ref<Object> gameObject;
   Vec3 player2DPosition;
@@ -78,7 +78,7 @@ class TeachSkillView : public UIPanel {
   bool HoldsSomething() const;
   void ShowWhoseKeyItIs();
 
-  bool sneaks_ = false, runs_ = false;  // by key
+  bool sneaks_ = false, runs_ = false;  // held by key
   TxT task_{};
 };
 

@@ -33,7 +33,7 @@ Deed Talk(int line) {
   return Tell(UITalk::Show, line);
 }
 
-// What the player is to do from now on.
+// Shows what the player should do from now on.
 Deed Task(int text) {
   return Tell(StoryTask::Show, text);
 }
@@ -62,11 +62,11 @@ const Beat kBeats[] = {
     {9, {Tell(TeachScnenEvent::ActiveMoveTrigger, TriggerType::BreathlessTrigger)}},
     {10, {Task(25033), kShowInput, kFree}},
 
-    // Out of breath.
+    // The hero is out of breath.
     {13,
      {kNoTask, kHideInput, kLock, Tell(TeachScnenEvent::HideMoveTrigger, TriggerType::BreathlessTrigger), Wait(2),
       Tell(TeachScnenEvent::ActiveMoveCollider, TriggerType::BreathlessCollider)}},
-    // The flask.
+    // The hero finds the flask.
     {17, {Tell(UIBlackScreen::Show), Wait(5), Glide(0.5f), LookAt("Item_1_2001_", kCloseBy)}},
     {19, {Wait(5), kLookAtHero}},
     {20, {Task(25034), Tell(UIBlackScreen::Hide), kShowInput, kFree, Glide(3)}},
@@ -75,7 +75,7 @@ const Beat kBeats[] = {
      {kNoTask, Tell(CharacterEvent::ChangeIdleState, RoleIdleState::Normal),
       Tell(CharacterEvent::ChangeMoveState, RoleMoveState::Normal), Talk(1009), Tell(Skill::HideItemMenu)}},
 
-    // The dog.
+    // The hero passes the dog.
     {30, {Wait(5), Glide(0.5f), LookAt("Enemy_Dog", kCloseBy)}},
     {31, {Wait(5), kLookAtHero}},
     {32,
@@ -92,7 +92,7 @@ const Beat kBeats[] = {
       Tell(Skill::ShwoSneakUI), Tell(Skill::ShowGhostRunUI), Tell(Skill::ShowItemMenu),
       Tell(CharacterEvent::ChangeCanMoveState, RoleMoveState::Ghost)}},
 
-    // The box.
+    // The hero breaks the supply box.
     {44,
      {kNoTask, kHideInput, kLock, Talk(1010), Tell(TeachScnenEvent::ActiveMoveCollider, TriggerType::RunCollider),
       Tell(CharacterEvent::ChangeCanMoveState, RoleMoveState::None), Tell(Skill::HideSneakUI),
@@ -106,14 +106,14 @@ const Beat kBeats[] = {
       Glide(3)}},
     {52, {kNoTask, kLock, Tell(Skill::ShowMenuTwo), Tell(Skill::HideComposeTip)}},
 
-    // The fight.
+    // The fight with the monsters.
     {54, {Task(25039), kFree, Tell(CharacterEvent::ChangeWeaponType, WeaponType::Axe)}},
     {55, {Tell(TeachScnenEvent::CreateEnemy)}},
     {57,
      {kNoTask, kLock, kHideInput, Wait(3), Tell(Skill::HideSneakUI), Tell(Skill::HideItemMenu),
       Tell(Skill::HideGhostRunUI), Tell(Skill::HideAtkUI)}},
 
-    // The motel. She only hears those who have found her, so nobody is pictured.
+    // The motel. The hero only hears the people who have found her, so the box shows no portrait.
     {60, {Tell(TeachSceneUI::HideStartBlackScreen), Wait(1)}},
     {62,
      {Tell(TeachScnenEvent::ShowDeadBody), Talk(1011), Tell(UITalk::HideImage), Tell(CharacterEvent::HideRole),

@@ -1,5 +1,6 @@
-// The prologue's story: a counter, and what happens at each of its numbers. Nearly everything that happens counts a
-// step itself when it is done, some at once: then the next number's turn comes before the rest of the present one's.
+// TeachStoryView is the prologue's story: a counter, and what happens at each of its numbers. Nearly every action
+// counts a step when it is done, some of them at once. Then the actions of the next number run before the rest of the
+// present number's.
 #pragma once
 
 #include "game/framework/MsgProcess.h"
@@ -8,7 +9,7 @@ namespace game {
 
 class TeachStoryView : public MsgProcess {
  public:
-  int questId = -1;  // not begun
+  int questId = -1;  // -1 before the beginning
   FIELDS(TeachStoryView, questId)
 
   void OnCreated() override;

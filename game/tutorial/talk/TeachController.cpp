@@ -149,7 +149,7 @@ void TeachStart::OnDestroyed() {
   TeachController::Instance().ForgetNodes();
 }
 
-// For whoever writes a dialogue.
+// Keys for trying out a dialogue while writing it.
 void TeachStart::OnFrame() {
   if (PerWorld<ui::EventSystem>().IsTyping()) return;
   if (Input::WentDown(Key::V) || Input::WentDown(Key::B)) MsgCenter::SendMsgEasy(TeachLog::Show);

@@ -1,22 +1,22 @@
-// Knows how far a dialogue has come, and keeps that in a file, so that it can be taken up again. A key belongs to a
-// node of the scene that is played, and goes with it.
+// TeachController knows how far a dialogue has come, and keeps that in a file, so that the dialogue can be continued. A
+// key belongs to a node of the current scene, and is valid only while the scene is.
 #pragma once
 
 #include "game/tutorial/talk/TeachNode.h"
 
 namespace game {
 
-// What the file holds.
+// The content of that file.
 struct LoadActionData : Hookable {
-  bool isParent = false;                 // a choice; else an action of a talk
-  int parentID = 0;                      // that talk's key
-  int actionID = 0;                      // the action's place, or the choice's key
-  bool isLeft = false, isRight = false;  // which portraits are shown, and their keys
+  bool isParent = false;                 // the position is a choice; otherwise an action of a talk
+  int parentID = 0;                      // the key of that talk
+  int actionID = 0;                      // the action's place in the talk, or the key of the choice
+  bool isLeft = false, isRight = false;  // the portraits that are shown, and their keys below
   int leftSpriteID = 0, rightSpriteID = 0;
   std::string bg{};
-  bool isNew = false;  // there is nothing to take up
+  bool isNew = false;  // there is no dialogue to continue
   bool isFinal = false;
-  Dictionary<int, bool> teachDic{};  // the nodes completed
+  Dictionary<int, bool> teachDic{};  // the completed nodes, by key
   FIELDS(LoadActionData, isParent, parentID, actionID, isLeft, isRight, leftSpriteID, rightSpriteID, bg, isNew, isFinal,
          teachDic)
 };
@@ -29,7 +29,7 @@ class TeachController : public Hookable {
 
   static TeachController& Instance();
 
-  const std::shared_ptr<game::LoadActionData>& currAction();  // read from the file when it is first asked for
+  const std::shared_ptr<game::LoadActionData>& currAction();  // read from the file at the first call
 
   void AddNodeDic(TeachNode* node);
   void ForgetNodes();
@@ -41,14 +41,14 @@ class TeachController : public Hookable {
   void StartAction();
   void ReturnShow(const game::LoadActionData& position);
   void SaveActionData();
-  void LoadActionData();  // named like the record, as scripts know it
+  void LoadActionData();  // has the name of the record, because scripts know it so
   void ResetLoad();
 
  private:
   std::shared_ptr<game::LoadActionData> current_;
 };
 
-// The dialogues' texts straight from their file, for tools that run without the design tables.
+// EditorGameData reads the dialogues' texts straight from their file, for tools that run without the design tables.
 class EditorGameData : public Hookable {
  public:
   std::string languageDath = "DataSheet/TeachLogLanguage_Common";
@@ -61,7 +61,7 @@ class EditorGameData : public Hookable {
   Dictionary<int, std::string> texts_;
 };
 
-// The root of a scene's dialogue.
+// TeachStart is the root of a scene's dialogue.
 class TeachStart : public Component {
  public:
   std::vector<Ref<TeachNode>> teachNodes;

@@ -1,4 +1,4 @@
-// A piece of a dialogue: a talk, or a choice. Nodes lead on to one another, and are written in the scenes.
+// TeachNode is a piece of a dialogue: a talk or a choice. Each node leads to the next. The scenes contain them.
 #pragma once
 
 #include "game/Common.h"
@@ -8,13 +8,13 @@ namespace game {
 
 class TeachNode : public MsgProcess {
  public:
-  int actionID = -1;  // its key while its scene is played
+  int actionID = -1;  // the node's key while its scene is played
   Ref<TeachNode> nextNode;
   FIELDS(TeachNode, actionID, nextNode)
 
-  virtual void Initial() = 0;    // once, when it is registered
-  virtual void Show() = 0;       // the next piece
-  virtual void StartShow() = 0;  // from the beginning
+  virtual void Initial() = 0;    // called once, when the node is registered
+  virtual void Show() = 0;       // shows the next piece
+  virtual void StartShow() = 0;  // shows the node from its beginning
 
   void AddNode(TeachNode* node);
 };

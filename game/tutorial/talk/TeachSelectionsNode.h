@@ -1,4 +1,4 @@
-// A choice that the player is given.
+// TeachSelectionsNode is a choice that the player is given.
 #pragma once
 
 #include "game/tutorial/talk/TeachNode.h"

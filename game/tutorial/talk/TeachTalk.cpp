@@ -39,7 +39,7 @@ void TeachTalk::Show() {
   nextNode ? nextNode->StartShow() : SendMsgEasy(EventSceneCheck::FinishAction, index);
 }
 
-// The position is noted first: showing an action may already lead to the next one.
+// The position is stored first, because showing an action may already lead to the next one.
 void TeachTalk::ShowCurrent() {
   const TeachTalkAction action = *currAction();
   TeachController::Instance().SetCurrActionData(false, whichAction, actionID);

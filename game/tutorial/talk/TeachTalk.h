@@ -1,4 +1,4 @@
-// What is said, line by line, and what happens in between.
+// TeachTalk is what is said, line by line, and what happens between the lines.
 #pragma once
 
 #include "game/tutorial/talk/TeachNode.h"
@@ -11,7 +11,7 @@ ENUM(ActionEvent, None, Enter, Exit, ChangeBG, Log, completion)
 enum class WhichEnterOrExit { Left, Right };
 ENUM(WhichEnterOrExit, Left, Right)
 
-// Whose portrait stands beside a line.
+// The portrait beside a line.
 enum class ActionRoleIcon {
   None,
   OldMan = 1000,
@@ -23,13 +23,14 @@ enum class ActionRoleIcon {
 ENUM(ActionRoleIcon, None, OldMan, Police_1001, Nurse_1002, BlackMan_1003, LittleGirl_1004)
 
 struct TeachTalkAction {
-  bool isTest = false;  // shows the two texts below instead of the tables'
+  bool isTest = false;  // shows nameTex and logTex instead of the tables' texts
   bool active = false;
-  int nameID = 0;  // the speaker's name; of a portrait that enters or leaves, its key
+  // The id of the speaker's name, or the key of a portrait that enters or leaves.
+  int nameID = 0;
   int actionID = 0;
   int logID = 0;
   std::string nameTex{}, logTex{};
-  std::string Bg{};  // a picture
+  std::string Bg{};  // the picture for ChangeBG
   int completionID = 0;
   ActionEvent actionEvent = ActionEvent::Log;
   WhichEnterOrExit whichInOrOut{};
@@ -38,7 +39,7 @@ struct TeachTalkAction {
          whichInOrOut, roleIcon)
 };
 
-// A list that scripts may edit. Afterwards each entry knows its place again.
+// NumberedList edits a list for scripts. Renumber gives each entry its new place.
 template <class Entry>
 struct NumberedList {
   static void Renumber(std::vector<Entry>& entries) {
@@ -54,11 +55,11 @@ struct NumberedList {
 
 class TeachTalk : public TeachNode {
  public:
-  int index = 0;  // of the step that shows it
+  int index = 0;  // the number of the step that shows the talk
   std::vector<TeachTalkAction> actionList;
   Dictionary<int, bool> needCompletion, completionDic;  // by node key
-  int whichAction = -1;                                 // what was shown last
-  Ref<TeachTalk> nodeParent;                            // whose choice leads here
+  int whichAction = -1;                                 // the place of the action that was shown last
+  Ref<TeachTalk> nodeParent;                            // the talk whose choice leads here
   float completionRate = 0;
   FIELDS(TeachTalk, index, actionList, needCompletion, completionDic, whichAction, nodeParent, completionRate)
 
@@ -74,7 +75,7 @@ class TeachTalk : public TeachNode {
 
   void AddChildParent();
   void SetNodeParent(TeachTalk* parent);
-  // What is to be completed before this talk, and those above it, count as done.
+  // Counts what has to be completed before `talk`, and before the talks above it, as completed.
   void AddTeachTalk(TeachTalk* talk);
   void Completion(int key);
   void InitData(int key);

@@ -14,7 +14,7 @@ namespace {
 
 constexpr TxT kDone{25001};
 
-// Who comes and goes by the actions Enter and Exit. The four heroes have a portrait in any case.
+// The portraits that the actions Enter and Exit show, by key. The four heroes have portraits of their own.
 constexpr std::pair<int, const char*> kVisitors[] = {{1001, "jinlian_1001"}, {1002, "ximen_1002"},
                                                      {1003, "wangpo_1003"},  {1004, "wuda_1004"},
                                                      {1005, "caizhu_1005"},  {1006, "wusong_1006"}};
@@ -31,7 +31,7 @@ std::vector<std::string> Letters(std::string_view words) {
   return letters;
 }
 
-// The parts between all "<" and ">". Every second one is a tag's inside.
+// Splits a line at each "<" and ">". Every second part is the inside of a tag.
 std::vector<std::string_view> SplitAtTags(std::string_view line) {
   std::vector<std::string_view> parts;
   for (size_t end = 0; end != line.npos;) {
@@ -42,7 +42,7 @@ std::vector<std::string_view> SplitAtTags(std::string_view line) {
   return parts;
 }
 
-// What shows of a line: without its tags.
+// The line without its tags, as the player reads it.
 std::string Plain(std::string_view line) {
   std::string plain;
   bool inTag = false;
@@ -199,7 +199,7 @@ void TeachView::Initial() {
   ctrl = std::make_shared<TeachCtrl>(this);
 }
 
-// A talk lies over the menus, so it makes way for them.
+// The talk is drawn over the menus, so it hides while one is open.
 void TeachView::OnFrame() {
   constexpr WindowID kMenus[] = {WindowID::Menu_Main, WindowID::Menu_Sys, WindowID::Menu_Key};
   const bool shown = std::ranges::none_of(kMenus, &UIWindows::IsVisible);
@@ -314,7 +314,7 @@ void TeachView::StartShow(const std::string& line) {
   _showlog = Run(TypeLine());
 }
 
-// At the last space before the edge, so that no word jumps to the next line while it is typed.
+// Breaks the line at the last space before the edge, so that no word jumps to the next line while it is typed.
 void TeachView::BreakLine(const std::string& plain) {
   ui::Rectangle& place = ui::Rectangle::Of(log->Owner());
   place.ForceLayout();

@@ -1,4 +1,4 @@
-// The window in which people speak: a portrait, a name, and a line that types itself. It also shows choices.
+// TeachView is the window for talks: a portrait, a name, and a line that types itself. It also shows choices.
 #pragma once
 
 #include "engine/ui/controls/Button.h"
@@ -16,11 +16,11 @@ struct ActionRoleExtensions {
 
 class TeachView;
 
-// The portraits that come and go, the picture behind them, and the list of choices.
+// TeachCtrl has the portraits that come and go, the picture behind them, and the list of choices.
 class TeachCtrl : public Hookable {
  public:
   Ref<TeachView> view;
-  bool isLeft = false, isRight = false;  // a portrait is shown there
+  bool isLeft = false, isRight = false;  // a portrait is shown on that side
   int leftSpriteID = 0, rightSpriteID = 0;
   std::string bg;
   FIELDS(TeachCtrl, view, isLeft, isRight, leftSpriteID, rightSpriteID, bg)
@@ -61,7 +61,7 @@ class TeachView : public UIPanel {
   void Jump();
   void JumpAll();
   void CloseBtnCallBack();
-  // The line's letters, each with its colour, and its breaks.
+  // Types the line out, letter by letter, with its colours and line breaks.
   void StartShow(const std::string& line);
   float GetWordSize(const std::string& word) const;
   void AllowNext(bool allowed);
@@ -75,7 +75,7 @@ class TeachView : public UIPanel {
   void ClearWords();
   void BreakLine(const std::string& plain);
   void TurnPage();
-  void FinishLine();  // whoever reads faster presses
+  void FinishLine();  // for players who read faster than the line is typed
   Routine TypeLine();
 
   RoutineHandle _showlog;
