@@ -1,8 +1,8 @@
--- The game's flow, from the moment its content is up to date:
+-- GameMain is the game's flow, from the moment its content is up to date:
 --
 --   launch window  ->  login scene  ->  motel, or the next part of the tutorial
 --
--- The login scene moves on by itself once the player is known.
+-- LoginScene leads on by itself once the player has signed in.
 local InScene = require "Flow.InScene"
 local LoadingWindow = require "Flow.LoadingWindow"
 local AutoLogin = require "Account.AutoLogin"
@@ -25,7 +25,7 @@ local function signErrorReports()
   Logger.Client().loginUid = GameData.Dynamic().netClient.loginInfo.UserID
 end
 
--- What happens in which scene. Each function begins when its scene has been entered, may wait, and is stopped when the
+-- The functions for each scene. A function begins when the scene has been entered, may wait, and is stopped when the
 -- scene is left.
 GameMain.scenes = {
   [GameSceneID.Login] = {AutoLogin.Try},
@@ -34,7 +34,7 @@ GameMain.scenes = {
 Lessons.AddTo(GameMain.scenes)
 GameMain.scenes[Prologue.SCENE] = {Prologue.Tell}
 
--- A relaunch calls this again, without Stop in between.
+-- A relaunch calls Start again, without Stop in between.
 function GameMain.Start()
   GameMain.Stop()
   InScene.Start(GameMain.scenes)
@@ -59,7 +59,7 @@ function GameMain.Stop()
   Armoury.Stop()
 end
 
--- After every scene file, the loading scene's too. Error reports tell where the player was.
+-- Called after every scene file, also the loading scene's. Error reports state the scene.
 function GameMain.OnLevelWasLoaded()
   Logger.Client().sceneName = Scenes.ActiveName()
 end

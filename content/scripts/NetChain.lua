@@ -1,9 +1,9 @@
--- The scripts' end of the line to the servers. It adds to the compiled class of the same name:
+-- NetChain is the scripts' line to the servers. It adds to the compiled class of the same name:
 --
 --   NetChain:Handle("Day", function(reply) print(reply.code, reply.leftTime) end)
 --   NetChain.Request("logic.commHandler.day", "{}", "Day", NetClientType.GameServer)
 --
--- Replies and bound pushes reach their handlers once Startup has run.
+-- Replies and bound pushes reach their handlers only after Startup.
 local compiled = NetChain
 local handlers = {}
 
@@ -18,7 +18,7 @@ function NetChain:Startup()
   compiled.SetCallback(dispatch)
 end
 
--- A handler of nil ends the listening.
+-- Handle(name, nil) removes the handler.
 function NetChain:Handle(name, handler)
   if type(name) ~= "string" then error("call it as NetChain:Handle(name, handler)", 2) end
   handlers[name] = handler

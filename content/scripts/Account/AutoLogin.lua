@@ -1,5 +1,6 @@
--- Whoever has signed in on this device before is let in by the stored token, once after each launch. A player who is
--- sent back to the login scene stays there: to give another name, and lest whatever sent them back repeats for ever.
+-- AutoLogin signs in with the token of the last player on this device, once after each launch. It does not do so when
+-- the game returns to the login scene: the player may want to use another name, and the cause of the return might
+-- repeat without end.
 local AutoLogin = {}
 
 AutoLogin.secondsToObject = 3
@@ -13,8 +14,9 @@ local function isSigningIn()
   return note and note:Get("Text").text == TxTExtensions.txt(TxT.login_load)
 end
 
--- Any key or click keeps the player here, to change the name or the language. The Enter that signs in may have been
--- taken by the field or the button before it is looked for here, and nobody must be signed in twice.
+-- Any key or click stops the countdown, so that the player can change the name or the language. isSigningIn is asked,
+-- too, because the text field or the button may have taken the Enter that signs in, and the player must not be signed
+-- in twice.
 local function nobodyObjects()
   local function tell(words)
     local note = Object.Find("txt_Load")
@@ -25,7 +27,7 @@ local function nobodyObjects()
     tell(TxTExtensions.txt_f(COUNTDOWN_TEXT, left))
     local due = Clock.Time() + 1
     wait(function()
-      InputMethod.KeepOut() -- it would keep a letter to itself
+      InputMethod.KeepOut() -- the input method would keep a letter to itself
       objected = Input.AnyKeyWentDown() or isSigningIn()
       return objected or Clock.Time() >= due
     end)

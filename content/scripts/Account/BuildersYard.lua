@@ -1,4 +1,4 @@
--- Leads from the building plan to the builder's yard, the shop that sells what the plan lacks.
+-- BuildersYard adds a button to the building plan, which opens the builder's yard. That shop sells what the plan lacks.
 local BuildersYard = {}
 
 local SHOP = 3
@@ -9,8 +9,8 @@ local function visit()
   if not request:Request() then return end
   start(function()
     local known = function() return GameData.Dynamic().netDepot.shopInfo:GetShopNetData(SHOP) end
-    if not pcall(waitUntil, known, 10, "the builder's yard") then return end -- whose line breaks has been told
-    if not UIWindows.IsVisible(WindowID.BuildItemListPanel) then return end -- he has gone on to something else
+    if not pcall(waitUntil, known, 10, "the builder's yard") then return end -- the session reports a lost line
+    if not UIWindows.IsVisible(WindowID.BuildItemListPanel) then return end -- the player has closed the plan
     UIWindows.CloseWindow(WindowID.BuildItemListPanel)
     MsgCenter.SendMsgParam(UIShop.Show, {SHOP, "int"})
   end)

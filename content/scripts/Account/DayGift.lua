@@ -1,4 +1,5 @@
--- The gift on the main screen. It is there while the reward for a day survived waits, and leads to it.
+-- DayGift shows a gift on the main screen while a reward for days survived can be claimed. A click on it opens the
+-- rewards.
 local DayGift = {}
 
 local function waits()
@@ -12,7 +13,7 @@ end
 
 function DayGift.Offer()
   replace(MainPanelView, "TouchTimeBox", function() UIWindows.OpenWindow(WindowID.SurvivalRewardPanel) end)
-  while true do  -- not only when it changes: the main screen may have been made anew
+  while true do -- repeated, because the main screen may have been made anew
     MsgCenter.SendMsgParam(UIMainPanel.TimeTreasureBtn, {waits(), "bool"})
     wait(1)
   end

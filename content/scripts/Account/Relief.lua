@@ -1,4 +1,5 @@
--- Leads from the signal tower's window to the calls for relief, and keeps the list of the others' calls fresh.
+-- Relief adds a button to the signal tower's window, which opens the calls for relief. It also asks for the other
+-- players' calls, so that the list stays up to date.
 local Relief = {}
 
 local function openCalls()

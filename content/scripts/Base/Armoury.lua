@@ -1,5 +1,5 @@
--- The ways to the arms and the emblems: a button in the weapon cabinet's window, one on the hero sheet, and for matches
--- one on the board, where the hero's figures can be compared before he sets out.
+-- Armoury adds the buttons that lead to the arms and the emblems: one in the weapon cabinet's window, one on the hero
+-- sheet, and one on the mission board, where the player can compare a hero's attributes before a match.
 local Armoury = {}
 
 local OPEN_THE_CABINET = 17013
@@ -28,7 +28,7 @@ local function openLoadout(board)
   MsgCenter.SendMsgEasy(EquipArmUI.Show, match)
 end
 
--- All buildings without a job share that window, so the button is shown for one of them only.
+-- Other buildings without a job share the weapon cabinet's window, so the button is hidden for them.
 local function offerCabinet(window)
   local button = window:Owner():FindBelow("btn_Open")
   if not button then return end

@@ -1,5 +1,5 @@
--- A building whose construction or tearing down has been counted to its end is not finished until the server says so.
--- In the motel this asks once a second; an answer of "not yet" sets the job's clock again.
+-- FinishCheck asks the server once a second about each construction and each tearing down whose time is up in the game,
+-- because only the server finishes them. The answer "not yet" brings the time that is left.
 local FinishCheck = {}
 
 local function isCountedOut(building)

@@ -1,6 +1,6 @@
--- What is said once after the morning's meeting and the banner: what has happened while the player was away, if he came
--- back in the night, whether everybody is starving, and what is short. Whoever lets the meeting wait until dusk has
--- supper to see to.
+-- Morning tells the player once, after the morning's meeting and the banner, what has happened during an absence,
+-- whether all heroes are starving, and what the motel lacks. If the player leaves the meeting open until dusk, nothing
+-- is told, because supper comes next.
 local Morning = {}
 
 local BANNER_SECONDS = 3

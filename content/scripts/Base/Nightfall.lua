@@ -1,25 +1,25 @@
--- Leads from window to window through a night:
+-- Nightfall leads from window to window through a night:
 --
 --   supper  ->  stand watch or sleep  ->  (the fight)  ->  the result  ->  the new day's banner
 local Nightfall = {}
 
-local SECONDS_OF_DUSK = 5 -- as long as the banner stays
-local GREY_OF_THE_FIGHT = 0.15 -- enough for a watch camera's picture; fire and eyes keep their colour
+local SECONDS_OF_DUSK = 5 -- the banner stays for as long
+local GREY_OF_THE_FIGHT = 0.15 -- looks like the picture of a watch camera, but fire and eyes keep their colour
 
 local listeners = {}
-local hasMet = false -- since the last night
+local hasMet = false -- the heroes have had a meeting since the last night
 
 local function player()
   return GameData.Dynamic().netClient.playerInfo
 end
 
--- A meal by day ends in the same fade.
+-- NightProcess is called after every meal, so meals by day must not lead to the night.
 local function afterSupper()
   local units = UnitManager.Instance()
   if units and units.stage == NightStage.Dusk then MsgCenter.SendMsgEasy(NightDefenceUI.Show) end
 end
 
--- A meeting ends in the same banner.
+-- A meeting shows the new day's banner itself.
 local function greetTheDay()
   wait(function() return player().dayType == DayType.Day and not UIWindows.IsVisible(WindowID.NightDefenceResultPanel) end)
   if not hasMet then
@@ -28,7 +28,7 @@ local function greetTheDay()
   hasMet = false
 end
 
--- The last seconds of a day are announced, and with them whether there is enough for supper.
+-- Announces the last seconds of a day, and whether there is enough food for supper.
 function Nightfall.Announce()
   local function isNear()
     return player().dayType == DayType.Day and player().leftTime > 0 and player().leftTime <= SECONDS_OF_DUSK

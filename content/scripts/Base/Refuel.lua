@@ -1,4 +1,4 @@
--- Leads from the water pump's window to the panel that fills its tank.
+-- Refuel adds a button to the water pump's window, which opens the panel to fill the pump's tank.
 local Refuel = {}
 
 local function openPanel()

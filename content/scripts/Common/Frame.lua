@@ -1,4 +1,4 @@
--- Lets a script act in every frame:
+-- Frame calls functions of scripts in every frame:
 --
 --   Frame.update:Add(function(seconds) ... end)    -- also Frame.late and Frame.step
 --   Frame.update:Remove(thatFunction)
@@ -7,7 +7,7 @@
 local List = {}
 List.__index = List
 
--- Changes make a new table, so that a list may be changed while it is raised.
+-- Add and Remove make a new table, so that a function may change the list that is calling it.
 function List:Remove(listener)
   local others = {}
   for _, each in ipairs(self.listeners) do

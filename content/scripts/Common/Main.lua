@@ -1,12 +1,13 @@
--- The first script of every Lua machine: what all others may rely on. It runs before the update check.
+-- Main is the first script of every Lua machine, and loads what all other scripts rely on. It runs before the update
+-- check.
 require "Common.Frame"
 
--- What every error report tells about the device.
+-- Every error report states this about the device.
 local client = Logger.Client()
 client.localIP = Device.LocalAddress()
 client.platName = Device.Platform()
 
--- The host looks these three up once, right after this script.
+-- The program looks up Update, LateUpdate and FixedUpdate once, right after this script.
 
 function Update(deltaTime, unscaledDeltaTime)
   Frame.update:Raise(deltaTime, unscaledDeltaTime)

@@ -1,6 +1,6 @@
--- The hands and eyes of a script that plays the game (./play --run FILE). Everything goes through the pointer and the
--- keys, so whatever covers a widget gets in the way. A widget is a name or the end of a path: "LoginView/OkBtn".
--- In single quotes it is a text: "'Water'", or "'Kitchen'/BuildBtn" for the button in that text's row.
+-- Story lets a script play the game (./play --run FILE). It uses only the pointer and the keys, so a widget that is
+-- covered cannot be clicked. A widget is a name or the end of a path: "LoginView/OkBtn". In single quotes it is a text:
+-- "'Water'", or "'Kitchen'/BuildBtn" for the button in the row of that text.
 Story = {}
 
 local PROLOGUE = 38
@@ -16,7 +16,8 @@ function Story.Press(key, modifier)
   wait()
 end
 
--- Waits until the widget is shown, has come to rest, and would hear the click: what has just come up by itself does not.
+-- Waits until the widget is shown, has come to rest and accepts a click. A window that has opened by itself accepts
+-- none at first.
 function Story.Click(widget)
   local point, trouble
   local function reachable()
@@ -45,7 +46,7 @@ function Story.WaitForText(words)
   waitUntil(function() return WidgetSearch.Sees(words) end, Story.patience, ("the words %q"):format(words))
 end
 
--- Until the scene's file is loaded: Story.WaitForScene("Motel2.0")
+-- Waits until the scene's file is loaded: Story.WaitForScene("Motel2.0")
 function Story.WaitForScene(name)
   waitUntil(function() return Scenes.ActiveName() == name end, Story.patience, "the scene " .. name)
 end
@@ -54,7 +55,7 @@ local function playing()
   return GameData.Dynamic().netClient.playerInfo.loadIsDone
 end
 
--- Until a scene of the game is ready to be played: Story.WaitForEntry(GameSceneID.Main_Motel)
+-- Waits until the player can act in a scene of the game: Story.WaitForEntry(GameSceneID.Main_Motel)
 function Story.WaitForEntry(scene)
   local function entered()
     return LevelScene.id() == scene and playing()
@@ -62,7 +63,8 @@ function Story.WaitForEntry(scene)
   waitUntil(entered, Story.patience, "the entry of scene " .. scene)
 end
 
--- From the start to the motel. A home that has been signed in to before goes there as its last player.
+-- Plays from the start to the motel. `name` counts only in a home without an earlier sign-in; otherwise the last player
+-- is signed in.
 function Story.SignIn(name)
   require("Account.AutoLogin").secondsToObject = 0
   Story.WaitForEntry(GameSceneID.Login)
@@ -70,7 +72,7 @@ function Story.SignIn(name)
     Story.Type("InputUsername", name)
     Story.Click("Login_Dev_c")
   end
-  -- A new player would begin with the tutorial.
+  -- A new player begins with the tutorial, which is skipped here.
   waitUntil(function() return LevelScene.id() ~= GameSceneID.Login and playing() end, Story.patience, "any scene")
   if LevelScene.id() == PROLOGUE then
     Story.Click("SkipBtn")
@@ -88,7 +90,7 @@ function Story.SignIn(name)
   Story.Click("AchievementsPanel/CloseBtn")
 end
 
--- Keeps the present frame as a PNG file, once the windows have come to rest.
+-- Saves the present frame as a PNG file, once the windows have come to rest.
 function Story.Screenshot(file)
   wait(0.4)
   assert(Screenshot.Save(file), "cannot write " .. file)
@@ -98,7 +100,7 @@ function Story.LivingObjects()
   return World.Current():LivingObjects()
 end
 
--- The bytes that the whole program has allocated, after the scripts' garbage is gone.
+-- The number of bytes that the whole program has allocated, after the scripts' garbage has been collected.
 function Story.Memory()
   collectgarbage()
   return Device.AllocatedMemory()

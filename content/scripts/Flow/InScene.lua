@@ -1,4 +1,4 @@
--- Runs the functions that belong to a scene for as long as the player is in it. GameMain.scenes says which.
+-- InScene runs the functions that GameMain.scenes lists for a scene, for as long as the player is in that scene.
 local InScene = {}
 
 local functionsOfScene = {}
@@ -9,11 +9,11 @@ local function left()
   running = {}
 end
 
--- Each runs by itself, so one that fails does not hold up the others.
+-- Each function is a routine of its own, so an error in one does not stop the others.
 local function entered(scene)
   left()
   for _, action in ipairs(functionsOfScene[scene] or {}) do
-    if LevelScene.id() ~= scene then return end -- the one before has moved on
+    if LevelScene.id() ~= scene then return end -- a function before this one has left the scene
     table.insert(running, start(action))
   end
 end

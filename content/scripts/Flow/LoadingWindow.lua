@@ -1,4 +1,4 @@
--- Shows the loading window from the moment a scene is left until the next one has been entered.
+-- LoadingWindow shows the loading window from the moment a scene is left until the next scene has been entered.
 local LoadingWindow = {}
 
 local kName = "UILoading"
@@ -16,7 +16,7 @@ local function hasArrived()
   return not SceneHelper.Instance():IsSwitching()
 end
 
--- The window covers everything, so it must also go when the new scene has something to tell instead of being entered.
+-- The window covers everything, so it also closes when the new scene shows a message box, or is never entered.
 local function closeIfStuck()
   wait(hasArrived)
   local giveUp = Clock.RealTime() + kPatience

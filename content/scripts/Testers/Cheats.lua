@@ -1,5 +1,5 @@
--- F2 opens the testers' window. Only the server knows who is a tester (./play --gm NAME), so it is asked first; anybody
--- else reads its refusal.
+-- Cheats opens the testers' window when F2 is pressed. Only the server knows the testers (./play --gm NAME), so it is
+-- asked first. Any other player sees the server's refusal.
 local Cheats = {}
 
 local function answered(reply)
@@ -7,7 +7,7 @@ local function answered(reply)
   UIWindows.OpenWindow(WindowID.GM)
 end
 
--- Leads to and from the window for as long as the player is in the motel.
+-- Opens and closes the window for as long as the player is in the motel.
 function Cheats.Offer()
   NetChain:Handle("MayCheat", answered)
   while true do

@@ -1,10 +1,11 @@
--- The lessons in the yard and below stairs.
+-- Lessons places the avatar and the heroes in the tutorial's scenes, in the yard and in the basement, and plays the
+-- music there.
 local Lessons = {}
 
 local scenes = {21, 23, 24, 26, 27, 28, 29, 30, 31, 32, 33, 37}
 
--- Outside the motel the old man comes in shrunk to nothing. This gives him back his size, and puts him and the heroes
--- where the scene has marked their places: below "Places", named "OldMan" or by a hero's id.
+-- Outside the motel the avatar enters a scene with a scale of 0. takePlaces restores the scale, and moves the avatar
+-- and the heroes to the scene's marks: children of "Places" that are named "OldMan" or by a hero's id.
 local function takePlaces()
   local scene = LevelScene.scene()
   scene.oldMan.localScale = {1, 1, 1}
@@ -22,7 +23,7 @@ function Lessons.PlayMusic()
   AudioController.Instance():BGMPlay(1101, "BGM_Tutorial", 0.8)
 end
 
--- A scene stops all music in the frame in which its lesson begins.
+-- The scene stops all music in the frame in which its lesson begins, so the music starts in the next frame.
 local function playOnceBegun()
   wait(function()
     local lesson = EventScene.eventScene

@@ -1,5 +1,5 @@
--- Who signs in without having begun the tutorial has not been to the motel yet: the way there is played first, until it
--- has been played or skipped once.
+-- Prologue sends a player who has not begun the tutorial to the prologue's scene first, until the player has played or
+-- skipped the prologue once.
 local Prologue = {SCENE = 38}
 
 local LAST_STEP = 69
@@ -19,7 +19,7 @@ local function divert(from, to)
   end
 end
 
--- Runs in the prologue's scene.
+-- Runs in the prologue's scene, and leaves it after the last step.
 function Prologue.Tell()
   require("Tutorial.Lessons").PlayMusic()
   MsgCenter.SendMsgEasy(TeachSceneCheck.AllCheckIsDown)
