@@ -1,5 +1,5 @@
 // The first days of a player's account, by clicks: a name for the motel, goals and their rewards, mail, the reward for
-// a day, petrol and credit. Whatever is claimed comes once, also if the answer is lost.
+// a day, petrol and credit. Each reward must come once, also if the answer is lost.
 #include <gmock/gmock.h>
 
 #include "engine/ui/Widgets.h"
@@ -40,7 +40,7 @@ class AccountStory : public GameTest {
     SignIn("Ada");
   }
 
-  // Without its message box and notices in the way.
+  // NameTheMotel also waits until the message box and the notices are gone.
   void NameTheMotel(const std::string& name) {
     Player::Type("InputNickName", name);
     Player::Click("OKBtn");
@@ -61,7 +61,7 @@ class AccountStory : public GameTest {
     const Object* line = World::Current().FindByName("guide_parent");
     return line && std::ranges::any_of(line->Children(), &Object::IsActive);
   }
-  // Up to the first goal for which that holds, and then asks to be shown the way.
+  // AskTheWayFor finishes all goals before the first one for which `isMeant` holds, and then asks to be shown the way.
   void AskTheWayFor(FunctionRef<bool(const AchievementFixData&)> isMeant) {
     for (const auto& goal : GoalsInOrder()) {
       if (isMeant(*goal)) break;
@@ -96,7 +96,7 @@ TEST_F(AccountStory, ANewMotelIsNamedAndItsGoalsBringTheButtons) {
   EXPECT_TRUE(Player::Sees("Write a name first"));
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
   RunSeconds(0.5);
-  Player::Type("The");  // without another click
+  Player::Type("The");  // the field still has the keys
   EXPECT_EQ(Player::Read("InputNickName"), "The");
   Player::Click("RandomBtn");
   EXPECT_FALSE(Player::Read("InputNickName").empty());
@@ -159,13 +159,13 @@ TEST_F(AccountStory, AMailWhoseAnswerIsLostIsNotOfferedAgain) {
   ASSERT_TRUE(WaitUntil([] { return model::Mail().allEmail.Empty(); }));
   RunSeconds(0.5);
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::BuildEmailShow));
-  TakeErrors();  // of the lost line
+  TakeErrors();  // about the lost line
 }
 
 TEST_F(AccountStory, TheDaysRewardPetrolAndCreditComeOnce) {
   NameTheMotel("The Last Resort");
   Player::Click("CloseBtn");
-  RunSeconds(3, 0.1);  // the first day is announced
+  RunSeconds(3, 0.1);  // while the first day is announced
 
   const float petrol = model::Player().gas;
   Player::Click("GasBtn");
@@ -265,7 +265,7 @@ TEST_F(AccountStory, WhoIsToStrengthenSomethingIsLedToWhatCanStillBeStrengthened
   const auto workPlace = [&](BuildType type) { return only(type)->BuildGO()->GetWorkPoint(1).position; };
   AskTheWayFor([](const auto& goal) { return goal.way == GoalWay::Strengthen; });
   EXPECT_LT(FromTheWayTo(workPlace(BuildType::WaterPump)), 2);
-  only(BuildType::WaterPump)->enhance = 1000;  // and its level allows no more
+  only(BuildType::WaterPump)->enhance = 1000;  // the pump's level allows no more
   RunSeconds(2, 0.1);
   EXPECT_LT(FromTheWayTo(workPlace(BuildType::TreatMent)), 2);
 }

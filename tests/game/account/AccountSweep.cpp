@@ -18,7 +18,7 @@ class AtTheDesk : public MotelTest {
     RunSeconds(0.5);
   }
 
-  // As a player who is at this goal sees it.
+  // StandAt shows the goals as a player at this goal sees them.
   static void StandAt(int goalID, int progress) {
     for (auto& [id, goal] : model::Achievements().allAchievement) {
       goal.received = id < goalID;
@@ -38,7 +38,7 @@ SWEEP(NewAchievementPanel, AtTheDesk) {
 
 SWEEP(AchievementPanel, AtTheDesk) {
   StandAt(1003, 1);
-  model::Achievements().allAchievement[1014].achieved = 1;  // ahead of its turn
+  model::Achievements().allAchievement[1014].achieved = 1;  // reached before its turn
   ui::Player::Click("ShowAchievement");
 }
 

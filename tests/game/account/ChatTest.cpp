@@ -78,7 +78,7 @@ TEST_F(ChatTest, ADotOnTheMotelsButtonTellsThatANeighbourHasSpoken) {
   EXPECT_FALSE(isMarked());
 }
 
-// One who writes without end must not stop anybody's game.
+// A player who writes without end must not slow other players' games down.
 TEST_F(ChatTest, AFloodCostsNothingWhileTheWindowIsShutAndLeavesTheLastHundredLines) {
   const auto rows = [] {
     Object* list = Ref<Object>(Player::Find("ChatPanel"))->FindBelow("Chat")->Parent();
@@ -118,7 +118,7 @@ TEST_F(ChatTest, ALineThatWasLostIsOpenedAgainWithTheWindow) {
   Player::Type("InputField", "  still there  ");
   EXPECT_TRUE(WaitUntil([this] {
     RunSeconds(0.5, 0.1);
-    if (Player::Find("ShowStringCloseBtn")) Player::Click("ShowStringCloseBtn");  // there was no line yet
+    if (Player::Find("ShowStringCloseBtn")) Player::Click("ShowStringCloseBtn");  // the line was not back yet
     if (Player::Read("InputField").empty()) return Player::Sees("still there");
     if (Player::CanPress("ButtonSend")) Player::Click("ButtonSend");
     return false;

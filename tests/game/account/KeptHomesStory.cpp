@@ -1,4 +1,5 @@
-// A day in each of the homes that earlier versions have saved: what is due is claimed, once, and nothing is told twice.
+// A day in each of the homes that earlier versions have saved: all rewards that are due can be claimed, once, and no
+// news is repeated.
 #include "game/account/goals/GoalList.h"
 #include "game/data/rules/Names.h"
 #include "game/data/social/AchievementInfo.h"
@@ -40,7 +41,7 @@ class KeptHomeStory : public NightTest, public testing::WithParamInterface<std::
     GreetTheMorning();
   }
 
-  // The first whose reward has not been taken.
+  // FirstGoal returns the first goal whose reward has not been taken.
   static AchievementNet FirstGoal() {
     for (const auto& goal : GoalsInOrder())
       if (const AchievementNet record = model::Achievements().allAchievement.Get(goal->achieveID); record.received != 1)
@@ -48,7 +49,7 @@ class KeptHomeStory : public NightTest, public testing::WithParamInterface<std::
     return {};
   }
 
-  // All goals in a row that are reached. Each sends one mail, which opens by itself or is opened.
+  // ClaimWhatIsDue claims all reached goals in a row. Each sends one mail, which opens by itself or by a click.
   void ClaimWhatIsDue() {
     for (AchievementNet goal = FirstGoal(); goal.achieved == 1; goal = FirstGoal()) {
       RunSeconds(1, 0.1);

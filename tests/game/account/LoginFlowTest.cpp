@@ -1,4 +1,4 @@
-// The sign-in against the real services, without a window: the way in, and every way in which it can go wrong.
+// The sign-in against the real services, without a window: the successful way, and every failure on it.
 #include <gmock/gmock.h>
 
 #include "engine/core/Files.h"
@@ -27,7 +27,7 @@ namespace {
 
 using testing::ElementsAre;
 
-// What the login window and the message box would show.
+// Screen notes what the login window and the message box would show.
 class Screen : public IEvent {
  public:
   Screen() { Face::facade().RegisterEvent(this); }
@@ -46,7 +46,7 @@ class Screen : public IEvent {
   }
 
   bool buttonsFree = true;
-  bool isAnswer = false;  // the latest: to what the player has pressed
+  bool isAnswer = false;  // whether the latest message answers a press of the player
   std::vector<std::string> told;
 };
 
@@ -136,7 +136,7 @@ TEST_F(LoginFlowTest, EachWebStepFailsWithItsOwnTextAndTheNextTryGetsIn) {
     EXPECT_TRUE(screen.isAnswer);
     faults.AnswerWith(path, 503);
     ExpectFailure(text);
-    // The last two are also each server's word for success in the other one's mouth.
+    // The last two bodies mean success, but only at the other of the two servers.
     for (const char* body : {"<html>", "[]", "{}", R"({"status": 200})", R"({"status": 0})"}) {
       faults.AnswerText(path, body);
       ExpectFailure(text);
@@ -162,7 +162,7 @@ TEST_F(LoginFlowTest, AMistakeInAScriptIsReportedAndIsNoLostServer) {
   for (const char* mistake : {"error('a slip')", "return function() wait() error('a slip') end"})
     for (const char* step : {"SendGetLogin", "SendLogin", "OnLoginSuccess", "SendGetServers", "OnGetServers"}) {
       SCOPED_TRACE(fmt::format("{}: {}", step, mistake));
-      if (step[0] == 'O' && mistake[0] == 'r') continue;  // these two are no routines
+      if (step[0] == 'O' && mistake[0] == 'r') continue;  // these two steps are no routines
       lua.Evaluate(fmt::format("replace(LoginBehaviour, '{}', function() {} end)", step, mistake));
       ExpectFailure("The game made a mistake while signing you in. Its log says where.");
       EXPECT_THAT(TakeComplaints(), ElementsAre(testing::HasSubstr("a slip")));
@@ -195,7 +195,7 @@ TEST_F(LoginFlowTest, AServerThatHangsAtAnyStepIsGivenUpAndTheNextTryGetsIn) {
     faults.NeverAnswer(step);
     Submit();
     ASSERT_TRUE(WaitUntil([&] { return screen.buttonsFree; }));
-    EXPECT_EQ(screen.told.size(), 1u);  // which text depends on the step, and a busy machine may not get this far
+    EXPECT_EQ(screen.told.size(), 1u);  // the text depends on the step, and on how far a busy machine got
     faults.Clear();
   }
   patience = usual;

@@ -1,4 +1,4 @@
-// A motel with money to spend, short of food, and with a neighbour.
+// Market is the fixture of a motel with money to spend, short of food, and with a neighbour.
 #pragma once
 
 #include "game/data/Model.h"
@@ -55,12 +55,12 @@ class Market : public MotelTest {
     });
   }
 
-  // By the signal tower's window, as a player does.
+  // OpenRelief opens the calls for relief from the signal tower's window, as a player does.
   void OpenRelief() {
     StepUpToTheTower();
     RunSeconds(0.5, 0.05);
     ClickThroughToRelief();
-    RunSeconds(1.2, 0.1);  // until the others' calls are asked for
+    RunSeconds(1.2, 0.1);  // until the game has asked for the others' calls
   }
 
   const services::Login eve = servers->SignIn("Eve");

@@ -1,4 +1,4 @@
-// Two games at the same services, each with its own player, who meets the other.
+// Two games at the same services, each with a player of its own; the players meet.
 #include "game/data/depot/Stock.h"
 #include "tests/game/account/Market.h"
 #include "tests/support/SecondGame.h"
@@ -10,7 +10,7 @@ using ui::Player;
 
 constexpr double kPatience = 120;  // both games may have to share one core
 
-// As a new motel is asked to.
+// Name answers the question for the name of a new motel.
 void Name(const std::string& name) {
   Player::Type("InputNickName", name);
   Player::Click("UserNickNamePanel/OKBtn");
@@ -67,7 +67,7 @@ TEST_F(Market, WhoComesTooLateSeesAtOnceThatNobodyCallsAnyMore) {
   EveCallsForRelief();
   OpenRelief();
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("Eve") && Player::CanPress("FundingBtn"); }));
-  OnServer(eve.userID, [](services::Player& player) { player.account.timers.clear(); });  // the lorry has been there
+  OnServer(eve.userID, [](services::Player& player) { player.account.timers.clear(); });  // the lorry has helped her
   Player::Click("FundingBtn");
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("Somebody else was faster"); }));
   Player::Press(Key::Escape);

@@ -22,7 +22,7 @@ TEST_F(Market, ALeaderboardThatWasOpenedWithoutALineIsFilledOnceItIsBack) {
   servers->Faults().Clear();
   EXPECT_TRUE(WaitUntil([] { return ui::Player::Sees("Eve"); }));
   EXPECT_FALSE(MsgBoxTipView::IsUp()) << "the line is back";
-  TakeErrors();  // of the lost line
+  TakeErrors();  // about the lost line
 }
 
 }  // namespace

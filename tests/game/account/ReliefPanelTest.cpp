@@ -1,4 +1,4 @@
-// The window of the calls for relief, on a model that is set by hand.
+// The window of the calls for relief, on a model that the test sets.
 #include "engine/ui/events/Surprise.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -15,7 +15,7 @@ using ui::Player;
 
 class ReliefPanelTest : public WindowTest {
  protected:
-  // A motel whose tower has that level, with so much food and fuel.
+  // Open shows the window in a motel with that tower level, food and fuel.
   void Open(int tower, int food, int fuel) {
     auto building = std::make_shared<BuildingNet>();
     building->buildingGUID = "tower";

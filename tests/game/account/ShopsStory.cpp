@@ -1,4 +1,4 @@
-// The shops' part of an account's story: each of them sells, and each refuses.
+// The shops' part of an account's story: each shop sells, and each refuses.
 #include <gmock/gmock.h>
 
 #include "engine/ui/controls/Button.h"
@@ -20,14 +20,14 @@ class AccountStoryShops : public Market {
  protected:
   static void Confirm() { Player::Click("MsgTipPanel/OKBtn"); }
 
-  // The trade must be in view by its name.
+  // Buy clicks the row of a trade, which must be in view.
   bool Buy(const std::string& row, const ItemInfo& goods) {
     const int before = Stock::Count(goods.itemType, goods.itemID);
     Player::Click(row);
     Confirm();
     const auto arrived = [&] { return Stock::Count(goods.itemType, goods.itemID) == before + goods.itemCount; };
     const bool bought = WaitUntil(arrived);
-    RunFrames(2);  // and the row is free again
+    RunFrames(2);  // until the row is unlocked
     return bought;
   }
 
@@ -66,7 +66,7 @@ TEST_F(AccountStoryShops, ALateAnswerOpensNoStoreBehindWhatHasBeenOpenedSince) {
 }
 
 TEST_F(AccountStoryShops, TheStoreSellsToWhoeverHasNoMouse) {
-  KeyInput::KI().Btns.Find(KeyBtn::Squat)->Key = Key::Tab;  // nobody sneaks at home
+  KeyInput::KI().Btns.Find(KeyBtn::Squat)->Key = Key::Tab;  // Tab is the key for sneaking, which the motel does not use
   const int before = Stock::Count(IdentityValueType::Water);
   const auto name = [] { return kit::Focus() ? kit::Focus()->name : ""; };
   for (int steps = 0; name() != "StoreBtn"; ++steps) {
@@ -78,8 +78,8 @@ TEST_F(AccountStoryShops, TheStoreSellsToWhoeverHasNoMouse) {
     ASSERT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::Store) && kit::Focus(); }));
     for (const Key key : {Key::DownArrow, Key::DownArrow, Key::Return}) Player::Press(key);
     ASSERT_TRUE(Player::Sees("Water"));
-    for (int presses = 0; presses < 2; ++presses) {  // the second, because it spends
-      RunSeconds(0.4);                               // whoever goes on at once has not seen it
+    for (int presses = 0; presses < 2; ++presses) {  // the second press confirms the spending
+      RunSeconds(0.4);                               // an earlier press would not count as an answer
       Player::Press(Key::Return);
     }
     EXPECT_TRUE(WaitUntil([=] { return Stock::Count(IdentityValueType::Water) == before + 50 * times; }));

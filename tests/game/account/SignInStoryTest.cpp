@@ -1,4 +1,4 @@
-// Signing in as a player does it: from the launch, through the login window, to the motel.
+// Signing in by clicks: from the launch, through the login window, to the motel.
 #include <gmock/gmock.h>
 
 #include "engine/input/InputMethod.h"
@@ -135,7 +135,7 @@ TEST_F(SignInStoryTest, TheWindowIsLockedWhileItAsksAndFreeAgainAfterAFailure) {
   Player::Press(Key::Return);
   EXPECT_FALSE(CanCheckIn());
   EXPECT_TRUE(Player::Sees(TxTExtensions::txt(TxT::login_load)));
-  Player::Press(Key::Return);  // a second sign-in would get through to the motel
+  Player::Press(Key::Return);  // if it began a second sign-in, that would succeed
   ASSERT_TRUE(IsTold(1047));
   EXPECT_TRUE(CanCheckIn());
   EXPECT_FALSE(Player::Sees(TxTExtensions::txt(TxT::login_load)));

@@ -1,5 +1,5 @@
-// The kinds of condition, judged in a motel that has been played for a while; and whether what the table suggests can
-// be done.
+// The kinds of conditions for advice, judged in a motel that has been played for a while; and whether the player can do
+// what the table suggests.
 #include <gmock/gmock.h>
 
 #include "game/advice/panel/Advices_Model.h"
@@ -25,7 +25,7 @@ class AdviceConditions : public MotelTest {
  protected:
   static constexpr int kRow = 1001, kHero = 1002;
 
-  // The row as if its cell said that.
+  // Holds judges the table's row with this text in its cell.
   static bool Holds(const char* cell, int hero = 0, int needWorker = 0) {
     AdviceFix& row = **StaticData::Current().GetAdiveFix().Find(kRow);
     row.configValue = cell;
@@ -62,10 +62,10 @@ TEST_F(AdviceConditions, AreJudgedByTheModel) {
       {"ResourceCheck-8-1-2", true, true},
       {"ItemCheck_Id-15-1001-3-4", true, true},
       {"4-15-1001-1-4", false, false},
-      {"ItemCheck_Id-15-9999-2-5", false, false},  // nobody knows such a thing, so there are not "few" of it
+      {"ItemCheck_Id-15-9999-2-5", false, false},  // the item does not exist, so there are not "few" of it
       {"ItemCheck_TypeAll-99-2-5", false, false},
       {"BuildNumCheck-1020-3-1,BuildNumCheck-1020-2-2", true, true},
-      {"BuildValueCheck_Hp-1020-1-50", false, false},  // percent are cut off
+      {"BuildValueCheck_Hp-1020-1-50", false, false},  // 50.9 percent count as 50
       {"BuildValueCheck_Hp-1020-3-50", true, true},
       {"BuildStateCheck_Work-1020-2", true, true},
       {"SignalTowerBuildingLvCheck-3-1", true, true},
@@ -113,7 +113,7 @@ TEST_F(AdviceConditions, TellOfATowerThatNoLongerWorks) {
   }
 }
 
-// The conditions say nothing of it.
+// No condition mentions the day's allowance, but the advice must respect it.
 TEST_F(AdviceConditions, DoNotOutlastTheDaysAllowance) {
   constexpr int kTrain = 5001, kFeedTheDog = 4001;
   auto& advice = Face::facade().ModifyModel<Advices_Model>();
@@ -138,7 +138,8 @@ TEST_F(AdviceConditions, OfTheTableAllowWhatItSuggests) {
                                                             {"RecipeCheck_Weapon", "BuildStateCheck_Work-1027-2"},
                                                             {"RecipeCheck_Component", "BuildStateCheck_Work-1015-2"},
                                                             {"RoleReadCheck", "BuildStateCheck_Work-1026-2"}};
-  // By the dearest that might be meant; its water is the one price that the recipes' conditions leave out.
+  // The recipes' conditions leave out the water. So a row must ask for the water of the most expensive recipe that it
+  // could mean.
   const auto dearest = [&tables](const auto& recipes) {
     int work = 0;
     for (const auto& [id, recipe] : recipes) work = std::max(work, recipe->WorkPoint);
@@ -167,7 +168,7 @@ TEST_F(AdviceConditions, OfTheTableAllowWhatItSuggests) {
         EXPECT_TRUE(hasBoth(row->configValue, "RecipeCheck_Build", fmt::format("BuildNumCheck-{}-2-{}", type, limit)))
             << id << " may suggest one too many";
       }
-      // A fourth material is not judged, and the second level is the last that needs none.
+      // A building's fourth material is not judged, so the row must exclude levels that need one: all above the second.
       if (data->type == AdviceType::RecipeCheck_BuildUpdate) {
         EXPECT_TRUE(hasBoth(row->configValue, "RecipeCheck_BuildUpdate", "SignalTowerBuildingLvCheck-4-3")) << id;
       }
@@ -177,7 +178,7 @@ TEST_F(AdviceConditions, OfTheTableAllowWhatItSuggests) {
     EXPECT_TRUE(level->BuildingLv > 2 || level->LvUPMat4 == 0) << id;
   }
 
-  // The windows have a rule book of their own.
+  // The building windows have checks of their own, which must agree.
   constexpr int kImproveSomething = 1019;
   ASSERT_TRUE(Face::facade().ModifyModel<Advices_Model>().AcvanceCheck(kImproveSomething));
   int improvable = 0;

@@ -1,4 +1,4 @@
-// What the heroes suggest, and the mornings on which they meet.
+// The heroes' advice, and the mornings on which the heroes meet.
 #include <gmock/gmock.h>
 
 #include "engine/ui/visuals/Group.h"
@@ -86,7 +86,7 @@ TEST_F(AdviceStory, AdviceToTrainOrReadChoosesTheHeroAtTheBuilding) {
   EXPECT_EQ(advice.AdvisedHero(BuildType::Training), 0);
 }
 
-// Nothing in the game opens it.
+// No code of the game opens EarlierAdvicePanel.
 TEST_F(AdviceStory, TheFirstPanelStillServesScripts) {
   Object* panel = Resources::LoadGO("UIPanel/Build/EarlierAdvicePanel");
   panel->name = "Earlier";

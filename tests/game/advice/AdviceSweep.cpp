@@ -8,7 +8,7 @@ namespace game {
 namespace {
 
 SWEEP(AdvicePanel, MotelTest) {
-  Excuse("a click on ClosePanel");  // it is all around what they say
+  Excuse("a click on ClosePanel");  // it surrounds the heroes' words
   RunSeconds(14, 0.1);
   Look("faces");
   for (const char* face : {"RoleHeadIcon_I", "RoleHeadIcon_II"}) {

@@ -59,7 +59,7 @@ TEST_F(SingletonTest, TheGamesOwnAreMadeOnce) {
   EXPECT_EQ(&Choice::singleton(), &Choice::singleton());
 }
 
-// A route that keeps the bodies it is sent.
+// WebTest has a route that keeps the bodies it is sent.
 struct WebTest : GameTest {
   struct Inbox {
     std::mutex lock;
@@ -105,7 +105,7 @@ TEST_F(WebTest, ErrorsGoOutInOneBatchOnceThereIsAnAddress) {
 
 TEST_F(WebTest, AHangingUploadNeitherStopsReportsNorFillsTheMemory) {
   URLSetting::Get().REPORT_ERROR_URL = servers->Url("/inbox");
-  const auto passSeconds = [](int count) {  // without a frame no upload can end
+  const auto passSeconds = [](int count) {  // no upload can end without a frame
     while (count-- > 0) Logger::CheckReportError();
   };
   Logger::LogError("first");
@@ -132,7 +132,7 @@ TEST_F(WebTest, ARequestCallsBackOnceAndRemovesItsObject) {
   EXPECT_THAT(TakeErrors(), ElementsAre(StartsWith("http complete callback got exception broken")));
 
   SimpleHttp::HttpGet(servers->Url("/inbox"), {}, {}, note, 0.1f);
-  RunFrames(1, 0.2);  // a handshake alone takes several frames
+  RunFrames(1, 0.2);  // even a TLS handshake takes several frames
   EXPECT_THAT(answers, ElementsAre("thanks", "thanks", "timed out"));
   EXPECT_EQ(world.LivingObjects(), objects);
 }

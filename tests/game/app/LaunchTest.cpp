@@ -1,4 +1,4 @@
-// Whole stories of the application's flow: the start, starting over, and a start with something missing.
+// Whole stories of the application's flow: the start, starting over, and a start with a file missing.
 #include <gmock/gmock.h>
 
 #include "engine/assets/Resources.h"
@@ -92,9 +92,9 @@ TEST_F(LaunchTest, AReloginDropsThePlayerAndKeepsTheTables) {
   WaitForScene(GameSceneID::Login);
   EXPECT_TRUE(tables);
   EXPECT_FALSE(NetClient::IsHaveConnection(NetClientType::GameServer));
-  EXPECT_EQ(model::Login().UserID, "");  // and the stored token is left alone: Bert gets his turn
+  EXPECT_EQ(model::Login().UserID, "");  // and the stored token is not used, so that another player can sign in
 
-  GameProcess::GameReLogin();  // from the login scene itself, whose window this deletes
+  GameProcess::GameReLogin();  // from the login scene itself, whose window this call deletes
   WaitForScene(GameSceneID::Login);
   SignIn("Bert");
   EXPECT_EQ(model::Login().Nickname, "Bert");
@@ -110,7 +110,7 @@ TEST_F(LaunchTest, ARelaunchChecksForUpdatesAgainAndKeepsRootAndScripts) {
   TakeScenes();
 
   GameProcess::GameReLaunch();
-  WaitForScene(GameSceneID::Main_Motel);  // by the stored token
+  WaitForScene(GameSceneID::Main_Motel);  // signs in with the stored token
   EXPECT_THAT(TakeScenes(),
               ElementsAre("LoadingScene", "LaunchScene", "LoadingScene", "GameLoginScene", "LoadingScene", "Motel2.0"));
   EXPECT_FALSE(tables);
@@ -120,7 +120,7 @@ TEST_F(LaunchTest, ARelaunchChecksForUpdatesAgainAndKeepsRootAndScripts) {
   EXPECT_THAT(TakeErrors(), IsEmpty());
 }
 
-// The field may take the Enter before the countdown to the automatic sign-in sees it.
+// The text field may take the Enter before the countdown to the automatic sign-in sees it.
 TEST_F(LaunchTest, EnterDuringTheCountdownSignsInOnce) {
   Launch();
   SignIn("Ada");
@@ -234,7 +234,7 @@ TEST_F(LaunchTest, APatchReplacesAMethodAndStoppingGivesItBack) {
 TEST_F(LaunchTest, ScriptsKnowMessagesByName) {
   Launch();
   EXPECT_EQ(Lua("return UIMsgBoxTip.ShowOK").As<int>(), UIMsgBoxTip::ShowOK);
-  EXPECT_EQ(Lua("return CameraEvent.FollowTarget").As<int>(), CameraEvent::FollowTarget);  // after a gap
+  EXPECT_EQ(Lua("return CameraEvent.FollowTarget").As<int>(), CameraEvent::FollowTarget);  // its number follows a gap
   EXPECT_EQ(Lua("return AwardEvent.MaxValue").As<int>(), AwardEvent::MaxValue);
 }
 
@@ -265,7 +265,7 @@ TEST_F(LaunchTest, WhatIsMissingIsReportedOnceAndTheStartGoesOn) {
 TEST_F(LaunchTest, AGameWindowWithoutItsTemplateIsNamedAndHoldsNothingUp) {
   Resources::SetSource(std::make_shared<Without>("UIPanel/MsgTipPanel.json"));
   Launch();
-  EXPECT_THAT(TakeErrors().at(0), HasSubstr("MsgTipPanel"));  // the window manager adds which window it was for
+  EXPECT_THAT(TakeErrors().at(0), HasSubstr("MsgTipPanel"));  // the window manager adds the window's name
   RunSeconds(1);
   EXPECT_THAT(TakeErrors(), IsEmpty());
 }
@@ -305,15 +305,16 @@ TEST_F(LaunchTest, AStoryCountsAsUnfinishedUntilItsLastLine) {
 }
 
 TEST_F(LaunchTest, AHundredSwitchesLeaveNothingBehind) {
-  // The servers run in this process, and keep a clock for each new line until their patience ends: so that it ends
-  // while the story warms up, and the clocks do not count as memory left behind.
+  // The servers run in this process, and keep a timer for each new line for as long as `patience`. With a short
+  // `patience`, the timers end while the story warms up, and do not count as memory left behind.
   servers.reset();
   servers = std::make_unique<services::Services>(
       services::Options{.home = home, .content = content, .speed = 0, .patience = std::chrono::seconds(4)});
   Start({.script = std::filesystem::canonical(content).parent_path() / "tests/stories/SceneSwitches.lua"});
   const auto ended = [&] {
     TakeScenes();  // so that the list does not count as memory left behind
-    // Frames of full length while the game stands in the motel; short ones while it may be waiting for the services.
+    // Frames have their full length while the game is in the motel, and are short while it may be waiting for the
+    // services.
     if (LevelScene::id() == int(GameSceneID::Main_Motel) && model::Player().loadIsDone) RunFrames();
     return world.QuitRequest().has_value();
   };

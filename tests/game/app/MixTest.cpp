@@ -1,5 +1,5 @@
-// What reaches the speakers, measured: every scene is as loud as it should be, and nothing is so loud that it is
-// distorted. All at the volume that the player finds.
+// The sound that reaches the speakers, measured at the default volume: every scene has its intended loudness, and no
+// sound is so loud that it is distorted.
 #include "engine/assets/Resources.h"
 #include "engine/scene/Scenes.h"
 #include "game/audio/AudioController.h"
@@ -29,7 +29,7 @@ void ExpectMix(const std::string& scene, double lufs) {
 class MixTest : public NightTest {
  protected:
   MixTest() {
-    Quit();  // what began before the recorder was there would not be heard
+    Quit();  // the recorder would miss sounds that began before it
     PerWorld<Recorder>();
     Launch();
     SignIn();
@@ -114,7 +114,7 @@ TEST_F(OutdoorMixTest, EachPlaceHasItsMusicAndTheIslandsHaveSandUnderfoot) {
   const auto clip = [](const char* name) {
     return engine::Resources::Load<AudioClip>(std::string("AudioClips/BGM/") + name);
   };
-  // The map goes without its windows here, which is logged.
+  // OffLineMapScene starts without its windows here, which is logged.
   for (const auto& [place, piece] : {std::pair{"OffLineMapScene", "BGM_Expedition"}, {"PVE026", "BGM_Evening"}}) {
     Enter(place);
     EXPECT_EQ(music(), clip(piece)) << place;
@@ -124,13 +124,13 @@ TEST_F(OutdoorMixTest, EachPlaceHasItsMusicAndTheIslandsHaveSandUnderfoot) {
   PVEScene& islands = *GameScene::Scene<PVEScene>();
   auto& hero = dynamic_cast<ViewPlayer&>(islands.player->view());
   const std::string sand = hero.soundPlayer->move_Run.clipName;
-  hero.ChangeSound(islands.spawns.Values().at(1).at(0));  // as whoever comes through a door
+  hero.ChangeSound(islands.spawns.Values().at(1).at(0));  // as after passing a door
   EXPECT_NE(hero.soundPlayer->move_Run.clipName, sand);
   islands.CameraOpen(islands.spawns.Values().at(1).at(0));
   EXPECT_EQ(hero.soundPlayer->move_Run.clipName, sand);
 }
 
-// He fights, is badly hurt, and lets himself be killed.
+// The hero fights, is badly hurt, and is killed.
 TEST_F(OutdoorMixTest, NoBlowOfAFightIsDistorted) {
   Enter("PVE024");
   for (const auto& foe : Foes()) EXPECT_TRUE(foe->sound->weapon_Light.Clip()) << foe->Owner().name;

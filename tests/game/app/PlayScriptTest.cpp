@@ -1,4 +1,4 @@
-// The script by which everybody starts the game.
+// The script ./play, by which players start the game.
 #include <gmock/gmock.h>
 
 #include "tests/support/GameTest.h"
@@ -7,7 +7,7 @@ namespace game {
 namespace {
 
 struct PlayScriptTest : GameTest {
-  // What it says before it gives up, as there is no such build.
+  // Join returns what the script says before it gives up, because there is no such build.
   std::string Join() {
     const Files::Path script = std::filesystem::canonical(content).parent_path() / "play";
     const std::string command = fmt::format("PRESET=none '{}' --join --home '{}' 2>&1", script.string(), home.string());

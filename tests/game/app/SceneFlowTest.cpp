@@ -68,7 +68,7 @@ TEST_F(SceneFlowTest, ARefusedTargetLeavesTheSceneAsItIs) {
   EXPECT_THAT(TakeErrors(), ElementsAre("target SceneID -1 is error!",
                                         " target SceneID 14 is not contain in SceneNames ", HasSubstr("Nowhere")));
   Quit();
-  EXPECT_EQ(*log, "entry ");  // quitting is no exit either
+  EXPECT_EQ(*log, "entry ");  // quitting does not count as leaving the scene
 }
 
 TEST_F(SceneFlowTest, WhatCannotBePreparedIsReportedAndTheSceneIsEnteredAnyway) {
@@ -99,7 +99,7 @@ TEST_F(SceneFlowTest, TheLoadingPanelWaitsAt99UntilTheSceneIsReady) {
   UIWindows::ReadyWindow(kLoadingWindow);
   MsgCenter::SendMsgEasy(UILoading::ToScene, GameSceneID::PVE_Garbage);
   EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("PVE_Garbage")));
-  MsgCenter::SendMsgEasy(UILoading::ToScene, kPark);  // an int is no scene id
+  MsgCenter::SendMsgEasy(UILoading::ToScene, kPark);  // the listener expects a scene id, not an int
   EXPECT_FALSE(UIWindows::IsVisible(kLoadingWindow));
 
   MsgCenter::SendMsgEasy(UILoading::ToScene, GameSceneID(kPark));

@@ -1,4 +1,4 @@
-// The hero of an expedition and the participants of a match, set up from the server's records.
+// The hero of an outing and the participants of a match, set up from the server's records.
 #include <gmock/gmock.h>
 
 #include "engine/script/Machine.h"
@@ -41,7 +41,7 @@ class FightersTest : public TablesFixture {
                          {"itemID": 3, "ScoreValue": 1000, "ChangeRule": 5, "RestoreFood": 1000},
                          {"itemID": 4, "GoodsValue": 1, "ScoreValue": 100, "ChangeRule": 2})");
     model::Heroes().Analysis_Heros(JsonObject::Parse(R"({"hero": {"heroID": 1002, "heroGUID": "scout"}})"));
-    TakeLog();  // these items have no icons
+    TakeLog();  // drops the warnings about missing icons
   }
 
   static std::vector<std::pair<int, int>> Counts(const std::vector<ItemNet>& items) {

@@ -1,4 +1,4 @@
-// The player's clocks on a fast clock, and the model's lifetime.
+// The player's countdowns with the clock sped up, and the model's lifetime.
 #include "game/data/player/PlayerInfo.h"
 
 #include "engine/core/Device.h"

@@ -1,4 +1,4 @@
-// What stays on the device: the small store and the settings.
+// The data that stays on the device: the small store and the settings.
 #include <signal.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
@@ -21,7 +21,7 @@ LocalStorage& Reopened() {
   return LocalStorage::GetInstance();
 }
 
-// Writes in a process of its own, which is killed as soon as that many bytes of the file are on the disk.
+// WriteAndDieAfter writes in a process of its own, which is killed as soon as `bytes` of the file are on the disk.
 void WriteAndDieAfter(rlim_t bytes, const std::string& key, const std::string& value) {
   const pid_t writer = fork();
   ASSERT_GE(writer, 0);

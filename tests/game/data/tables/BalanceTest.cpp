@@ -1,5 +1,4 @@
-// What the tables must offer whoever plays by them. Whether a month goes as it should is played in
-// tests/services/campaign.
+// What the tables must offer to the player. Whole months are played in tests/services/campaign.
 #include <map>
 #include <set>
 
@@ -83,7 +82,7 @@ TEST_F(Balance, WhatAFallenDoorLetsInBreaksTwoBuildingsANightAndIsAMorningsMendi
   EXPECT_GT(everHurt.size(), 12u) << "it is always the same ones";
 }
 
-// On watch it keeps more: tests/game/night plays that.
+// With the player on watch the door keeps more: tests/game/night plays that.
 TEST_F(Balance, ADoorAsHighAsTheTowerKeepsMoreThanHalfOfItselfThroughAnyNightAsleep) {
   const int firstDoor = Get<BuildingFix>(int(BuildType::DefenseDoor)).BuildingLvID;
   for (const auto& [day, waves] : All<MonsterWavesFix>()) {
@@ -100,7 +99,7 @@ TEST_F(Balance, ADoorAsHighAsTheTowerKeepsMoreThanHalfOfItselfThroughAnyNightAsl
   }
 }
 
-// Or a player would have decided for the whole month on the first of them.
+// Otherwise the player could decide once, on the first of these nights, how to spend all of them.
 TEST_F(Balance, FromTheSecondWeekOnNoTwoNightsInARowCostTheSame) {
   int before = 0;
   for (int day = 8; day <= 30; ++day) {
@@ -118,8 +117,8 @@ TEST_F(Balance, FromTheSecondWeekOnNoTwoNightsInARowCostTheSame) {
   }
 }
 
-// What somebody can bring home again and again, and make of it, whose tower and workshops have that level. The mixer
-// makes nothing, for it cannot be built.
+// Supply is what a player with that level of tower and workshops can bring home again and again, and make of it. The
+// mixer makes nothing, because it cannot be built.
 class Supply {
  public:
   explicit Supply(int level = 5) : level_(level) {
@@ -213,7 +212,8 @@ TEST_F(Balance, WhateverIsAskedForCanBeBroughtHomeBefore) {
   }
 }
 
-// What a player can do with it, besides what asks for it: eat, swallow, sow, read, crush, fit or sell it.
+// IsOfUseByItself is true if the player can eat, swallow, sow, read, crush, fit or sell the item. Recipes and prices
+// that ask for it do not count.
 bool IsOfUseByItself(const Item_Fix& item) {
   if (const auto* pill = dynamic_cast<const Item_22DIYPiFix*>(&item)) {
     const auto* effect = StaticData::Current().StaticFix<PillEffectFixedData>(pill->EffectID);
@@ -256,7 +256,8 @@ TEST_F(Balance, EveryItemHasASourceAndAUse) {
   for (const auto& [id, mission] : All<MarchMissionFix>())
     if (mission->UseTicketCheck) asked.insert(kTicket);
 
-  // Only scripts play such a disc or wear such a badge, so nobody may come by one. Nor by a ticket that no place takes.
+  // Discs and badges are for scripts only, so no player may get one. The same holds for tickets while no place takes
+  // them.
   const auto isForScripts = [&](ItemType kind, int id) {
     return kind == ItemType::CD || kind == ItemType::Badage ||
            (std::pair(kind, id) == kTicket && !asked.contains(kTicket));
@@ -273,7 +274,7 @@ TEST_F(Balance, EveryItemHasASourceAndAUse) {
   }
 }
 
-// From its second level on, the works make arms that only a hero of that bio level can carry.
+// From their second level on, the weapon works make arms that only a hero of that bio level can carry.
 TEST_F(Balance, TheGoalsLeadToTheSerumBeforeTheWeaponWorks) {
   int serum = INT_MAX, works = INT_MAX;
   for (const auto& [id, goal] : All<AchievementFixData>()) {
@@ -284,7 +285,7 @@ TEST_F(Balance, TheGoalsLeadToTheSerumBeforeTheWeaponWorks) {
   EXPECT_LT(serum, works);
 }
 
-// It would hide them all afternoon.
+// Goals behind this one stay hidden until it is reached, so it would hide them all afternoon.
 TEST_F(Balance, TheGoalOfTheFirstNightComesAfterWhatCanBeDoneBefore) {
   std::map<std::string, int> first;
   for (const auto& [id, goal] : All<AchievementFixData>())
@@ -303,7 +304,7 @@ TEST_F(Balance, EveryGoalHasAPlaceToShow) {
   }
 }
 
-// Arms are ordered one at a time, so a saving that is rounded away is never felt.
+// Arms are ordered one at a time, so a saving that is rounded away would never be noticed.
 TEST_F(Balance, TheFirstEmblemForArmsMakesNearlyAllOfThemCheaper) {
   int cheaper = 0;
   const auto& arms = All<WeaponFactoryFixedData>();

@@ -35,7 +35,7 @@ bool IsForPlayers(TableId table, std::string_view column) {
          HasColumn(InfoOf(table).row(), column);
 }
 
-// The numbers of a pattern's places: "{1} of {0:D2}" has 0 and 1.
+// PlacesOf returns the numbers of a pattern's places: "{1} of {0:D2}" has 0 and 1.
 std::set<char> PlacesOf(std::string_view pattern) {
   std::set<char> places;
   for (size_t i = 0; i + 1 < pattern.size(); ++i)
@@ -49,7 +49,7 @@ std::string Numbered(std::string_view column, char digit) {
   return name;
 }
 
-// What stands in Chinese quotation marks: the names of buttons, lists and errands, and what people say.
+// QuotesIn returns all that stands in Chinese quotation marks: names of buttons, lists and errands, and spoken words.
 std::vector<std::string_view> QuotesIn(std::string_view text) {
   constexpr std::string_view kOpening = "“", kClosing = "”";
   std::vector<std::string_view> quotes;
@@ -70,7 +70,7 @@ class Checker {
  public:
   std::vector<std::string> Run() {
     for (int id = 0; id < int(TableId::Count); ++id) Attempt(InfoOf(TableId(id)).path, [&] { Read(TableId(id)); });
-    if (!faults_.empty()) return faults_;  // everything else would follow from these
+    if (!faults_.empty()) return faults_;  // all other faults would follow from these
 
     for (const auto& [table, rows] : files_) CheckTable(table, rows);
     CheckNamesInTexts();
@@ -177,7 +177,7 @@ class Checker {
     if (!engine::Resources::ReadFile(path)) Fault("there is no file {}", path);
   }
 
-  // A type's template is the preview; those of its levels lie beside it.
+  // The template of a building's type is the preview; the templates of its levels lie beside it.
   void CheckBuildingFigures() {
     const auto require = [&](std::string_view table, int key, const BuildingFix& type, const std::string& name) {
       place_ = fmt::format("{}, row {}", table, key);
@@ -197,7 +197,7 @@ class Checker {
       const int key = JsonValue<int>(row.as_object(), keyColumn);
       if (!translated.Add(key, row.as_object())) Fault("row {} is there twice", key);
       if (!data_.Load(table).Find(key)) Fault("row {} is not in the table", key);
-      // A figure here would make the rules differ between languages.
+      // A number in a translation would make the rules differ between languages.
       for (const auto& cell : row.as_object())
         if (cell.key() != keyColumn && !(cell.value().is_string() && IsForPlayers(table, cell.key())))
           Fault("row {}: {} is not a text for players", key, std::string_view(cell.key()));
@@ -221,7 +221,7 @@ class Checker {
     }
   }
 
-  // Whoever is told to press a button must find one that is called so, and the same one in both languages.
+  // If a text names a button, there must be a button of that name, and it must be the same one in both languages.
   void CheckNamesInTexts() {
     for (const Text& text : texts_) {
       place_ = text.place;
@@ -235,7 +235,7 @@ class Checker {
     }
   }
 
-  // The parsers say in the log what they cannot read.
+  // The parsers log the cells that they cannot read.
   void CheckCells() {
     Log::Deliver();
     const Subscription listening = Log::Received().Subscribe([this](const LogLine& line) { Fault("{}", line.text); });
@@ -259,7 +259,7 @@ class Checker {
     }
   }
 
-  // The rows that code asks for by name or number.
+  // CheckNamedRows checks the rows that code asks for by name or number.
   void CheckNamedRows() {
     for (const EnumMember& text : TypeOf<TxT>().members) {
       place_ = text.value < 1000 ? kTablePath<Language_WaFix> : kTablePath<LanguageFix>;

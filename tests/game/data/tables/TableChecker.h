@@ -1,5 +1,5 @@
-// Finds what a designer would otherwise find by playing: rows that point nowhere, texts that are missing in a language,
-// misspelt columns and cells that do not parse. It reads the content through Resources.
+// TableChecker finds faults that a designer would otherwise find by playing: rows that point nowhere, texts that are
+// missing in a language, misspelt columns and cells that do not parse. It reads the content through Resources.
 #pragma once
 
 #include <string>
@@ -7,7 +7,7 @@
 
 namespace game {
 
-// One line for each fault, beginning with its file; none if the tables are sound.
+// CheckTables returns one line for each fault, beginning with its file; none if the tables are sound.
 std::vector<std::string> CheckTables();
 
 }  // namespace game

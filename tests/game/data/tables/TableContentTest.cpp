@@ -90,7 +90,8 @@ TEST_F(TableContent, EveryTowerLevelCanBeEarnedWithTheLevelsBelowIt) {
   }
 }
 
-// Whoever looks into a box reads there what a thing yields. He leaves better things behind for it.
+// The window of a searched box shows what a thing yields. If other things showed a yield, the player would leave better
+// finds behind for them.
 TEST_F(TableContent, PromisesAYieldOnlyOfWhatTheCrusherTakes) {
   for (const auto& [kind, items] : StaticData::Current().GetItemFixData()) {
     for (const auto& [id, item] : items)

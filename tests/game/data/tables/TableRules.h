@@ -1,4 +1,5 @@
-// What the columns of the design tables mean to the checker. A "#" in a name stands for the digits 0 to 5.
+// TableRules tells the checker what the columns of the design tables mean. A "#" in a name stands for the digits 0 to
+// 5.
 #pragma once
 
 #include <string_view>
@@ -8,7 +9,7 @@
 
 namespace game::rules {
 
-// A column that holds a key of another table, or 0 for none.
+// Link is a column that holds a key of another table, or 0 for none.
 struct Link {
   TableId table;
   std::string_view column;
@@ -61,7 +62,7 @@ inline constexpr Link kLinks[] = {
     {WeaponFix, "composeId", WeaponFix},
 };
 
-// Columns that mean the same in every table that has them.
+// CommonLink is a column that means the same in every table that has it.
 struct CommonLink {
   std::string_view column;
   TableId target;
@@ -73,7 +74,7 @@ inline constexpr CommonLink kCommonLinks[] = {
     {"modelFixTrigger", ModelFix},
 };
 
-// Two columns that name an item or an arm by its kind and its id, in whichever table has both.
+// KindAndId is a pair of columns that name an item or an arm by its kind and its id, in every table that has both.
 struct KindAndId {
   std::string_view kind;
   std::string_view id;
@@ -128,7 +129,8 @@ inline constexpr AtlasAndSprite kIconColumns[] = {
     {"PayAtlas", "PayIcon"},
 };
 
-// Columns that name a file: the pattern is filled with the two cells. A building's figures are checked beside these.
+// FileColumns are columns that name a file: the pattern is filled with the two cells. CheckBuildingFigures also checks
+// the figures of buildings.
 struct FileColumns {
   std::string_view pattern;
   std::string_view name;
@@ -142,7 +144,7 @@ inline constexpr FileColumns kFileColumns[] = {
     {"AudioClips/BGM/{0}.ogg", "DiscAssets"},
 };
 
-// Columns that the game divides by.
+// The columns that the game divides by.
 struct Column {
   TableId table;
   std::string_view name;
@@ -155,7 +157,7 @@ inline constexpr Column kDivisors[] = {
     {BioLevelFix, "Wrk"},
 };
 
-// Every other text column, but for the icons, is read by players and must be translated.
+// All other text columns, except for the icons, are shown to players and must be translated.
 inline constexpr std::string_view kUntranslatedColumns[] = {
     "Prefab",    "GuestPath",   "GuestName", "VehiclesPath", "VehiclesName", "DiscAssets",  "modelName",
     "modelRoot", "dropName",    "SceneName", "SafeBonus",    "RandomBonus",  "configValue", "buffMutex_Str",
@@ -165,7 +167,7 @@ inline constexpr std::string_view kUntranslatedColumns[] = {
 inline constexpr TableId kUntranslatedTables[] = {ConfigFix,    ParameterFix,      MonsterWavesFix,
                                                   RoleStateFix, SensitiveWordsFix, WindowFix};
 
-// Rows that code asks for by number.
+// RowRange is a range of rows that code asks for by number.
 struct RowRange {
   TableId table;
   int first;
@@ -203,9 +205,9 @@ inline constexpr RowRange kRequiredRows[] = {
     {WorkLevelFixData, 1001, 1005},
 };
 
-inline constexpr std::string_view kLanguages[] = {"ZH_CN"};  // beside the tables' own English
+inline constexpr std::string_view kLanguages[] = {"ZH_CN"};  // besides the tables' own English
 
-// A designer's remark: allowed in any row, read by nobody.
+// The column for designers' remarks. It is allowed in any row, and no code reads it.
 inline constexpr std::string_view kRemarkColumn = "note";
 
 }  // namespace game::rules

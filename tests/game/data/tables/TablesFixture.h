@@ -1,4 +1,5 @@
-// A StaticData that reads its tables from texts given by the test. A table that is not given is empty.
+// TablesFixture has a StaticData that reads its tables from texts given by the test. A table that is not given is
+// empty.
 #pragma once
 
 #include "game/Common.h"
@@ -29,7 +30,7 @@ class TablesFixture : public WorldTest {
     translations_.Set(std::string(kTablePath<Row>), "[" + rows + "]");
   }
 
-  // Of every level, since the last call.
+  // TakeLog returns the log lines of every level since the last call.
   Lines TakeLog() {
     Log::Deliver();
     return std::exchange(log_, {});
