@@ -1,4 +1,5 @@
-// The kinds of sound that a button makes. The application root says what each one plays (UIBases::SetClips).
+// SoundClip_UI lists the kinds of sound that a button makes. The application root says what each one plays
+// (UIBases::SetClips).
 #pragma once
 
 #include "engine/core/Type.h"

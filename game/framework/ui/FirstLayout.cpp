@@ -3,7 +3,7 @@
 namespace game {
 namespace {
 
-// The part of the theme that brings each kind of widget, and whether it takes a text.
+// Look is the part of the theme that brings a kind of widget, and whether the part takes a text.
 struct Look {
   std::string_view widget{};
   std::string_view part{};

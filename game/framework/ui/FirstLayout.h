@@ -1,4 +1,5 @@
-// A plain template made from a panel's tables, so that a window opens before anybody has designed it.
+// FirstLayout makes a plain template from a panel's tables, so that a window can open before its template has been
+// designed.
 #pragma once
 
 #include <string>
@@ -7,7 +8,7 @@
 
 namespace game {
 
-// The file's text: a window with one line for every child that the tables name.
+// FirstLayout returns the file's text: a window with one line for every child that the tables name.
 std::string FirstLayout(std::string_view title, const PanelTables& tables);
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// A plain health bar, perhaps with its percentage.
+// HpBar_EnemyController is a plain health bar, with or without its percentage.
 #pragma once
 
 #include "engine/ui/Widgets.h"

@@ -1,5 +1,5 @@
-// Adding a listener to the widget on an object: what panels, their children and list rows all offer. Nothing happens if
-// the object or the widget is missing.
+// Listen adds a listener to the widget on an object, for panels, their children and list rows. It does nothing if the
+// object or the widget is missing.
 #pragma once
 
 #include <optional>
@@ -13,7 +13,7 @@ namespace game {
 using TextAction = Action<const std::string&>;
 
 struct Listen {
-  // The action runs first, then the sound.
+  // ToClick runs the action first, then plays the sound.
   static void ToClick(Object* target, const Action<>& action, std::optional<SoundClip_UI> sound);
   static void ToClick(Object* target, const Action<Object*>& action, std::optional<SoundClip_UI> sound);
   static void ToSlider(Object* target, const Action<float>& action);

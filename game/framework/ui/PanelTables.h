@@ -1,5 +1,5 @@
-// What a panel states about its template instead of spelling it out in code: the children it keeps, their fixed
-// captions and what its buttons do. tools/first-layout prints a plain template from the same tables.
+// PanelTables is what a panel states about its template instead of writing code for it: the children that it keeps,
+// their fixed captions and what its buttons do. tools/first-layout prints a plain template from the same tables.
 #pragma once
 
 #include <string>
@@ -12,7 +12,7 @@
 namespace game {
 
 struct PanelTables {
-  // A field to fill with the child of that name, or with its component.
+  // Child is a field to fill with the child of that name, or with the child's component.
   struct Child {
     template <class T>
     Child(const char* childName, Ref<T>& target) : name(childName), field(&target), type(&TypeOf<Ref<T>>()) {
@@ -22,7 +22,7 @@ struct PanelTables {
     const char* name;
     void* field;
     const Type* type;
-    const ComponentClass* component = nullptr;  // none: the object itself
+    const ComponentClass* component = nullptr;  // null: the object itself
   };
 
   struct Caption {

@@ -4,7 +4,8 @@
 
 namespace game {
 
-// It listens beside the scroll view: a listener on the content would take the drag away from it.
+// The listeners are on the scroll view, because a listener on the content would take the drag away from the scroll
+// view.
 void ScrollViewTool::OnStarted() {
   rectTrans = &ui::Rectangle::Of(Owner());
   rect = Owner().GetAbove<ui::ScrollView>();
@@ -22,7 +23,7 @@ void ScrollViewTool::OnBeginDrag(const ui::Event& event) {
 void ScrollViewTool::OnEndDrag(const ui::Event& event) {
   HOOK(&ScrollViewTool::OnEndDrag, this, event);
   if (rect) rect->StopMovement();
-  // At the end of the list the last row must stay in view, whole or not.
+  // At the end of the list the last row must stay in view, even if the first row is then cut off.
   if (itemHigh <= 0 || (rect && rect->NormalizedPosition().y <= 0)) return;
   const int y = int(rectTrans->AnchoredPosition().y);
   lockWhich = y / itemHigh;

@@ -1,5 +1,5 @@
-// On the content of a scroll view: after a drag it creeps to the nearest whole row. A grid's cells say how high that
-// is.
+// ScrollViewTool is on the content of a scroll view. After a drag it moves the content slowly to the nearest whole row.
+// The height of a row is that of the grid's cells.
 #pragma once
 
 #include "engine/ui/Widgets.h"
@@ -9,9 +9,9 @@ namespace game {
 
 class ScrollViewTool : public Component {
  public:
-  int itemHigh = 0;                   // of a row and its gap
+  int itemHigh = 0;                   // the height of a row
   int lockWhich = 0, disWhich = 0;    // the row in which the drag ended, and how far into it
-  bool isUp = false, isDown = false;  // it creeps back to that row, or on to the next
+  bool isUp = false, isDown = false;  // the content moves back to that row, or on to the next
   FIELDS(ScrollViewTool, itemHigh, lockWhich, disWhich, isUp, isDown, rectTrans, rect)
 
   void OnBeginDrag(const ui::Event& event);

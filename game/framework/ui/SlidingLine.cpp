@@ -6,7 +6,7 @@
 namespace game {
 
 Tween SlidingLine::Slide(Vec2 from, float restX, float exitX) {
-  Tween::KillAll(Owner());  // it may be used again in the middle of a step
+  Tween::KillAll(Owner());  // the line may be used again while it is still moving
   Owner().SetLocalPosition({from.x, from.y, 0});
   loaclY = from.y;
   return Tween::Sequence(*this)

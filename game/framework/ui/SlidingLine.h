@@ -1,4 +1,5 @@
-// A notice in a stack of them: it slides in, stays a moment and slides out, and steps down for each that comes later.
+// SlidingLine is a notice in a stack of them. It slides in, stays for a moment and slides out, and steps down for each
+// later notice.
 #pragma once
 
 #include "engine/animation/Tween.h"
@@ -8,9 +9,9 @@ namespace game {
 
 class SlidingLine : public Component {
  public:
-  static constexpr float kSecondsApart = 0.1f;  // notices that come together
+  static constexpr float kSecondsApart = 0.1f;  // between notices that come together
 
-  float loaclY = 0;  // the local height that it has, or is on its way to
+  float loaclY = 0;  // the local height that the line has, or is moving to
   FIELDS(SlidingLine, loaclY)
 
   Tween Slide(Vec2 from, float restX, float exitX);

@@ -1,5 +1,5 @@
-// Named sprites that windows take their icons from. An atlas is the file "<name>.json", which lists its sprites or
-// names a folder of them.
+// UIAtlas has the named sprites from which windows take their icons. An atlas is the file "<name>.json", which lists
+// its sprites or names a folder of them.
 #pragma once
 
 #include <memory>
@@ -22,12 +22,12 @@ class UIAtlas : public Hookable {
   FIELDS(UIAtlas, path, spriteLists)
 
   ui::SpritePtr GetSprite(const std::string& spritename) const;
-  // Shows the sprite in place of the image's own.
+  // SetSprite shows the sprite in place of the image's own.
   void SetSprite(ui::Image* image, const std::string& spritename) const;
   std::vector<std::string> GetListOfSprites() const;
 };
 
-// An atlas stays for the whole run; a missing one is looked for again.
+// AtlasCache keeps an atlas until the game ends. A missing atlas is looked for again.
 struct AtlasCache {
   static std::shared_ptr<UIAtlas> GetAtals(const std::string& atlasName);
   static std::shared_ptr<UIAtlas> LoadAtals(const std::string& atlasName);

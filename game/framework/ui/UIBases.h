@@ -1,6 +1,7 @@
-// The base of panels: it binds the children by name, keeps pools of list rows and wires listeners in one line.
+// UIBases is the base of panels: it binds the children by name, keeps pools of list rows and adds listeners in one
+// line.
 //   A name ending in "_c" is a row to be cloned; the panel does not look inside it.
-//   A name ending in "_n" is not bound, but its children are. Neither is what is inactive.
+//   A name ending in "_n" is not bound, but its children are. Inactive objects are not bound either.
 #pragma once
 
 #include <string>
@@ -18,14 +19,14 @@ class UIBases : public MsgProcess {
  public:
   FIELDS(UIBases, panelName)
 
-  // Binds the children, then applies the tables. For a child that the tables name and the template lacks, one line is
-  // logged and the field gets a widget that is never seen.
+  // InitialBases binds the children, then applies the tables. If the tables name a child that the template lacks, a
+  // warning is logged and the field gets a widget that is never seen.
   void InitialBases();
   virtual PanelTables Tables() { return {}; }
 
   Object* GetGameObject(const std::string& objName) const;
 
-  // Scripts name the class.
+  // These forms are for scripts, which pass the name of the class.
   Component* GetGOComponent(const std::string& objName, std::string_view className) const;
   Component* AddGOComponent(const std::string& objName, std::string_view className);
   using GetByName = Component* (UIBases::*)(const std::string&, std::string_view) const;
@@ -51,15 +52,15 @@ class UIBases : public MsgProcess {
   void AddSubMember(Object* object);
   UISubManager* GetSubClone(const std::string& objName);
   int GetSubCount(const std::string& objName) const;
-  void CacheSubClone(UISubManager* clone);  // it stays visible
+  void CacheSubClone(UISubManager* clone);  // the clone stays visible
   void CacheAllSubClones(const std::string& objName = {});
   void ClearAllSubClones(const std::string& objName = {});
 
-  // The first action for a kind stays.
+  // SetClips keeps the first action for a kind.
   static void SetClips(SoundClip_UI clip, const Action<>& action);
   static bool TryGetClipsAct(SoundClip_UI clip, Action<>& action);
 
-  // Listeners. Nothing happens if the child or its widget is missing.
+  // Listeners. These do nothing if the child or its widget is missing.
   void AddButtonLisenter(const std::string& objName, const Action<>& action,
                          SoundClip_UI clip = SoundClip_UI::Normal_btn_c1);
   void AddButtonLisenter(const std::string& objName, const Action<Object*>& action,
@@ -90,7 +91,7 @@ class UIBases : public MsgProcess {
   SubPools rows_;
 };
 
-// Switches its object off when it is created: for parts of a template that start hidden.
+// UICloseTool switches its object off when it is created, for parts of a template that start hidden.
 class UICloseTool : public Component {
  public:
   FIELDS(UICloseTool)

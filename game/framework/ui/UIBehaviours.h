@@ -1,4 +1,5 @@
-// What a panel puts on each child it binds: it enters the child under its name and carries its listeners.
+// UIBehaviours is what a panel puts on each child that it binds. It registers the child under its name and has its
+// listeners.
 #pragma once
 
 #include "game/framework/EventTrigger.h"
@@ -12,7 +13,8 @@ class UIBehaviours : public Component {
  public:
   FIELDS(UIBehaviours)
 
-  // The child belongs to its nearest panel: only that panel's name enters it in the registry.
+  // SetPanelName registers the child only if `value` is the name of the nearest panel above, to which the child
+  // belongs.
   const std::string& PanelName() const { return panelName; }
   void SetPanelName(const std::string& value);
 
@@ -20,7 +22,7 @@ class UIBehaviours : public Component {
   void AddButtonLisenter(const Action<Object*>& action);
   void AddSliderLisenter(const Action<float>& action);
   void AddToggleLisenter(const Action<bool>& action);
-  // Confirmed comes a frame after the editing has ended, if the field is still selected then.
+  // The event Confirmed comes a frame after the editing has ended, if the field is still selected then.
   void AddInputFieldLisenter(const TextAction& action, InputEvent type);
   void AddEvent(ui::EventKind type, const EventAction& action);
   void AddPressLisenter(const Action<bool>& action);

@@ -56,7 +56,7 @@ Object* UIManager::InitialPanle(Object* tmpObj) {
   return &panel;
 }
 
-// The script-side windows have a UIManager, too.
+// This name tells the class apart from the UIManager of the scripts' windows.
 TYPES_BY([](TypeTable& types) { types.AddAs<UIManager>("EventFrame.UIManager"); });
 
 }  // namespace game

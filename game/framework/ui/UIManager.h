@@ -1,4 +1,4 @@
-// The objects of all loaded panels, by the panel's name and their own, so that any code can reach them.
+// UIManager has the objects of all loaded panels, by the panel's name and their own, so that any code can reach them.
 #pragma once
 
 #include <string>
@@ -15,14 +15,14 @@ class UIManager : public Hookable {
 
   static UIManager& instance();
 
-  // The first object under a name stays.
+  // RegistGameObject keeps the first object under a name.
   void RegistGameObject(const std::string& panleName, const std::string& objName, Object* tmpObj);
   void UnRegistGameObject(const std::string& panelName, const std::string& objName);
   void UnRegistPanelGameObject(const std::string& panelName);
   Object* GetGameObject(const std::string& panelName, const std::string& objName) const;
   bool PanleHasInitial(const std::string& panleName) const;
 
-  // A copy of a template, directly under the main canvas.
+  // InitialPanle puts a copy of a template directly under the main canvas.
   Object* InitialPanle(const std::string& resPath);
   Object* InitialPanle(Object* tmpObj);
 };

@@ -32,7 +32,8 @@ bool UIPanel::IsVisible() const {
   return fix_ && UIWindows::IsVisible(WindowID(fix_->UIID));
 }
 
-// A deleted one lives until the frame's end. What it has been about to open must not come up anew.
+// A deleted window's object lives until the end of the frame. If it still calls OpenWindow, its successor must not be
+// opened.
 void UIPanel::OpenWindow() {
   HOOK(&UIPanel::OpenWindow, this);
   if (fix_ && UIWindows::Loaded(WindowID(fix_->UIID)) == this) UIWindows::OpenWindow(WindowID(fix_->UIID));
@@ -65,7 +66,8 @@ void UIPanel::Deactivate() {
   HOOK(&UIPanel::Deactivate, this);
 }
 
-// The object lives until the frame's end, and a successor may be loaded before then.
+// Delete unregisters the window at once, because its object lives until the end of the frame, and a successor may be
+// loaded before then.
 void UIPanel::Delete() {
   HOOK(&UIPanel::Delete, this);
   UnRegistSelf();

@@ -1,4 +1,4 @@
-// The base of every window's view class. README.md in this folder shows how a window is written.
+// UIPanel is the base of every window's view class. README.md in this folder shows how a window is written.
 #pragma once
 
 #include "game/framework/ui/UIAtlas.h"
@@ -7,29 +7,30 @@
 
 namespace game {
 
-// How the manager drives a window.
+// IWindow is how UIWindows controls a window.
 class IWindow {
  public:
   virtual ~IWindow() = default;
   virtual const std::shared_ptr<WindowFix>& Fix() const = 0;
   virtual void SetFix(std::shared_ptr<WindowFix> row) = 0;
 
-  virtual void Initial() = 0;                             // it has just been loaded
-  virtual void Ready() = 0;                               // after that, and at every later preload
-  virtual void Activate(const script::Values& args) = 0;  // at every opening, shown or not
-  virtual void FillAnew() = 0;                            // while it is shown: see UIPanel
-  virtual void Deactivate() = 0;                          // it is about to be deleted
+  virtual void Initial() = 0;                             // after the window has been loaded
+  virtual void Ready() = 0;                               // after Initial, and at every later preload
+  virtual void Activate(const script::Values& args) = 0;  // at every opening, even if the window is shown already
+  virtual void FillAnew() = 0;                            // while the window is shown: see UIPanel
+  virtual void Deactivate() = 0;                          // before the window is deleted
   virtual void Delete() = 0;
   virtual void Show() = 0;
   virtual void ReShow() = 0;  // the window that covered it has closed
   virtual void Hide() = 0;
 
-  // The manager never sends these two; views use them among themselves.
+  // UIWindows never calls these two; views use them among themselves.
   virtual void OnShow() = 0;
   virtual void OnHide() = 0;
 };
 
-// Windows and their parts are hidden by their scale: they stay active, and keep their bindings and their messages.
+// ShowByScale hides windows and their parts by their scale. So they stay active, and keep their bindings and their
+// messages.
 void ShowByScale(Object* object, bool shown);
 bool IsShownByScale(const Object& object);
 
@@ -48,11 +49,13 @@ class UIPanel : public UIBases, public IWindow {
   virtual void OpenWindow();
   void CloseWindow();
 
-  // Shows what is so now. It runs in every frame in which the server has said something, while the window is shown: so
-  // it leaves alone what the player has chosen, typed and scrolled to, and asks the server for nothing.
+  // FillAnew shows the present state of the model. It runs in every frame in which the server has sent something, while
+  // the window is shown. So it must leave alone what the player has chosen, typed and scrolled to, and must not ask the
+  // server for anything.
   void FillAnew() override;
 
-  // The one thing that the window shows, such as a building by its GUID: when it is gone, so is the window.
+  // IsAbout names the one thing that the window shows, such as a building by its GUID. When that thing is gone, the
+  // window closes.
   void IsAbout(const std::string& id) { subject_ = id; }
   const std::string& Subject() const { return subject_; }
 

@@ -1,5 +1,5 @@
-// The helper on every list row, slot or card (an object whose name ends in "_c"). Feature code fills the row through
-// it: children by name, listeners, and keyed values that say what the row shows. Rows may hold rows.
+// UISubManager is the helper on every list row, slot or card (an object whose name ends in "_c"). Windows fill the row
+// through it: children by name, listeners, and keyed values that say what the row shows. Rows may contain rows.
 #pragma once
 
 #include <string>
@@ -14,10 +14,10 @@ namespace game {
 
 class UISubManager : public Component {
  public:
-  bool NeedInit = false;  // set by every registration; whoever binds the row's listeners clears it
+  bool NeedInit = false;  // set by every registration; the code that adds the row's listeners clears it
   FIELDS(UISubManager, NeedInit)
 
-  // Indexes all that is below, inactive or not, and forgets the keyed values.
+  // RegistChildGameObject finds all objects below the row, inactive or not, and forgets the keyed values.
   void RegistChildGameObject();
   UISubManager* GetSub(const std::string& name) const;
   Object* GetChildGameObject(const std::string& name) const;
@@ -35,23 +35,23 @@ class UISubManager : public Component {
   void SetHash(const std::string& key, const script::Value& value);
   script::Value GetHash(const std::string& key) const;
 
-  // V() if the key is absent; a value of another type throws.
+  // GetHash returns V() if the key is absent. It throws if the value has another type.
   template <class V>
   V GetHash(const std::string& key) const {
     return GetHash(key).As<V>();
   }
 
   UISubManager* GetSubClone();            // a copy of this row, beside it
-  UISubManager* GetSubClone(int number);  // the panel's template "<name>_<number>_c", copied from this if need be
+  UISubManager* GetSubClone(int number);  // the panel's "<name>_<number>_c", copied from this row if it is missing
 
-  // The pools of the rows inside this one. An empty name means all.
+  // The pools of the rows inside this row. An empty name means all.
   UISubManager* GetSubClone(const std::string& templateName);
   int GetSubCount(const std::string& templateName) const;
-  void CacheSubClone(UISubManager* clone);  // it stays visible
+  void CacheSubClone(UISubManager* clone);  // the clone stays visible
   void CacheAllSubClones(const std::string& templateName = {});
   void ClearAllSubClones(const std::string& templateName = {});
 
-  // Each replaces the earlier callback.
+  // OnUpdate and OneSecond replace the earlier callback.
   void OnUpdate(const Action<UISubManager*>& callback);
   void OneSecond(const Action<UISubManager*>& callback);
 

@@ -5,7 +5,8 @@
 namespace game {
 namespace {
 
-// Most windows write these in a line of their header, so they are hooked where they are called.
+// The three functions below have the hooks for NewCtrl, ListMsgs and HandleEvent, because most windows write these
+// methods in a line of their header.
 std::shared_ptr<UICtrl> NewCtrlOf(UIView* view) {
   HOOK_AS("UIView.NewCtrl", &UIView::NewCtrl, view);
   return view->NewCtrl();
@@ -50,7 +51,7 @@ void UIView::Initial() {
   UIPanel::Initial();
   ctrlComponent = NewCtrlOf(this);
   if (!ctrlComponent) return;
-  UnRegistSelf();  // from what On has listened to, which msgIds holds
+  UnRegistSelf();  // from the ids in msgIds, to which On has begun to listen
   for (const MsgId id : ListMsgsOf(ctrlComponent.get()))
     if (std::count(msgIds.begin(), msgIds.end(), id) == 0) msgIds.push_back(id);
   RegistSelf();
@@ -93,7 +94,8 @@ void UIView::Delete() {
   if (ctrlComponent) Face::facade().RemoveCtrl(ctrlComponent.get());
 }
 
-// A view destroyed without Delete would leave its controller in its successor's place.
+// OnDestroyed removes the controller of a view that was destroyed without Delete, because the view's successor could
+// not register its own otherwise.
 void UIView::OnDestroyed() {
   UIPanel::OnDestroyed();
   if (ctrlComponent) Face::facade().RemoveCtrl(ctrlComponent.get());

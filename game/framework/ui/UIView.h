@@ -1,5 +1,5 @@
-// The bases of a window that is split in three: the view owns the widgets, the controller holds the logic and gets the
-// messages, and a model holds what several windows share.
+// UIView and UICtrl are the bases of a window that is split in three: the view has the widgets, the controller has the
+// logic and gets the messages, and a model has what several windows share.
 #pragma once
 
 #include <any>
@@ -16,8 +16,8 @@ class UIModel : public IModel {
   explicit UIModel(std::any data = {}) { Data = std::move(data); }
 };
 
-// It lives from its view's Initial to its Delete. Its constructor says which method takes which message, as a panel's
-// OnCreated does: On<&ShopCtrl::ShowPrice>(UIShop::Price).
+// A UICtrl lives from its view's Initial to its Delete. Its constructor says which method takes which message, as a
+// panel's OnCreated does: On<&ShopCtrl::ShowPrice>(UIShop::Price).
 class UICtrl : public ICtrl {
  public:
   Ref<UIView> ViewComponent;
@@ -51,7 +51,7 @@ class UIView : public UIPanel {
  public:
   FIELDS(UIView)
 
-  // A view that gives none works as a plain panel.
+  // A view whose NewCtrl returns null works as a plain panel.
   virtual std::shared_ptr<UICtrl> NewCtrl() = 0;
 
   void Initial() override;

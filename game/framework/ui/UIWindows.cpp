@@ -36,7 +36,9 @@ const ComponentClass* ViewClassOf(const WindowFix& fix) {
   return nullptr;
 }
 
-// An offer that he has taken opens its window when the hero is done with his part: he waits for it.
+// IsSurprise says whether the window comes up without an action of the player. A window that belongs to an offer
+// (`isOffer`) is no surprise: it may open only when the hero has done a part of the work, but the player is waiting for
+// it.
 bool IsSurprise(const UIPanel& panel) {
   const auto* frame = panel.Owner().GetBelow<ui::WindowFrame>(Inactive::Include);
   return !ui::IsCausedByPlayer() && !(frame && frame->isOffer);
@@ -54,7 +56,7 @@ UIWindows::UIWindows() {
   _FitCanvas();
   for (const Layer& layer : kLayers) layers_[size_t(layer.type)] = CreateParentTrans(layer.name);
   World::Current().At(Stage::Input, Act<&UIWindows::FollowScreen>(this));
-  // Here, since a match may have brought up a window.
+  // These steps run at this stage, because a match may have opened a window earlier in the frame.
   for (const auto step : {&kit::DecideWhoHearsKeys, &kit::CheckMark, &kit::MindTypist})
     World::Current().At(Stage::SceneSwitch, step);
   World::Current().At(Stage::Tweens, Act<&UIWindows::FillOutdated>(this));
@@ -134,7 +136,7 @@ IWindow* UIWindows::LoadUIWindow(WindowID uiID) {
   return Loaded(uiID);
 }
 
-// The class is looked up first, so that a wrong row leaves no copy behind.
+// MakePanel looks for the class first, so that a wrong row leaves no copy of the template behind.
 UIPanel* UIWindows::MakePanel(const WindowFix& fix) {
   const ComponentClass* view = ViewClassOf(fix);
   if (!view) {
@@ -297,8 +299,8 @@ void UIWindows::LeaveScene() {
 }
 
 void UIWindows::CloseWindowsAbout(const std::string& id) {
-  if (!PerWorldIfMade<UIWindows>()) return;  // the session also runs without windows
-  if (id.empty()) return;                    // so says a window that is about nothing
+  if (!PerWorldIfMade<UIWindows>()) return;  // the reply handlers also run without windows
+  if (id.empty()) return;                    // a window that shows no particular thing has this subject
   for (const Ref<IWindow>& window : Manager()._DicCurrentUIWindow.Values()) {
     auto* panel = dynamic_cast<UIPanel*>(window.Get());
     if (panel && panel->Subject() == id) panel->CloseWindow();
@@ -306,10 +308,10 @@ void UIWindows::CloseWindowsAbout(const std::string& id) {
 }
 
 void UIWindows::Outdate() {
-  if (auto* manager = PerWorldIfMade<UIWindows>()) manager->outdated_ = true;  // the session also runs without windows
+  if (auto* manager = PerWorldIfMade<UIWindows>()) manager->outdated_ = true;  // reply handlers run without it, too
 }
 
-// Once a frame, when all answers and pushes have been worked out.
+// FillOutdated runs once a frame, after all replies and pushes have been handled.
 void UIWindows::FillOutdated() {
   if (std::exchange(outdated_, false)) TellAllShown(&IWindow::FillAnew);
 }
@@ -347,18 +349,18 @@ Routine UIWindows::ReloadUI_Routine() {
   HOOK_ROUTINE(&UIWindows::ReloadUI_Routine, this);
   inReloadUI = true;
   std::vector<WindowID> all = _DicALLUIWindow.Keys();
-  std::ranges::sort(all, {}, [](WindowID uiID) {  // of one depth, the window that is loaded last lies on top
+  std::ranges::sort(all, {}, [](WindowID uiID) {  // of windows with one depth, the one that is loaded last lies on top
     const auto* panel = dynamic_cast<const UIPanel*>(Loaded(uiID));
     return panel ? panel->Owner().SiblingIndex() : 0;
   });
   const std::vector<WindowID> show = _DicCurrentUIWindow.Keys();
   const Dictionary<WindowID, script::Values> arguments = lastArguments_;
 
-  // The scene may end meanwhile.
+  // The scene may change while this routine waits.
   const auto lives = [scene = LevelScene::id()](WindowID uiID) {
     return LevelScene::id() == scene || HomeOf(uiID) == WindowHome::Everywhere;
   };
-  // One window's failure must neither keep the others away nor block the next rebuild.
+  // An error in one window must neither stop the others nor block the next rebuild.
   for (const WindowID uiID : all) Guarded("ReloadUI", [&] { DeleteWindow(uiID); });
   AWAIT(EndOfFrame());
   for (const WindowID uiID : all)

@@ -1,5 +1,5 @@
-// The window manager: loads windows from the registry on demand, places them on three layers, and shows and hides them
-// by their mode. When a scene is left, its windows go with it: see WindowHome.h.
+// UIWindows is the window manager. It loads windows from the registry on demand, places them on three layers, and shows
+// and hides them by their mode. When a scene is left, its windows are deleted: see WindowHome.h.
 #pragma once
 
 #include <vector>
@@ -32,12 +32,12 @@ class UIWindows : public Hookable {
   static UIWindows& Manager();
   static void SetWindowFixs(const WindowMap& fixs);
 
-  // Loads it if need be, hands it the arguments, and shows it unless it is shown.
+  // OpenWindow loads the window if necessary, passes it the arguments, and shows it unless it is shown already.
   static void OpenWindow(WindowID uiID, const script::Values& args = {});
   static void CloseWindow(WindowID uiID);
-  static bool IsVisible(WindowID uiID);  // never for a window of the stack
+  static bool IsVisible(WindowID uiID);  // always false for a window of the mode Reverse
 
-  // Loads it hidden, so that opening costs nothing later.
+  // ReadyWindow loads a window hidden, so that opening it later takes no time.
   static void ReadyWindow(WindowID uiID);
   static void ReadyWindows(const std::vector<WindowID>& uiIDs);
   static void ReadyWindowsOf(WindowHome home);
@@ -46,23 +46,23 @@ class UIWindows : public Hookable {
   static void DeleteWindowsOf(WindowHome home);
   static void DeleteWindows_Except(const std::vector<WindowID>& uiIDs);
 
-  // Closes the windows that have said IsAbout: that thing is gone.
+  // CloseWindowsAbout closes the windows that have called IsAbout with this id, because the thing is gone.
   static void CloseWindowsAbout(const std::string& id);
 
-  // What they show has changed: the open windows are filled anew before the frame is drawn.
+  // Outdate says that the model has changed: the open windows are filled anew before the frame is drawn.
   static void Outdate();
 
-  // False for an id without a row, and for a row whose view class is not registered.
+  // HasView returns false for an id without a row, and for a row whose view class is not registered.
   static bool HasView(WindowID uiID);
   static IWindow* Loaded(WindowID uiID);
 
-  // Builds all windows anew and reopens the shown ones, as a change of language needs it.
+  // ReloadUI builds all windows anew and reopens the shown ones, after a change of language.
   static void ReloadUI();
   static void CutCanvas(bool cut);  // hides or shows all three layers
   static void FitUIManager();       // gives the layers their drawing order
   static int OrderOf(WindowType layer);
 
-  // The screen: see UIWindowsScreen.cpp.
+  // Functions for the screen, in UIWindowsScreen.cpp.
   static ui::Canvas* canvas();
   static void FitCamera(Camera* camera);  // a viewport of 16:9, with equal bands on two sides
   static ui::Canvas* RootCanvas(Object* node);
@@ -99,7 +99,7 @@ class UIWindows : public Hookable {
   float screenHeight = 0;
   float screenRate = 0;
   float heightRate = 1;  // the share of the screen's height that 16:9 fills when it is fitted to the width
-  float widthRate = 1;   // and the other way round
+  float widthRate = 1;   // the share of the screen's width that 16:9 fills when it is fitted to the height
   bool inReloadUI = false;
   bool outdated_ = false;
 
@@ -107,8 +107,8 @@ class UIWindows : public Hookable {
   std::array<Ref<Object>, 3> layers_;  // by WindowType
   std::vector<Ref<Component>> fittedCameras_;
   Dictionary<WindowID, Ref<IWindow>> _DicALLUIWindow;      // the loaded ones
-  Dictionary<WindowID, Ref<IWindow>> _DicCurrentUIWindow;  // the shown and the covered, but for the stack's
-  std::vector<Ref<IWindow>> _StaCurrentUIWindow;           // of the mode Reverse; the last one is shown
+  Dictionary<WindowID, Ref<IWindow>> _DicCurrentUIWindow;  // the shown and the covered, but none of the mode Reverse
+  std::vector<Ref<IWindow>> _StaCurrentUIWindow;           // those of the mode Reverse; the last one is shown
   Dictionary<WindowID, script::Values> lastArguments_;
 };
 

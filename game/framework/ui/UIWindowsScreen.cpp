@@ -1,4 +1,5 @@
-// Fitting the canvas and the cameras to the screen, and points between the world, the screen and the canvas.
+// How UIWindows fits the canvas and the cameras to the screen, and converts points between the world, the screen and
+// the canvas.
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/visuals/Image.h"
@@ -30,7 +31,7 @@ void UIWindows::_FitCanvas() {
   scaler->SetMatch(developRate <= screenRate ? 0 : 1);
 }
 
-// A phone's screen keeps its size, but a desktop window does not.
+// FollowScreen fits them again when the size of a desktop window changes.
 void UIWindows::FollowScreen() {
   if (ui::ScreenSize() == Vec2{screenWidth, screenHeight}) return;
   _FitCanvas();

@@ -21,7 +21,7 @@ constexpr Row kRows[] = {
 #include "game/framework/ui/WindowList.h"
 };
 
-// The list's, and those that sources have added.
+// Rows returns the rows of WindowList.h, and those that source files have added.
 std::vector<Row>& Rows() {
   static std::vector<Row> rows(std::begin(kRows), std::end(kRows));
   return rows;

@@ -1,4 +1,5 @@
-// The window registry: for every id the layer, mode, depth, template and view class. The rows stand in WindowList.h.
+// WindowFixs is the window registry: for every id the layer, mode, depth, template and view class. The rows are in
+// WindowList.h.
 #pragma once
 
 #include <memory>
@@ -19,13 +20,13 @@ class WindowFixs : public Hookable {
 
   WindowFixs();
 
-  // Built on the first call; the first row with an id wins.
+  // Fixs builds the map at the first call. If an id has two rows, the first one counts.
   WindowMap& Fixs();
 
-  // Before main starts; NEW_WINDOW says it.
+  // Add must be called before main starts. NEW_WINDOW calls it.
   static bool Add(WindowID id, WindowType layer, int depth, const char* path, const char* view);
 
-  // Whether a row that is not retired names this view class, be it registered or not.
+  // IsPlannedView says whether a row that is not retired names this view class, even if the class is not registered.
   static bool IsPlannedView(std::string_view name);
 
  private:
@@ -34,7 +35,7 @@ class WindowFixs : public Hookable {
 
 }  // namespace game
 
-// A window that WindowList.h does not have, in its own source:
+// NEW_WINDOW adds a window that is not in WindowList.h, from the window's own source file:
 //   constexpr WindowID kAlbum{12100};
 //   NEW_WINDOW(kAlbum, Normal, 830, "UIPanel/AlbumPanel", "AlbumView");
 #define NEW_WINDOW(id, layer, depth, path, view)             \

@@ -1,4 +1,5 @@
-// Where a window lives. One that says nothing ends with the scene in which it was loaded. Its source may say more:
+// WindowHome says how long a window stays. A window without a LIVES line is deleted with the scene in which it was
+// loaded. Its source file may have one of these:
 //   LIVES(InTheMotel, ChargeShop);  // loaded with the motel as well, so that it opens without a hitch
 //   LIVES(Everywhere, MsgTip);      // stays when the scene changes
 #pragma once

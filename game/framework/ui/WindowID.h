@@ -1,4 +1,4 @@
-// The ids that windows are opened by. They stand in WindowList.h.
+// WindowID lists the ids by which windows are opened. They come from WindowList.h.
 #pragma once
 
 #include "engine/core/Type.h"
@@ -14,7 +14,7 @@ enum class WindowID : uint16_t {
 #undef UNLISTED
 };
 
-// What ENUM would say, from the same list.
+// These functions stand for the macro ENUM, and use the same list.
 constexpr const char* EnumTypeName(WindowID) {
   return "WindowID";
 }

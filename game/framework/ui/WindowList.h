@@ -1,7 +1,7 @@
 // Every window of the game, once. WindowID.h makes the ids of it, WindowFixs.cpp the registry's rows.
 //
 //   WINDOW(name, id, layer, mode, depth inside the layer, template, view class)
-//   RETIRED(…)         the same, for a row whose view class is gone for good: opening it is an error
+//   RETIRED(…)         the same, for a row whose view class no longer exists: opening it is an error
 //   UNLISTED(name, id) an id without a row
 //
 // clang-format off

@@ -9,8 +9,8 @@
 
 namespace game {
 
-// What the player can lose by OK. Enter has to be pressed twice for everything but Nothing; CannotBeUndone also has a
-// red OK.
+// Stake is what the player can lose by pressing OK. Enter has to be pressed twice for everything but Nothing;
+// CannotBeUndone also has a red OK.
 enum class Stake { Nothing, Spends, CannotBeUndone };
 
 struct BoxDetails {
@@ -19,7 +19,7 @@ struct BoxDetails {
   TxT okName = TxT::MsgBox_True;       // of ShowOkCancel and ShowOK
   TxT otherName = TxT::MsgBox_Cancel;  // of ShowOkCancel
   engine::Action<> other{};            // of ShowOkCancel: what Cancel does after it has closed the box
-  std::string about{};                 // as UIPanel::IsAbout
+  std::string about{};                 // the id for UIPanel::IsAbout
 };
 
 }  // namespace game

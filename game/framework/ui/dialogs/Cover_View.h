@@ -1,4 +1,4 @@
-// The topmost window: while it is open, nothing can be clicked. It does nothing else.
+// Cover_View is the topmost window. While it is open, nothing can be clicked. It does nothing else.
 #pragma once
 
 #include "game/framework/ui/UIView.h"

@@ -15,8 +15,8 @@ Ref<HoverView>& Registered() {
   return PerWorld<Ref<HoverView>>();
 }
 
-// Above the widget that it lies on, or below where there is no room. Another finger may be the pointer, and whoever
-// goes about by keys has none.
+// BesideWidget returns a place above the widget, or below it if there is no room above. It is for players without a
+// mouse: on a phone the pointer may be another finger, and with the keyboard there is no pointer.
 Vec2 BesideWidget(const ui::Area& widget, const ui::Area& frame, float height) {
   constexpr float kGap = 8;
   const float above = widget.max.y + kGap + height;
@@ -43,7 +43,7 @@ void HoverView::Initial() {
 
 void HoverView::Delete() {
   HOOK_OVER(&HoverView::Delete, UIPanel::Delete, this);
-  HideView();  // or the body would stay behind in another window
+  HideView();  // otherwise the card would stay behind in another window
   UIPanel::Delete();
 }
 
@@ -57,7 +57,7 @@ void HoverView::ShowViewOnUI(const std::string& text, ui::SpritePtr sprite, Vec2
 
 void HoverView::ShowViewOnWorld(const std::string& text, ui::SpritePtr sprite, Vec2 offset) {
   HOOK(&HoverView::ShowViewOnWorld, this, text, sprite, offset);
-  Show();  // the panel itself is loaded hidden, and nobody opens it
+  Show();  // the panel itself is loaded hidden, and no code opens it
   Present(text, std::move(sprite), Owner(), offset);
 }
 
@@ -81,10 +81,10 @@ void HoverView::HideView() {
   fromMouse_.reset();
   if (!imageText) return;
   imageText->SetActive(false);
-  imageText->SetParent(&Owner(), Keep::Local);  // where all windows go at once, this destroys it
+  imageText->SetParent(&Owner(), Keep::Local);  // while all windows are being deleted, this destroys the card
 }
 
-// The card hangs to the lower right of its point, and stays out of the bands around the picture.
+// OnFrame hangs the card to the lower right of its point, and keeps it out of the bands around the picture.
 void HoverView::OnFrame() {
   HOOK_OVER(&HoverView::OnFrame, Component::OnFrame, this);
   if (!fromMouse_ || !imageText) return;
@@ -100,7 +100,8 @@ void HoverView::OnFrame() {
 
 HoverView* HoverCtrl::HV() {
   HOOK(&HoverCtrl::HV);
-  // The body is destroyed with the window it was last shown in, if that goes first.
+  // The card is a child of the widget that it was last shown for, so it may have been destroyed with that widget's
+  // window.
   if (Registered() && !Registered()->GetGameObject("ImageText")) UIWindows::DeleteWindow(WindowID::Hover);
   if (!Registered() || Registered()->Owner().IsDoomed()) UIWindows::ReadyWindow(WindowID::Hover);
   return Registered().Get();

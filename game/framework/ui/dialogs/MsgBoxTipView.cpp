@@ -29,7 +29,7 @@ struct TextAnd {
   Second second{};
 };
 
-// A message of two values whose first is a text or a text id.
+// ReadPair reads a message of two values whose first is a text or a text id.
 template <class Second>
 std::optional<TextAnd<Second>> ReadPair(MsgBase& msg) {
   if (const auto* pair = msg.Get<std::string, Second>()) return {{pair->Data, pair->Param}};
@@ -37,7 +37,7 @@ std::optional<TextAnd<Second>> ReadPair(MsgBase& msg) {
   return std::nullopt;
 }
 
-// Scripts, and most features, post a text and what OK does.
+// ReadConfirmation also takes a text with only the action of OK, which scripts and most features send.
 std::optional<TextAnd<BoxDetails>> ReadConfirmation(MsgBase& msg) {
   if (const auto plain = ReadPair<Action<>>(msg)) return {{plain->text, {.ok = plain->second}}};
   return ReadPair<BoxDetails>(msg);
@@ -55,12 +55,12 @@ const char* StyleOf(Stake stake) {
   return "MainButton";
 }
 
-// Not while time stands still.
+// CanBeHurt says whether a hero is in danger now. No hero is while time stands still.
 bool CanBeHurt() {
   return AnswersFor(LevelScene::Here()).isDangerous && Clock::TimeScale() > 0;
 }
 
-// Where somebody can be hurt, what comes unasked lies in the corner and leaves him mouse, keys and stick.
+// StandAside puts a card into the corner during a fight, so that the player keeps mouse, keys and stick.
 void StandAside(kit::Node card, bool aside) {
   constexpr float kWidth = 720, kBesideHisHealth = 560;
   constexpr Vec2 kMiddle{0.5f, 0.5f};
@@ -73,18 +73,18 @@ void StandAside(kit::Node card, bool aside) {
   frame.SetAnchoredPosition({});
 }
 
-// For the parts of a message that come and go: they also give up their room.
+// Reveal is for the parts of a message that come and go. A hidden part also gives up its room.
 void Reveal(Object& part, bool shown) {
   ShowByScale(&part, shown);
   part.SetActive(shown);
 }
 
 View* OpenBox() {
-  if (!PerWorldIfMade<UIWindows>()) return nullptr;  // the session also runs without windows
+  if (!PerWorldIfMade<UIWindows>()) return nullptr;  // the reply handlers also run without windows
   return UIWindows::IsVisible(WindowID::MsgTip) ? dynamic_cast<View*>(UIWindows::Loaded(WindowID::MsgTip)) : nullptr;
 }
 
-// The fields by which scripts know the cards and their widgets.
+// ScriptMember returns the cards and their widgets by the names of the fields that scripts know.
 script::Value ScriptMember(const MsgBoxTipView& view, std::string_view name) {
   constexpr struct {
     const char *field, *child, *widget = nullptr;
@@ -196,7 +196,7 @@ void MsgBoxTipView::CloseAll() {
   CloseWindow();
 }
 
-// Without a usable text the earlier one is shown again.
+// ShowMessage shows the earlier text again if the message has no usable one.
 void MsgBoxTipView::ShowMessage(MsgBase& msg) {
   const auto withSpecial = ReadPair<std::string>(msg);
   const auto withType = ReadPair<ShowStringType>(msg);
@@ -290,12 +290,12 @@ void MsgBoxTipView::NameAnswers(Kind kind, const BoxDetails& details) {
   otherwise_ = details.other;
 }
 
-// The others stay as they are, under it.
+// ShowWhicPanel leaves the other cards as they are, under the new one.
 void MsgBoxTipView::ShowWhicPanel(Kind kind) {
   HOOK(&MsgBoxTipView::ShowWhicPanel, this, kind);
   UIWindows::CloseWindow(WindowID::GasBonusPanel);
   IsAbout("");
-  // The same words twice would look like a notice that does not go.
+  // A message with the same words as the new card is hidden, because it would look like a notice that cannot be closed.
   if (kind != Kind::ShowString && Sub(Kind::ShowString).body->GetText() == Sub(kind).body->GetText())
     HidePanel(Kind::ShowString);
   ShowByScale(Sub(kind).root.Get(), true);
@@ -304,14 +304,15 @@ void MsgBoxTipView::ShowWhicPanel(Kind kind) {
   SetTitle(kind, TxTExtensions::txt(TxT::MsgBoxTitle_Tip));
 }
 
-// Like OK, it closes the window before the callback runs.
+// AnswerOtherwise closes the window before the callback runs, as OK does.
 void MsgBoxTipView::AnswerOtherwise() {
   const Action<> other = std::exchange(otherwise_, {});
   CloseWindow();
   if (other) other();
 }
 
-// Whatever lies open under a question a frame later has asked it. A window that asks and closes leaves it to the scene.
+// OnFrame finds out which window has asked a question: the one that lies open under the question a frame later. A
+// question whose window closes as it asks belongs to the scene.
 void MsgBoxTipView::OnFrame() {
   for (const Kind kind : {Kind::OkOrCancel, Kind::LeftOkOrCanel}) {
     SubPanel& question = Sub(kind);
@@ -333,7 +334,7 @@ void MsgBoxTipView::HidePanel(Kind kind) {
   SetTitle(kind, "");
 }
 
-// Every sub-panel is a card with a title of its own.
+// SetTitle sets the title of one card. Every card has its own.
 void MsgBoxTipView::SetTitle(Kind kind, const std::string& title) {
   const Object* label = Sub(kind).root->FindBelow("txt_title");
   if (auto* text = label ? label->Get<ui::Text>() : nullptr) text->SetText(title);

@@ -1,16 +1,16 @@
-// The message box of the whole game. Nobody calls it: a feature posts one of the UIMsgBoxTip messages, and the window
-// opens itself. Where a text is asked for, a text id does as well.
+// MsgBoxTipView is the message box of the whole game. No code calls it: a feature posts one of the UIMsgBoxTip
+// messages, and the window opens itself. Every text may also be a text id.
 //
 //   Show              text | text, special line | text, ShowStringType
 //   ShowOkCancel      text, Action<>         (also ShowLeftOkCancel and ShowOK)
 //   all of these      text, BoxDetails
 //   ShowHope          string, string         (also ShowBuilding)
 //
-// Where somebody can be hurt, Show is a note at the edge, and ShowOK a card in the corner. They leave the game its
-// keys.
+// While a hero can be hurt, Show is a note at the edge, and ShowOK a card in the corner. They do not take the keys from
+// the game.
 //
 // There is no queue: a request replaces the earlier one of its kind. A question belongs to the window that has asked
-// it, or else to the scene, and ends with it.
+// it, or else to the scene, and closes with it.
 #pragma once
 
 #include <array>
@@ -36,9 +36,9 @@ class MsgBoxTipView : public UIPanel {
  public:
   FIELDS(MsgBoxTipView)
 
-  // Whether any card is up. The window itself stays open when its last one is closed.
+  // IsUp says whether any card is shown. The window itself stays open when its last card is closed.
   static bool IsUp();
-  // Whether that question waits for its OK or Cancel.
+  // IsAsking says whether this question waits for OK or Cancel.
   static bool IsAsking(const std::string& question);
 
   PanelTables Tables() override;

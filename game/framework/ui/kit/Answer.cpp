@@ -13,7 +13,8 @@
 namespace game::kit {
 namespace {
 
-// The first lit button below it that has one of these styles: of a list, each press takes one.
+// FirstLit returns the first lit button in the window that has one of these styles. In a list, each press thus takes
+// one entry.
 ui::Button* FirstLit(const Object& window, std::initializer_list<std::string_view> styles) {
   for (ui::Button* button : window.GetAllBelow<ui::Button>()) {
     const auto* plate = button->Owner().Get<ui::Plate>();
@@ -43,7 +44,7 @@ ui::Button* AnswerInFront(bool takesOffers) {
   return cover ? AnswerIn(cover->Owner()) : nullptr;
 }
 
-// The button that the next press of the key will press.
+// Mark is the button that has been marked with "Enter again", and that the next press of the key will press.
 struct Mark {
   Ref<ui::Button> button;
   Ref<Object> words;

@@ -60,7 +60,7 @@ void Aside::OnLate() {
 
 void kit::LayBesideFight(ui::Rectangle& frame) {
   constexpr float kMargin = 32;
-  const Vec2 corner{0, GlobalConfig::IsOnPhone() ? 1.f : 0.f};  // above the stick, or at the bottom
+  const Vec2 corner{0, GlobalConfig::IsOnPhone() ? 1.f : 0.f};  // a phone has the stick at the bottom
   frame.SetAnchors(corner, corner);
   frame.SetPivot(corner);
   frame.SetAnchoredPosition({kMargin, corner.y > 0 ? -kMargin : kMargin});

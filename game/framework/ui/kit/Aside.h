@@ -1,4 +1,4 @@
-// What comes up beside the game without covering it, and gives way to whatever matters more.
+// Aside and KeepClear: what comes up beside the game without covering it, and what it must not hide.
 #pragma once
 
 #include "game/Common.h"
@@ -9,15 +9,16 @@ class Rectangle;
 
 namespace game {
 
-// For advisers, small talk, notes, banners: for whatever comes up unasked. While an open window, an aside of a higher
-// rank or something to KeepClear lies where it stands, it is not seen; afterwards it is back. Its template says so:
+// Aside is for whatever comes up by itself: advisers, small talk, notes, banners. It is invisible while an open window,
+// an aside of a higher rank or something with KeepClear lies in its place. Its template says so:
 //   "Aside": {"rank": 2}
 class Aside : public Component {
  public:
   int rank = 0;
   FIELDS(Aside, rank)
 
-  // Whoever has little time to speak waits for this. A place beside it is given in its own sizes: {0, -1} is below it.
+  // HasRoom says whether the aside would be seen now. An aside that is only shown for a short time waits for that.
+  // `beside` moves the place by multiples of the aside's own size: {0, -1} is the place below it.
   bool HasRoom(Vec2 beside = {}) const;
 
   void OnCreated() override;
@@ -25,7 +26,7 @@ class Aside : public Component {
   void OnLate() override;
 };
 
-// For what no aside may cover, such as the thing that it explains.
+// KeepClear is for things that no aside may cover, such as the thing that the aside explains.
 class KeepClear : public Component {
  public:
   FIELDS(KeepClear)
@@ -36,8 +37,8 @@ class KeepClear : public Component {
 
 namespace kit {
 
-// For a window's frame where somebody can be hurt meanwhile: into the corner that leaves the hero, his health and the
-// thumbs' controls in view.
+// LayBesideFight puts a window's frame into the corner where it hides neither the hero, nor the hero's health, nor the
+// controls for the thumbs. It is for windows that open while a hero can be hurt.
 void LayBesideFight(ui::Rectangle& frame);
 
 }  // namespace kit

@@ -20,20 +20,20 @@ namespace {
 using ui::Area;
 using ui::EventKind;
 
-// Where the player was in one window, or on the main screen, which has no window.
+// FocusPlace is where the focus frame is in one window, or on the main screen, which has no window.
 struct FocusPlace {
   Ref<Object> window{};
   bool hasWindow = false;
   Ref<Object> widget{};
   Area area{};
-  bool isChosen = false;  // or it lies on what Enter would press anyway
+  bool isChosen = false;  // by the player; otherwise the frame lies on the button that Enter would press
 };
 
 struct FocusState {
-  bool isOn = false;               // since Tab, until the mouse is used again
-  bool isAsleep = true;            // beside the game, whose keys are for walking until he asks for it
+  bool isOn = false;               // since the player has pressed Tab, until the mouse is used again
+  bool isAsleep = true;            // beside the game, whose keys are for walking until the player presses Tab
   std::vector<FocusPlace> places;  // the one in front is the last
-  Ref<Object> pointed;             // has been told that it is pointed at
+  Ref<Object> pointed;             // the widget that has been sent Enter, as by a pointer
   Ref<Object> frame;
 };
 
@@ -54,7 +54,8 @@ const ui::ScrollView* ListOf(const Object& widget) {
   return nullptr;
 }
 
-// As the ground does on which something is placed, and a talk that goes on wherever one clicks.
+// FillsTheScreen finds widgets that no frame should go round, such as the ground on which something is placed, or a
+// talk that continues at a click anywhere.
 bool FillsTheScreen(const Object& widget) {
   const Vec2 size = AreaOf(widget).Size(), screen = ui::ScreenSize();
   return size.x > 0.7f * screen.x && size.y > 0.7f * screen.y;
@@ -66,7 +67,8 @@ bool CanBePressed(const Object& widget) {
   return control && control->IsInteractable() && !(button && button->clicked.Empty());
 }
 
-// Or it has something to tell: by its tooltip, or as part of a list, which is read by going through it.
+// IsWorthAVisit says whether the arrows should stop at a widget: if it can be pressed, or has something to read, as a
+// tooltip or as part of a list.
 bool IsWorthAVisit(const Object& widget) {
   if (FillsTheScreen(widget)) return false;
   const auto handles = [&widget](EventKind kind) {
@@ -76,7 +78,8 @@ bool IsWorthAVisit(const Object& widget) {
   return CanBePressed(widget) || !widget.Get<ui::Control>() || ListOf(widget) || handles(EventKind::Enter);
 }
 
-// Shown, and nothing lies over it. What has been scrolled off counts as well: it is scrolled back.
+// IsWithinReach says whether a widget is shown and nothing lies over it. A widget that is scrolled out of view counts
+// as well, because GoTo scrolls it back.
 bool IsWithinReach(const Object& widget) {
   if (!ui::IsShown(widget)) return false;
   const Area seen = ui::WidgetSearch::Unclipped(widget, AreaOf(widget));
@@ -85,7 +88,7 @@ bool IsWithinReach(const Object& widget) {
   return hit && hit->IsInside(widget);
 }
 
-// The frame's first button. Escape presses it, so it comes last.
+// IsCross finds the first button of a frame, which closes the window. It comes last, because Escape presses it.
 bool IsCross(const Object* widget) {
   const Object* frame = widget->Parent();
   if (!frame || !frame->Get<ui::WindowFrame>()) return false;
@@ -100,7 +103,7 @@ std::vector<Object*> WithinReach(const FocusPlace& place) {
   const Object& top = place.window ? *place.window : World::Current().Root();
   for (const ui::Rectangle* box : top.GetAllBelow<ui::Rectangle>()) {
     Object& widget = box->Owner();
-    const bool isMeant = &widget == place.widget.Get() || IsWorthAVisit(widget);  // he may have bought the last one
+    const bool isMeant = &widget == place.widget.Get() || IsWorthAVisit(widget);  // a sold-out button keeps the frame
     if (isMeant && IsWithinReach(widget)) found.push_back(&widget);
   }
   std::stable_partition(found.begin(), found.end(), [](const Object* widget) { return !IsCross(widget); });
@@ -111,8 +114,10 @@ bool IsBeside(const Area& list, const Area& from) {
   return from.Center().y > list.min.y && from.Center().y < list.max.y;
 }
 
-// How far it is from one to the other that way: straight ahead comes before what is nearer but aside. To the sides, all
-// that stands in the same row comes first. Up and down, a list beside him comes last, whatever row it has come to.
+// Distance rates how far it is from one area to another in this direction; it is empty for areas that do not lie there.
+// An area straight ahead is better than a nearer one to the side. To the left and right, everything in the same row is
+// better than the rest. Up and down, another list beside the present widget comes last, whichever of its rows is in
+// view.
 std::optional<float> Distance(const Area& from, const Area& to, Vec2 way, bool isInListBeside) {
   const ui::Axis along = way.x != 0 ? ui::kAcross : ui::kUp, aside = way.x != 0 ? ui::kUp : ui::kAcross;
   const float sign = On(way, along), shift = sign * (On(to.Center(), along) - On(from.Center(), along));
@@ -125,12 +130,13 @@ std::optional<float> Distance(const Area& from, const Area& to, Vec2 way, bool i
   return std::max(gap, 0.f) + 3 * apart + 0.1f * askew + (isLast ? 3 * ui::ScreenSize().x : 0);
 }
 
-// A row can have buttons of its own, such as plus and minus: to the right he goes into it, and to the left out again.
+// DistanceInARow is for rows with buttons of their own, such as plus and minus. Moving right goes into the row, moving
+// left out of it.
 std::optional<float> DistanceInARow(const Object& from, const Object& to, float right) {
   const bool goesIn = to.IsInside(from);
   if (goesIn != (right > 0) || (goesIn && !CanBePressed(to))) return std::nullopt;
   const float apart = std::abs(AreaOf(to).min.x - AreaOf(from).min.x);
-  return goesIn ? apart - ui::ScreenSize().x : apart;  // before all that lies beyond the row
+  return goesIn ? apart - ui::ScreenSize().x : apart;  // less than to anything outside the row
 }
 
 template <class Rate>
@@ -143,7 +149,8 @@ Object* Least(const std::vector<Object*>& widgets, Rate rate) {
   return best;
 }
 
-// Whoever presses Enter once too often must not leave the window by that.
+// Nearest takes the cross only if there is nothing else, because a player who presses Enter once too often must not
+// leave the window.
 Object* Nearest(const std::vector<Object*>& widgets, const Area& area) {
   constexpr float kIfNothingElse = 1e6f;
   return Least(widgets, [&](const Object& widget) {
@@ -151,7 +158,8 @@ Object* Nearest(const std::vector<Object*>& widgets, const Area& area) {
   });
 }
 
-// As a container in a house has another button once he stands before it.
+// WhatStandsThere returns the widget that is now where the last one was. For example, a container in a house has
+// another button when the hero stands before it.
 Object* WhatStandsThere(const FocusPlace& place) {
   const std::vector<Object*> all = WithinReach(place);
   const auto found = std::ranges::find_if(
@@ -162,7 +170,7 @@ Object* WhatStandsThere(const FocusPlace& place) {
 void GoTo(FocusPlace& place, Object* widget) {
   place.widget = widget;
   if (!widget) return;
-  PerWorld<ui::EventSystem>().Select(nullptr);  // or Enter would be heard by the field that he has left as well
+  PerWorld<ui::EventSystem>().Select(nullptr);  // otherwise a text field that the player has left would hear Enter, too
   if (const ui::ScrollView* list = ListOf(*widget)) {
     Object* row = widget;
     const Object& content = list->content->Owner();
@@ -172,7 +180,7 @@ void GoTo(FocusPlace& place, Object* widget) {
   place.area = AreaOf(*widget);
 }
 
-// What Enter would press anyway, or the first that can be pressed.
+// FirstIn returns the button that Enter would press, or else the first widget that can be pressed.
 Object* FirstIn(const std::vector<Object*>& widgets) {
   auto first = std::ranges::find(widgets, FrontAnswer());
   if (first == widgets.end())
@@ -180,7 +188,8 @@ Object* FirstIn(const std::vector<Object*>& widgets) {
   return first != widgets.end() ? *first : nullptr;
 }
 
-// Where there is nothing to go to, the arrows scroll. False if there is no such list, or if it has come to its end.
+// ScrollWords scrolls a text without widgets by the arrows. It returns false if there is no such text, or if it is at
+// its end.
 bool ScrollWords(const FocusPlace& place, const std::vector<Object*>& widgets, float up) {
   if (!place.window || up == 0) return false;
   for (const ui::ScrollView* list : place.window->GetAllBelow<ui::ScrollView>()) {
@@ -200,7 +209,7 @@ bool IsOfTheMainScreen(const FocusPlace& place) {
   return !place.hasWindow;
 }
 
-// The place in front, with those behind it that are still there.
+// PlaceInFront returns the place of the window in front, and forgets those of windows that are gone.
 FocusPlace& PlaceInFront() {
   Object* window = WindowForKeys();
   std::vector<FocusPlace>& places = State().places;
@@ -218,7 +227,7 @@ FocusPlace& PlaceInFront() {
   return places.emplace_back(opened);
 }
 
-// Pointers and the frame tell a widget the same, so that it shows its tooltip.
+// PointAt sends a widget the same events as a pointer, so that it shows its tooltip.
 void PointAt(Object* widget) {
   Ref<Object>& pointed = State().pointed;
   if (pointed == widget) return;
@@ -227,7 +236,8 @@ void PointAt(Object* widget) {
   if (widget) ui::Send(widget, EventKind::Enter, {.position = AreaOf(*widget).Center()});
 }
 
-// The cap that names a button's key may stand out of its corner, and must not be cut by the frame.
+// WithItsKey adds the key cap of a button to its area. The cap may stand out of the button's corner, and the frame must
+// not cut it.
 Area WithItsKey(const Object& widget, Area area) {
   for (const ui::Plate* cap : widget.GetAllBelow<ui::Plate>()) {
     if (cap->style != "KeyCap" || !ui::IsShown(cap->Owner())) continue;
@@ -258,7 +268,8 @@ Object* FieldInUse() {
   return events.IsTyping() ? events.Selected() : nullptr;
 }
 
-// Who fights beside an open bag means to strike and to walk: until he presses Tab, and again with his next key.
+// IsInAFight says whether the arrows and Enter are needed for a fight. Then the frame sleeps, even if a bag is open
+// beside the game, until the player presses Tab, and again after the next other key.
 bool IsInAFight() {
   return GameHearsKeys() && AnswersFor(LevelScene::Here()).isDangerous;
 }
@@ -292,13 +303,14 @@ void KeepFocus() {
   if (!state.isOn) return;
   const bool isClicked = Input::WentDown(Key::Mouse0) || Input::WentDown(Key::Mouse1);
   if (isClicked || Input::PointerDelta() != Vec2{} || !Input::Touches().empty()) state.isOn = false;
-  // Whoever presses Enter once too often at a window that has come by itself must not press what he had chosen before.
+  // A player who presses Enter once too often at a window that came up by itself must not press what the frame lay on
+  // before.
   if (ui::IgnoresKeys()) state.isAsleep = true;
   const bool wasInAWindow = !state.places.empty() && state.places.back().hasWindow;
   FocusPlace& place = PlaceInFront();
-  // Whoever is done with a box means to walk on, with the arrows as well.
+  // When a box in a fight has been closed, the arrows are for walking again.
   if (wasInAWindow && IsOfTheMainScreen(place) && IsInAFight()) state.isAsleep = true;
-  // So does whoever has come to another place, or out of a house: what he had pressed is gone.
+  // The button that the player has pressed may be gone, because the hero has come to another place or out of a house.
   if (IsOfTheMainScreen(place) && IsInAFight() && place.widget && !ui::IsShown(*place.widget))
     place.widget = WhatStandsThere(place);
   if (IsOfTheMainScreen(place) && !place.widget) {
@@ -385,7 +397,7 @@ bool PressFocus(const std::string& keyCaption) {
     return true;
   }
   const ui::Event press{.position = AreaOf(*widget).Center()};
-  for (const EventKind kind : {EventKind::Down, EventKind::Up})  // some listen to these alone
+  for (const EventKind kind : {EventKind::Down, EventKind::Up})  // some widgets only listen to these two
     if (widget) ui::Send(widget.Get(), kind, press);
   if (auto* button = widget ? widget->Get<ui::Button>() : nullptr) {
     PressByKey(*button, keyCaption);

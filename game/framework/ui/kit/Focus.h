@@ -1,30 +1,32 @@
-// For whoever plays without a mouse: a frame that Tab and the arrows take from button to button. What it lies on
-// answers Enter. It stays within the window in front, and is back where it was once that has closed.
+// The focus frame, for players without a mouse: Tab and the arrows move it from button to button, and Enter presses the
+// widget that it lies on. It stays within the window in front, and returns to its earlier place when that window has
+// closed.
 #pragma once
 
 #include "game/Common.h"
 
 namespace game::kit {
 
-// The next or the last one that can be pressed, in the order of the template. The first press shows the frame.
+// StepFocus moves the frame to the next or the previous widget that can be pressed, in the order of the template. The
+// first call shows the frame.
 bool StepFocus(bool backwards);
 
-// The nearest one on that side, also if it only has a tooltip; to the sides, a slider moves instead. False while the
-// frame is not seen.
+// MoveFocus moves the frame to the nearest widget on that side, even if that only has a tooltip. On a slider, left and
+// right move the slider instead. It returns false while the frame is not visible.
 bool MoveFocus(Vec2 way);
 
-bool PressFocus(const std::string& keyCaption);  // what needs a second press asks for that key again
-bool LeaveFocus();                               // on the main screen: hides the frame
+bool PressFocus(const std::string& keyCaption);  // a button that has to be pressed twice asks for that key again
+bool LeaveFocus();                               // hides the frame on the main screen
 
-// Another key has been pressed. Beside the game he walks; in a window he steers or types a number, and Enter means the
-// amber button again.
+// LoosenFocus is called when another key has been pressed. Beside the game that key is for walking, so the frame is
+// hidden. In a window it steers or types a number, and Enter presses the amber button again.
 void LoosenFocus();
 
-const Object* Focus();  // what the frame lies on, or none
-bool IsWithoutMouse();  // since he has pressed Tab, until the mouse is touched
+const Object* Focus();  // the widget that the frame lies on, or null
+bool IsWithoutMouse();  // since the player has pressed Tab, until the mouse is used
 
-// Once a frame, before the keys are heard: the frame follows what it lies on, and goes to the nearest neighbour of what
-// is gone. The mouse and fingers hide it.
+// KeepFocus runs once a frame, before the keys are heard. The frame follows its widget, and goes to the nearest
+// neighbour if the widget is gone. The mouse and fingers hide the frame.
 void KeepFocus();
 
 }  // namespace game::kit

@@ -8,7 +8,7 @@ namespace game::kit {
 namespace {
 
 void LeaveThose(bool (*isMeant)(const UIPanel* window)) {
-  for (const Ref<ui::WindowFrame>& frame : OpenFrames())  // some may go with one that is left before them
+  for (const Ref<ui::WindowFrame>& frame : OpenFrames())  // leaving one may close others
     if (frame && frame->IsOpen() && isMeant(WindowOf(*frame))) frame->Leave();
 }
 

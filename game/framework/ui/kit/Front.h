@@ -1,5 +1,5 @@
-// Which of the open windows lies in front. A window is its frame: the theme's Frame carries a WindowFrame, and so does
-// the template of whatever else is left by Escape.
+// Which of the open windows lies in front. A window counts if it has a WindowFrame: the theme's Frame has one, and so
+// has the template of everything else that Escape leaves.
 #pragma once
 
 #include "game/Common.h"
@@ -14,23 +14,24 @@ class UIPanel;
 
 namespace kit {
 
-// Where it is drawn: the order of its layer, then its places among its siblings from the top down.
+// HeightOf says where an object is drawn: the order of its layer, then its places among its siblings, from the top of
+// the hierarchy down.
 std::vector<int> HeightOf(const Object& object);
 
-// Whether it is drawn over the other.
+// LiesAbove says whether `window` is drawn over `other`.
 bool LiesAbove(const Object& window, const Object& other);
 
-// From the top down.
+// OpenFrames returns the frames of all open windows, the topmost first.
 std::vector<Ref<ui::WindowFrame>> OpenFrames();
 
-// None for a window that a script has opened.
+// WindowOf returns null for a window that a script has opened.
 const UIPanel* WindowOf(const ui::WindowFrame& frame);
 
-// The open window that lies above all others, or none. A script's windows do not count.
+// WindowInFrontOfAllBut returns the topmost open window other than `own`, or null. Windows of scripts do not count.
 const UIPanel* WindowInFrontOfAllBut(const UIPanel& own);
 
-// For what the player must not miss: leaves all windows of the Normal layer that can be left, from the top down. The
-// other leaves the settings, questions and a script's windows as well.
+// LeaveWindows leaves all windows of the Normal layer that can be left, the topmost first, before something that the
+// player must not miss. LeaveEveryWindow also leaves the settings, questions and windows of scripts.
 void LeaveWindows();
 void LeaveEveryWindow();
 

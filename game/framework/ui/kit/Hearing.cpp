@@ -10,11 +10,11 @@
 namespace game::kit {
 namespace {
 
-// As it stands in this frame.
+// Hearing is the decision for this frame.
 struct Hearing {
   bool isCovered = false;
   Ref<ui::Cover> cover;                      // the highest
-  std::vector<Ref<ui::WindowFrame>> frames;  // those above it, from the top down
+  std::vector<Ref<ui::WindowFrame>> frames;  // the frames above it, the topmost first
 };
 
 ui::Cover* FindHighestCover() {

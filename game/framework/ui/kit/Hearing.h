@@ -1,5 +1,5 @@
-// Who hears the keys. It is decided once a frame, before anybody asks for one: the window in front, and beside it the
-// game, unless something covers that (`ui::Cover`).
+// Who hears the keys: the window in front, and the game beside it, unless something covers the game (`ui::Cover`). This
+// is decided once a frame, before any code asks for a key.
 #pragma once
 
 #include "game/Common.h"
@@ -18,17 +18,17 @@ namespace kit {
 void DecideWhoHearsKeys();
 
 bool GameHearsKeys();
-bool HearsKeys(const UIPanel& cover);  // true for the one that covers the game
-bool MenuMayCome();                    // the pause menu; not over a window that wants an answer, nor a black screen
+bool HearsKeys(const UIPanel& cover);  // true for the window that covers the game
+bool MenuMayCome();  // the pause menu may not open over a window that wants an answer, nor over a black screen
 
-const ui::Cover* HighestCover();  // none if the game hears the keys
+const ui::Cover* HighestCover();  // null if the game hears the keys
 bool LiesUnderCover(const Object& object);
 
-// The windows whose keys are heard, from the top down. Only one is in front of a cover. Beside the game several may lie
-// open, and each has its own keys.
+// Listeners returns the windows that hear the keys, the topmost first. Above a cover that is only one. Beside the game
+// several may be open, and each has its own keys.
 std::vector<ui::WindowFrame*> Listeners();
 
-// The window, or the cover, within which Tab and the arrows go about; none on the main screen.
+// WindowForKeys returns the window, or the cover, within which Tab and the arrows move; null on the main screen.
 Object* WindowForKeys();
 
 }  // namespace kit

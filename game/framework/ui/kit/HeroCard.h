@@ -1,5 +1,6 @@
-// The theme's parts `HeroCard` (upright, for choosing) and `HeroRow` (lying, for lists): a portrait in a ring, with a
-// badge, the name and a line of state. Both are buttons; Node::Select marks the chosen one.
+// HeroCard and HeroRow are parts of the theme: `HeroCard` is upright, for choosing, and `HeroRow` is wide, for lists.
+// Both show a portrait in a ring, with a badge, the name and a line of state. Both are buttons; Node::Select marks the
+// chosen one.
 #pragma once
 
 #include "game/framework/ui/kit/Node.h"

@@ -1,4 +1,4 @@
-// The theme's colours for code, by the names they have in content/Theme/Colors.json.
+// Ink names the theme's colours for code, as content/Theme/Colors.json does.
 #pragma once
 
 #include <string>
@@ -7,14 +7,14 @@
 
 namespace game::kit {
 
-// Plain is no colour of its own: a text or symbol takes the ink of the plate under it.
+// Plain is no colour of its own: a text or symbol takes the colour that the plate under it has for texts.
 enum class Ink { Plain, Text, Soft, Amber, Short, Good, Cold, Risk, Monster, Line, LockedText };
 ENUM(Ink, Plain, Text, Soft, Amber, Short, Good, Cold, Risk, Monster, Line, LockedText)
 
 Color ColorOf(Ink ink);
 Color ColorOfQuality(int itemQuality);
 
-// The words between colour tags, for part of a text.
+// Inked puts colour tags around words that are part of a text.
 std::string Inked(std::string_view words, Ink ink);
 std::string Inked(std::string_view words, Color color);
 

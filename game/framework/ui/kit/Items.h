@@ -6,29 +6,29 @@
 
 namespace game::kit {
 
-// "3/5": what the player holds, red or green, and what is needed.
+// HeldOfNeeded writes "3/5": what the player has, in red or green, and what is needed.
 std::string HeldOfNeeded(int held, int needed);
 
-// Icon, name and HeldOfNeeded; while something is short, a coral edge and the words "2 short".
+// CostRow shows icon, name and HeldOfNeeded. If there is too little, it has a coral edge and the words "2 short".
 class CostRow : public Component {
  public:
   Ref<Object> icon, label, count, shortage;
   FIELDS(CostRow, icon, label, count, shortage)
 
   void Show(const ItemInfo& need);
-  void Show(const ItemInfo& need, int held);  // where the goods are not the motel's
+  void Show(const ItemInfo& need, int held);  // for goods that are not the motel's
 
-  // Repeats a CostRow for every entry that names an item.
+  // ShowAll repeats a CostRow for every entry that names an item.
   static void ShowAll(Node pattern, std::span<const ItemInfo> needs);
 };
 
-// Icon, count, a stripe in the colour of the quality, and a tooltip with name and description.
+// ItemSlot shows icon, count, a stripe in the colour of the quality, and a tooltip with name and description.
 class ItemSlot : public Component {
  public:
   Ref<Object> icon, quality, count;
   FIELDS(ItemSlot, icon, quality, count)
 
-  // What a slot shows, for things that are no items: arms, emblems.
+  // Content is what a slot shows for things that are no items: arms, emblems.
   struct Content {
     ui::SpritePtr icon{};
     int quality = 0;

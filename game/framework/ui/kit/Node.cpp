@@ -17,7 +17,7 @@ struct Mistakes {
   Ref<Object> standIns;
 };
 
-// The listeners below are added once; what they do is replaced.
+// NodeClick and NodeTip add their listeners once; after that only their action or text is replaced.
 class NodeClick : public Component {
  public:
   Action<> action;
@@ -42,7 +42,7 @@ class NodeTip : public Component {
   }
   void OnDisabled() override { Lower(); }
 
-  // Where the pointer rests already, what it reads changes with them.
+  // If the pointer is on the widget already, SetWords also changes the visible tooltip.
   void SetWords(const std::string& wanted) {
     if (std::exchange(words, wanted) == wanted || !raised_) return;
     Lower();
@@ -58,7 +58,8 @@ class NodeTip : public Component {
     if (raised_) HoverCtrl::Show(words, nullptr, kBesidePointer, &ui::Rectangle::Of(Owner()), false);
   }
 
-  // Whoever holds a finger on a button wants to know what it does, and reads that before anything is done.
+  // RaiseFor shows the tooltip at a long press on a phone. It cancels the click, because the player wants to read what
+  // a button does before pressing it.
   void RaiseFor(const ui::Event& finger) {
     Raise();
     if (raised_) PerWorld<ui::EventSystem>().CancelClick(finger);
@@ -84,7 +85,7 @@ class NodeCountdown : public Component {
   }
 };
 
-// On the parent of lists' patterns, so that it is not copied with them.
+// NodeCopies is on the parent of the lists' patterns, so that it is not copied with them.
 class NodeCopies : public Component {
  public:
   Dictionary<std::string, std::vector<Ref<Object>>> byPattern;
@@ -103,7 +104,7 @@ Object* Nearest(Object& top, std::string_view name) {
   return nullptr;
 }
 
-// Plates and rings are images, too, but none to put an icon on.
+// FirstPicture passes over plates and rings, which are images, too, but not for icons.
 ui::Image* FirstPicture(const Object& top) {
   for (ui::Image* image : top.GetAllBelow<ui::Image>(Inactive::Include))
     if (&image->Class() == &kComponentClass<ui::Image>) return image;
@@ -232,7 +233,7 @@ Node Node::OnClick(const Action<>& action, SoundClip_UI sound) const {
 Node Node::Tip(const std::string& words) const {
   if (!object_) return *this;
   auto* visual = object_->Get<ui::Visual>();
-  if (!visual) {  // a bare row: between its texts, too, the pointer must find something
+  if (!visual) {  // a row without a visual of its own: the pointer must also find it between its texts
     visual = &object_->Add<ui::Image>();
     visual->color = Color::Clear();
   }

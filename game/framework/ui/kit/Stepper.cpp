@@ -23,7 +23,7 @@ void Stepper::Show(int value, int least, int most, const Action<int>& changed) {
   Write();
 }
 
-// The release that ends a hold is no further step.
+// Click ignores the release that ends a hold.
 void Stepper::Click(int direction) {
   if (!std::exchange(repeated_, false)) Step(direction);
 }

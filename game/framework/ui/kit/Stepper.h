@@ -1,4 +1,4 @@
-// The theme's part `Stepper`: a number between a minus and a plus button. A button that is held goes on stepping.
+// Stepper is a part of the theme: a number between a minus and a plus button. A button that is held goes on stepping.
 #pragma once
 
 #include "game/framework/ui/kit/Node.h"
@@ -10,7 +10,7 @@ class Stepper : public Component {
   Ref<Object> minus, plus, label;
   FIELDS(Stepper, minus, plus, label)
 
-  // `changed` hears the player's steps only.
+  // `changed` is called only for the player's steps.
   void Show(int value, int least, int most, const Action<int>& changed);
   int Value() const { return value_; }
 

@@ -22,7 +22,8 @@ void TabPages::Choose(int tab) {
   TabsOf(Owner()).at(tab)->SetOn(true);
 }
 
-// Not before the panel has bound its children, for it passes over those of inactive pages.
+// OnStarted runs after the panel has bound its children. That must come first, because the panel passes over the
+// children of inactive pages.
 void TabPages::OnStarted() {
   Wire();
 }

@@ -1,6 +1,6 @@
-// Stands on the theme's `Tabs` and shows the page of the tab that is on:
+// TabPages is a component for the theme's `Tabs` and shows the page of the chosen tab:
 //   {"name": "Tabs", "use": "Tabs", "TabPages": {"pages": ["../Food", "../Tools"]}, "children": [two Tabs]}
-// Tabs that only filter one list name no pages, and listen to `changed`.
+// Tabs that only filter one list have no pages, and use `changed`.
 #pragma once
 
 #include "game/framework/ui/kit/Node.h"

@@ -55,7 +55,7 @@ void TellShortage(const ItemInfo& price) {
   const std::string amount = items::Amount(price.itemType, price.itemID, promised);
   if (shortage != rules::Refusal::TooLittlePb)
     return Tell(promised > 0 ? words + "\n" + TxTExtensions::txt_f(kIsPromised, amount) : words);
-  MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, int(shortage), ShowStringType::PB);  // it offers some, if it can
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, int(shortage), ShowStringType::PB);  // has a button to the charge shop
 }
 
 void AskToBuy(const ItemInfo& price, const std::string& goods, const Action<>& ok) {

@@ -1,4 +1,4 @@
-// The message box, as typed calls.
+// Functions for the message box.
 #pragma once
 
 #include <string>
@@ -12,32 +12,35 @@ namespace game::kit {
 void Tell(TxT text);
 void Tell(const std::string& words);
 
-// OK or Cancel; only OK runs the action, after the box has closed. The question ends with the window that asks it, and
-// with what it is about, such as a building by its GUID. A window that closes itself as it asks gives the action an
-// owner: Ask(kReally, {this, [this] { … }}).
+// Ask shows a question with OK and Cancel. Only OK runs the action, after the box has closed. The question closes with
+// the window that asks it, and with the thing that it is `about`, such as a building by its GUID. A window that closes
+// itself as it asks must give the action an owner: Ask(kReally, {this, [this] { … }}).
 void Ask(TxT question, const Action<>& ok, const std::string& about = "");
 void Ask(const std::string& question, const Action<>& ok, const std::string& about = "");
-// The same for what spends: Enter has to be pressed again.
+// AskToCommit is Ask for an OK that spends something: Enter has to be pressed twice.
 void AskToCommit(TxT question, const Action<>& ok);
 void AskToCommit(const std::string& question, const Action<>& ok);
-// The same for what cannot be undone: so it has here, and the OK is red.
+// AskForGood is Ask for an OK that cannot be undone: Enter has to be pressed twice, and the OK is red.
 void AskForGood(TxT question, const Action<>& ok);
 void AskForGood(const std::string& question, const Action<>& ok);
 
-// Two ways on, each under its own name, and the cross for neither. The first is the one that commits.
+// WayOn is one of the two answers of AskWhich, each with its own name. The cross chooses neither. The first answer is
+// the one that commits the player to something.
 struct WayOn {
   TxT name{};
   Action<> go{};
 };
 void AskWhich(const std::string& question, const WayOn& first, const WayOn& other);
 
-// To whoever cannot pay that: what there is too little of, and where more is to be had.
+// TellShortage tells a player who cannot pay the price what is missing, and where to get more.
 void TellShortage(const ItemInfo& price);
 
-// Whether to pay that for the goods, and whether it goes on credit. Whoever cannot is told so instead.
+// AskToBuy asks whether to pay the price for the goods, and says whether it would be on credit. A player who cannot pay
+// is told so instead.
 void AskToBuy(const ItemInfo& price, const std::string& goods, const Action<>& ok);
 
-// For the answer of a rule, which is 0 or a text's id: tells why not.  if (kit::Refused(check.IsLevelCheck(b))) return;
+// Refused shows why a rule forbids something. `tip` is the rule's answer: 0 or a text's id.
+//   if (kit::Refused(check.IsLevelCheck(b))) return;
 [[nodiscard]] bool Refused(int tip);
 
 }  // namespace game::kit

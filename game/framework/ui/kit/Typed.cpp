@@ -11,7 +11,7 @@ namespace game::kit {
 namespace {
 
 struct UnsentWords {
-  std::map<std::pair<std::string, std::string>, std::string> words;  // by writer and field
+  std::map<std::pair<std::string, std::string>, std::string> words;  // by the player's id and the field
 };
 
 }  // namespace

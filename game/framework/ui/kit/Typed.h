@@ -1,5 +1,5 @@
-// What somebody was writing when its window went, with a call of some minutes or a lost line. It is there again when he
-// opens it.
+// KeepWhatIsTyped keeps an unfinished text when its window closes, for example because of a lost connection. The text
+// is there again when the player opens the window.
 #pragma once
 
 #include <string>
@@ -10,7 +10,7 @@ class InputField;
 
 namespace game::kit {
 
-// `what` names the field, whichever window it is in.
+// `what` names the field, in whichever window it is.
 void KeepWhatIsTyped(engine::ui::InputField& field, const std::string& what);
 
 }  // namespace game::kit

@@ -12,22 +12,24 @@ namespace game::kit {
 namespace {
 
 struct Typist {
-  Ref<Object> field;              // the latest that has heard a key, unless that has ended the line
-  double pressedAt = 0;           // that key
-  bool typesOn = false;           // though a cover has come up over it
-  Ref<ui::InputField> comesBack;  // to this one, once the cover has gone
+  Ref<Object> field;              // the last one typed into; null after a key that ends the line
+  double pressedAt = 0;           // when the last key was typed
+  bool typesOn = false;           // the player is still typing, although a cover has come up over the field
+  Ref<ui::InputField> comesBack;  // the field that gets the keys back when the cover is gone
 };
 
 void HearNoKeysAtCover() {
   if (const ui::Cover* cover = HighestCover()) ui::IgnorePresses(cover->Owner());
 }
 
-// Whoever presses Enter, or a button with the mouse, has written what he wanted, and waits for what comes of it.
+// EndsTheLine says whether a key ends the typing. After Enter or a click the player has written the text and expects
+// what happens next.
 bool EndsTheLine(Key key) {
   return key == Key::Return || key == Key::KeypadEnter || IsMouseButton(key);
 }
 
-// Until he pauses, his keys mean the field that he has typed into.
+// FollowKeys lets the cover ignore keys as long as the player types without a pause, because these keys are meant for
+// the field.
 void FollowKeys() {
   auto& typist = PerWorld<Typist>();
   const auto& events = PerWorld<ui::EventSystem>();
@@ -44,7 +46,7 @@ void FollowKeys() {
 }
 
 void Interrupt(ui::InputField& field) {
-  constexpr double kThinks = 10;  // seconds, about the next word
+  constexpr double kThinks = 10;  // seconds in which the player may think about the next word
   auto& typist = PerWorld<Typist>();
   typist.comesBack = &field;
   typist.typesOn = typist.field == &field.Owner() && Clock::RealTime() - typist.pressedAt < kThinks;

@@ -1,9 +1,9 @@
-// The player types into a field when a cover comes up over it. That takes the keys from the field until it has gone,
-// and what he still types before he looks up presses nothing.
+// MindTypist protects a player who is typing into a field when a cover comes up over it. The field loses the keys until
+// the cover is gone, and the keys that the player still types press nothing.
 #pragma once
 
 namespace game::kit {
 
-void MindTypist();  // once a frame, as soon as it is decided who hears the keys
+void MindTypist();  // once a frame, after DecideWhoHearsKeys
 
 }  // namespace game::kit
