@@ -1,4 +1,4 @@
-// What lessons and windows can do to the old man, and the camera that watches him.
+// The avatar as lessons and windows control it, and the camera that follows it.
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "game/base/avatar/CharactorView.h"
@@ -15,7 +15,7 @@ class AvatarTest : public MotelTest, protected MsgCenter {
  protected:
   static CharactorView& View() { return *OldMan().Get<CharactorView>(); }
 
-  // Metres in half a second, with W held.
+  // Stride returns the metres that the avatar walks in half a second, with W held.
   float Stride() {
     ui::Player::Hold(Key::W, true);
     const Vec3 from = OldMan().Position();

@@ -1,4 +1,4 @@
-// One building in the yard: what it tells its bars, its heroes, the music and the land around it.
+// BuildCell, one building in the yard: what it passes on to its bars, its heroes, the music and the land around it.
 #include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -48,7 +48,7 @@ TEST_F(BuildCellTest, TheGramophonePlaysTheDiscOfItsJobOrElseTheUsual) {
   const auto gramophone = Building(BuildType::Gramophone);
   for (const auto& [data, disc] : discs) {
     gramophone->UpdateProgress({.processID = 1, .data = data});
-    SendMsgEasy(BuildSceneBuilding::BuildLevelUp, gramophone);  // makes its cell anew
+    SendMsgEasy(BuildSceneBuilding::BuildLevelUp, gramophone);  // makes the gramophone's cell anew
     EXPECT_EQ(Motel().DiscData().id, disc) << data;
   }
 }

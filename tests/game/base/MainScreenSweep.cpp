@@ -58,7 +58,7 @@ SWEEP(SmallTalkPanel, MotelTest) {
 }
 
 SWEEP(MessageLogPanel, MotelTest) {
-  Excuse("is mended");  // more news
+  Excuse("is mended");  // a notice that came by itself
   for (const TxT news : {TxT::motel_canUpSignal, TxT::mainPanel_gateWarning})
     MsgCenter::SendMsgEasy(BuildMessageLog::ShowString, TxTExtensions::txt(news));
   RunSeconds(0.5);

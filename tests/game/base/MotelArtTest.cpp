@@ -26,7 +26,7 @@ namespace {
 
 class MotelArtTest : public WorldTest {
  protected:
-  // Shows all that is in the scene for a moment, so that every model, clip, material and sound is asked for.
+  // ExpectNothingMissing draws the whole scene for a moment, so that every model, clip, material and sound is loaded.
   void ExpectNothingMissing() {
     RunFrames(10);
     PerWorld<Graphics>().Collect(Object::Create("Eye").Add<Camera>());
@@ -116,7 +116,7 @@ TEST_F(MotelTest, NothingCanBeBuiltOnSceneryAndNoBuildingStartsThere) {
     EXPECT_TRUE(Motel().buildMap->ShowNodeState(center, width, depth, false)) << EnumName(cell.buildingID);
   }
 
-  Conjure(BuildType::Desk, {19, 15});  // on the fire, as an old account may have it
+  Conjure(BuildType::Desk, {19, 15});  // on the camp fire, where an old account may have one
   ClearTheYard();
   RunFrames(2);
   for (int x = map.buildSpaceMin.x; x <= map.buildSpaceMax.x; ++x) {
@@ -127,7 +127,7 @@ TEST_F(MotelTest, NothingCanBeBuiltOnSceneryAndNoBuildingStartsThere) {
     }
   }
 
-  // Also the portals that open later: by then he may have built anywhere.
+  // Portals that open later count, too: the player must not be able to build on their places before.
   for (const auto& [number, portal] : StaticData::Current().AllStaticFix<PVEPortalFix>()) {
     const Vec3 fromCorner = Vec3{float(portal->PosX), 0, float(portal->PosZ)} - map.GetNodeGrid({0, 0})->nodePosition;
     EXPECT_FALSE(Motel().buildMap->ShowNodeState({int(fromCorner.x), int(fromCorner.z)}, {}, {}, false)) << number;

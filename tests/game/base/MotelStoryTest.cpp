@@ -1,4 +1,4 @@
-// Whole stories in the motel, through keys, the stick and what the screen says.
+// Whole stories in the motel, played by keys, by the stick and by what the screen shows.
 
 #include <random>
 
@@ -24,14 +24,13 @@ namespace {
 
 using ui::Player;
 
-constexpr Int2 kField{46, 11};  // once the buildings are gone, nothing stands near it
+constexpr Int2 kField{46, 11};  // far from all that stands after ClearTheYard
 
 const BuildingFix& TypeOf(const BuildingNet& building) {
   return *StaticData::Current().StaticFix<BuildingFix>(building.buildingID);
 }
 
-// The middle of the front edge of its footprint, a step away from it.
-// On the ground, as the camera shows it.
+// WayOf returns the direction on the ground in which the key leads, as the camera shows it.
 Vec3 WayOf(Key key) {
   const Vec3 onScreen{float(key == Key::D) - float(key == Key::A), 0, float(key == Key::W) - float(key == Key::S)};
   return Quat::Euler({0, Camera::Main()->Owner().Rotation().EulerAngles().y, 0}) * onScreen;
@@ -95,7 +94,7 @@ TEST_F(MotelTest, TwentyMinutesOfRandomKeysLeadNeitherOutOfTheYardNorIntoAnythin
 }
 
 TEST_F(MotelTest, HeWalksAroundEverythingToEveryBuildingAndEachOffersItself) {
-  Motel().npcMgr->NpcToSleep();  // the walking grid does not know who stands about
+  Motel().npcMgr->NpcToSleep();  // the walking grid does not contain the heroes
   for (const auto& [guid, building] : model::Buildings().allBuildings) {
     const BuildCell& cell = *BuildCell::Of(*building);
     const std::string& name = TypeOf(*building).BuildingName;
@@ -138,7 +137,7 @@ TEST_F(MotelTest, EveryTypeOffersItselfFromAllSides) {
 
 TEST_F(MotelTest, HeStepsAsideForEveryBuildingThatIsPutWhereHeStands) {
   ClearTheYard();
-  for (const Int2 place : {kField, Int2{30, 0}}) {  // the second one lies at the fence
+  for (const Int2 place : {kField, Int2{30, 0}}) {  // the second place is at the fence
     for (const auto& [id, type] : StaticData::Current().AllStaticFix<BuildingFix>()) {
       OldMan().SetPosition(Motel().buildMap->GetNodeGrid(place)->nodePosition + Vec3{0.1f, 0, 0.1f});
       RunFrames(3);
@@ -183,7 +182,7 @@ TEST_F(MotelTest, BuildingsThatNeverArriveEndInANewSignInAfterNineSeconds) {
 
 TEST_F(MotelTest, AHundredLeavingsAndEnteringsLeaveNothingBehind) {
   const auto leaveAndEnter = [this] {
-    OldMan().SetPosition(Doorstep(CellOf(BuildType::WaterPump)));  // he leaves in the middle of things
+    OldMan().SetPosition(Doorstep(CellOf(BuildType::WaterPump)));  // leaves in the middle of some actions
     RunSeconds(0.1);
     Player::Press(Key::E);
     MsgCenter::SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::Desk));
@@ -199,7 +198,7 @@ TEST_F(MotelTest, AHundredLeavingsAndEnteringsLeaveNothingBehind) {
     for (int id = 0; id <= UINT16_MAX; ++id) listeners += Face::facade().ReceiverCount(MsgId(id));
     return std::tuple(world.LivingObjects(), slots.generation.size() - slots.freed.size(), listeners);
   };
-  for (int round = 0; round < 3; ++round) leaveAndEnter();  // caches fill
+  for (int round = 0; round < 3; ++round) leaveAndEnter();  // fills the caches
   const auto before = census();
   const size_t heap = Device::AllocatedMemory();
 

@@ -53,7 +53,7 @@ TEST_F(PlacementTest, ANewBuildingIsBuiltOnceAndTheScriptFinishesIt) {
   Begin(BuildType::Desk, kOpenGround);
   ASSERT_TRUE(Fits());
   SendMsgEasy(Messages::EnsureConstructionRequest);
-  SendMsgEasy(UIMsgBoxTip::Show, int(TxT::login_load));  // about something else
+  SendMsgEasy(UIMsgBoxTip::Show, int(TxT::login_load));  // another box, which must not confirm the building
   SendMsgEasy(Messages::EnsureConstructionRequest);
   EXPECT_EQ(Occupant(kOpenGround), "");
   PostedMessages refusals({UIMsgBoxTip::Show});
@@ -188,7 +188,7 @@ TEST_F(PlacementTest, AMoveIsUndoneByCancellingAndKeptByConfirming) {
   const Int2 home = kitchen.node;
   const auto carryAway = [&] {
     SendMsgEasy(Messages::SelectConstruction, &kitchen);
-    EXPECT_TRUE(Fits());  // on its own cells
+    EXPECT_TRUE(Fits());  // the building may stand on its own cells
     MoveTo(kOpenGround);
     SendMsgEasy(Messages::RotateConstrucion, -1);
   };

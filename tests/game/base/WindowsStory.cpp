@@ -1,4 +1,4 @@
-// Windows end with what they belong to: the scene, the day, whoever has asked.
+// Windows close with what they belong to: the scene, the day, or the window that has opened them.
 #include "engine/ui/Widgets.h"
 #include "engine/ui/controls/WindowFrame.h"
 #include "game/battle/lockstep/Edges.h"
@@ -23,7 +23,7 @@ using ui::Player;
 
 class WindowsStory : public NightTest {
  protected:
-  // Without what they are usually about, as scripts may do.
+  // OpenAllButTheNights opens the windows without the messages that fill them, as scripts may do.
   void OpenAllButTheNights() {
     for (const int id : WindowFixs().Fixs().Keys())
       if (HomeOf(WindowID(id)) == WindowHome::InTheMotel && !EnumName(WindowID(id)).starts_with("Night"))
@@ -54,7 +54,7 @@ TEST_F(WindowsStory, AMatchBeginsWithItsOwnWindowsAloneAndItsResultEndsTheQuesti
   const std::set<int> usual = OpenWindows();
   GoTo(GameSceneID::Main_Motel);
   OpenAllButTheNights();
-  MsgCenter::SendMsgEasy(BuildShowTime::ShowAlpha, 3, std::string("Ada"));  // waits until they are closed
+  MsgCenter::SendMsgEasy(BuildShowTime::ShowAlpha, 3, std::string("Ada"));  // the banner waits until all are closed
   RunSeconds(1);
   EXPECT_GT(OpenWindows().size(), 60u);
   GoTo(GameSceneID::PVP_Plumbum_Pak);
@@ -107,7 +107,7 @@ TEST_F(WindowsStory, EscapeLeavesTheMorningsTalkAndOpensTheMenuOverSupper) {
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::WorkSuggestMeeting));
 }
 
-// As the report for who comes home after hours.
+// As the report on an absence does when the player signs in after hours.
 TEST_F(WindowsStory, WhatOpensBehindTheLoadingScreenIsStillThereWhenThatGoes) {
   auto& loading = scriptframe::UIManager::Instance();
   loading.OpenWindow("UILoading");
@@ -125,7 +125,7 @@ TEST_F(WindowsStory, WhatOpensBehindTheLoadingScreenIsStillThereWhenThatGoes) {
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::LogStatisticsPanel));
 }
 
-// Whether they have come before or are about to.
+// On the first day the advice has not come yet, on the second one it is open at dusk.
 TEST_F(WindowsStory, NobodyGivesAdviceOverTheChoiceBetweenWatchingAndSleeping) {
   for (const float secondsOfTheDay : {0.f, 20.f}) {
     RunSeconds(secondsOfTheDay, kLongFrame);
@@ -143,7 +143,7 @@ TEST_F(WindowsStory, NoWindowOutlivesItsBuilding) {
   const char* const kWays[] = {"no button", "btn_LevelUp",       "btn_Repair", "btn_TakeDown", "btn_Agent",
                                "btn_Work",  "LvUpBtn",           "RaiseBtn",   "CoursesBtn",   "StrengthenBtn",
                                "RefuelBtn", "VegetationPoolBtn", "MakeBtn",    "TrainBtn",     "ReadBtn"};
-  UIWindows::OpenWindow(WindowID::AdvicePanel);  // it would come by itself
+  UIWindows::OpenWindow(WindowID::AdvicePanel);  // would come by itself later
   for (const auto& [type, row] : StaticData::Current().AllStaticFix<BuildingFix>()) {
     if (!row->CanBeRemoved) continue;
     for (const char* way : kWays) {

@@ -1,4 +1,4 @@
-// The probes' files are whole, however the game ends.
+// The probes' files are complete, however the game ends.
 #include <gmock/gmock.h>
 
 #include <boost/json.hpp>
@@ -21,7 +21,7 @@ class ProbesTest : public WorldTest {
   ProbesTest() { Files::SetHome(home); }
   ~ProbesTest() override { std::filesystem::remove_all(home); }
 
-  // Of the one file whose name begins so.
+  // FileLike returns the text of the one file whose name begins with `start`.
   std::string FileLike(const std::string& start) const {
     for (const std::string& name : Files::List(home))
       if (name.starts_with(start)) return *Files::Read(home / name);
@@ -36,7 +36,7 @@ TEST_F(ProbesTest, SectionsBecomeLinesAlsoThoseOfTheLastFrame) {
   HookUtils::CreateHook();
   HookUtils::Begin("dawn");
   RunSeconds(1, 0.5);
-  HookUtils::Begin("dawn");  // goes on from the first
+  HookUtils::Begin("dawn");  // the section goes on from the first call
   RunSeconds(1, 0.5);
   HookUtils::End("dawn");
   HookUtils::End("dawn");

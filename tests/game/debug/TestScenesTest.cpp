@@ -169,7 +169,7 @@ TEST_F(TestScene, ABuffTakesBackWhatItAddedUnlessItHeals) {
     role.Update();
   };
   const float attack = role.Value(RoleValueType::Atk);
-  give(new AddAtk_BB(&role, 1001), 20);  // for four seconds; it excludes itself
+  give(new AddAtk_BB(&role, 1001), 20);  // for four seconds, in which a second one has no effect
   EXPECT_EQ(role.Value(RoleValueType::Atk), attack + 20);
   give(new AddAtk_BB(&role, 1001), 20);
   EXPECT_EQ(role.Value(RoleValueType::Atk), attack + 20);

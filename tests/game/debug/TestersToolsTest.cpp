@@ -1,4 +1,4 @@
-// What testers can do, and nobody else.
+// The tools for testers, and that other players cannot use them.
 #include <gmock/gmock.h>
 
 #include "game/base/night/UnitManager.h"

@@ -1,4 +1,5 @@
-// A motel with arms of all kinds in the cabinet, and something to better its equipment with.
+// ArmedMotel is the fixture of a motel with arms of all kinds in the cabinet, and with materials to improve its
+// equipment.
 #pragma once
 
 #include "game/data/heroes/HerosInfo.h"

@@ -1,4 +1,4 @@
-// The arms, the squad's equipment and the emblems, played by clicks; and the figures that come of it in a fight.
+// The arms, the squad's equipment and the emblems, played by clicks; and the resulting figures in a fight.
 #include <gmock/gmock.h>
 
 #include "engine/ui/controls/ScrollView.h"
@@ -35,7 +35,7 @@ class ArmsStory : public ArmedMotel {
 
 TEST_F(ArmsStory, ThePiecesAreBetteredAndFitted) {
   const float attack = heroes::Attribute(1003, HeroPROP::ATTACK);
-  // Whatever the totals leave out would remain here.
+  // withoutGear must stay the same: any change of the figures that TotalsFor leaves out would show here.
   const auto withoutGear = [] {
     const rules::Attributes gear = gear::TotalsFor(EmblemGender::Man);
     return std::pair(heroes::Attribute(1003, HeroPROP::ATTACK) - rules::PointsIn(gear, HeroPROP::ATTACK),

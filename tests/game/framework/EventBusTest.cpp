@@ -1,4 +1,4 @@
-// The order and the cost of a send, and what happens to the lists while one is under way.
+// The order and the cost of a send, and what happens to the lists of receivers during one.
 #include <gmock/gmock.h>
 
 #include "game/Common.h"
@@ -67,7 +67,7 @@ TEST_F(EventBusTest, ASendReachesWhoJoinsAndSkipsWhoLeaves) {
     if (!c) return;
     b->UnRegistSelf();
     DestroyNow(c.Get());
-    for (int i = 0; i < 20; ++i) Add('n');  // enough to move the list
+    for (int i = 0; i < 20; ++i) Add('n');  // enough to make the list move in memory
   });
   b = &Add('b');
   c = &Add('c');
@@ -93,7 +93,7 @@ TEST_F(EventBusTest, AReceiverDestroyedWithoutUnregisteringIsDropped) {
   struct Careless : Probe {
     void OnDestroyed() override {}
   };
-  for (int round = 0; round < 3; ++round) {  // the next one may get the same address
+  for (int round = 0; round < 3; ++round) {  // a new object may get the same address
     auto& careless = Object::Create("Careless").Add<Careless>();
     careless.msgIds = {kX};
     careless.react = [this](MsgBase*) { calls += 'c'; };
@@ -138,7 +138,7 @@ TEST_F(EventBusTest, PostingToTenReceiversAllocatesNothing) {
     MsgCenter::SendMsgEasy(kX, 7);
     MsgCenter::SendMsgEasy(kX, "a text that is too long to lie inside a string", 1.5f);
   };
-  EXPECT_GT(CountAllocations(post), 0u);  // the pools fill
+  EXPECT_GT(CountAllocations(post), 0u);  // fills the pools
   EXPECT_EQ(CountAllocations(post), 0u);
   EXPECT_EQ(received, 60);
 }

@@ -83,7 +83,7 @@ TEST(ObjectPoolTest, TheOldestGoesOutFirstAndAFullPoolKeepsNothing) {
   auto& pool = ObjectPool<Pooled>::Instance();
   pool.Dispose();
   const auto a = pool.Create(), b = pool.Create(), c = pool.Create();
-  for (int round = 0; round < 300; ++round) {  // more than once around the ring
+  for (int round = 0; round < 300; ++round) {  // more than once around the pool's ring
     for (const auto& each : {a, b, c}) pool.Cache(each, 2);
     ASSERT_EQ(pool.Create(), a);
     ASSERT_EQ(pool.Create(), b);

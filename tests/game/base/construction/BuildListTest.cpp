@@ -156,7 +156,8 @@ TEST_F(BuildListTest, ALockWaitsForItsOwnRequestWhateverTheOutcome) {
   EXPECT_THAT(outcomes, ElementsAre(NetCode::LINE_LOST));
 }
 
-// Whoever pressed it while the line was down had to sign in again to have that hero or that water for anything else.
+// The line is down at the press, so the request never goes out. The hero and the water must then be free for other
+// work, without a new sign-in.
 TEST_F(BuildListTest, WhatWasNeverAskedForKeepsNobodyBusyAndNothingSetAside) {
   MsgCenter::SendMsgEasy(UIBaseBuild::Show);
   Object* button = Player::Find("RightBtn");

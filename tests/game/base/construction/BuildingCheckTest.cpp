@@ -77,7 +77,7 @@ TEST_F(BuildingCheckTest, CostsAddUpAndAreCappedByTheStock) {
   BuildingNet kitchen = At(BuildType::Cook, 2);
   kitchen.curHp = kitchen.MaxHP();
   EXPECT_FALSE(check.GetRepairNum(kitchen));
-  kitchen.curHp -= 41;  // a set restores 20
+  kitchen.curHp -= 41;  // a set of materials restores 20
   EXPECT_THAT(check.GetRepairNum(kitchen)->Values(), testing::ElementsAre(3, 1));
   EXPECT_EQ(check.GetCanRepairMaxHP(kitchen), 20);
 

@@ -1,4 +1,4 @@
-// Building the motel up, as a player does it.
+// Building the motel up, by clicks.
 #include <gmock/gmock.h>
 
 #include "engine/core/Format.h"
@@ -27,7 +27,7 @@ using ui::Player;
 
 class BuildingStory : public MotelTest {
  protected:
-  BuildingStory() { Motel().npcMgr->DogToSleep(); }  // or, when she happens by, E would offer her a meal as well
+  BuildingStory() { Motel().npcMgr->DogToSleep(); }  // otherwise E might offer the dog a meal
 
   static bool Stands(BuildType type) { return !model::Buildings().GetBuildingsWithType(type).empty(); }
 
@@ -52,7 +52,7 @@ class BuildingStory : public MotelTest {
     RunFrames();
   }
 
-  // The hero's walk takes the game's time, the answer real time.
+  // AfterTheWalk waits in game time for the hero's walk, and in real time for the answer.
   [[nodiscard]] bool AfterTheWalk(BuildType type, FunctionRef<bool()> done) {
     const auto building = Building(type);
     return building->inTaskWork && RunUntil([&] { return !building->inTaskWork; }, 120) && WaitUntil(done);
@@ -94,7 +94,7 @@ TEST_F(BuildingStory, AKitchenIsBuiltMovedRaisedAndHandedToItsCook) {
   const auto kitchen = Building(BuildType::Cook);
   const int seconds = CellOf(BuildType::Cook).LeftTime();
   EXPECT_GT(seconds, 0);
-  OldMan().SetPosition(Doorstep(CellOf(BuildType::Cook)));  // it may have come up across the yard
+  OldMan().SetPosition(Doorstep(CellOf(BuildType::Cook)));  // the kitchen may stand across the yard
   RunSeconds(1);
   KeepShot("Story_building");
   EXPECT_TRUE(Player::Sees(FormatClock(CellOf(BuildType::Cook).LeftTime(), ClockStyle::HoursMinutesSeconds)));

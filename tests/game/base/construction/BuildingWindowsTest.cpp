@@ -1,4 +1,4 @@
-// A building's window is about that building alone.
+// A building's window must react to that building alone.
 #include "game/base/heroes/NpcMgr.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/UIWindows.h"

@@ -21,7 +21,7 @@ namespace {
 
 using LevelGainsTest = WorldTest;
 
-// A motel that wants for nothing, and nobody but the server's rules.
+// Proof is a motel with plenty of everything, on which only the server's rules act.
 class Proof {
  public:
   explicit Proof(BuildType type, int level) {
@@ -84,13 +84,14 @@ int CountGranted(Proof& proof, const std::string& route, ItemType kind) {
   return granted;
 }
 
-// The time itself is rounded up.
+// PercentOfTime rounds down, because the server has rounded the time itself up.
 int PercentOfTime(Proof& proof, const std::string& route, const json::object& course, int listed) {
   const services::Answer answer = proof.Ask(route, course);
   return 100 * FromJson<int>(json::value(answer.body).at_pointer("/process/buildLeftTime")) / listed;
 }
 
-// What the building does at its level, as its text counts it; none for those whose text tells of nothing that is done.
+// MeasuredAt returns what the building does at this level, in the unit of its text; none for buildings whose text
+// promises no effect.
 std::optional<int> MeasuredAt(BuildType type, int level) {
   Proof proof(type, level);
   services::Player& owner = proof.Owner();
@@ -166,7 +167,8 @@ TEST_F(LevelGainsTest, AStrengthenedPumpPromisesWhatItBringsUpItself) {
       << WhatRisingBrings(level, &pump) << " It is " << now;
 }
 
-// An agent's shift is short. Unless one more order is done in it, a better workshop earns him nothing.
+// An agent's shift is short. If a better workshop does not let the agent finish one more order in it, it earns nothing
+// more.
 TEST_F(LevelGainsTest, EachLevelOfAWorkshopEarnsItsAgentMore) {
   const auto earns = [](BuildType type, int level, int heroLevel) {
     Proof proof(type, level);

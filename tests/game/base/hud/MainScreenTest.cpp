@@ -29,7 +29,7 @@ using ui::Player;
 
 class MainScreenTest : public MotelTest {
  protected:
-  MainScreenTest() { Motel().npcMgr->NpcToSleep(); }  // or whoever strolls by makes offers of his own
+  MainScreenTest() { Motel().npcMgr->NpcToSleep(); }  // otherwise a hero nearby would offer to talk
 
   static MainPanelView& Hud() { return dynamic_cast<MainPanelView&>(*UIWindows::Loaded(WindowID::MainPanel)); }
   static float FillOf(const char* bar) { return Hud().GetGOComponent<ui::Image>(bar)->Fill(); }
@@ -82,7 +82,7 @@ TEST_F(MainScreenTest, ShortagesShowAndPassAtTheirThresholds) {
 
 TEST_F(MainScreenTest, TheGaugesCountWhoStaysAndWhatTheTowerNeeds) {
   PlayerInfo& player = model::Player();
-  player.guestInfo.clear();  // of those whom the server has sent
+  player.guestInfo.clear();  // removes the guests that the server has sent
   for (const GuestNet& guest : {GuestNet{"a", 1, 0}, {"b", 1, 0}, {"a", 1, 0}, {"c", 1, 0}, {"b", 1, 1}})
     player.UpdateGuest(guest);
   RunSeconds(1.1, 0.1);
@@ -175,7 +175,7 @@ TEST_F(MainScreenTest, WhoHasThrownAwayWhatHisGoalWantsCrushedMayGoOutForMore) {
   for (const auto& [id, count] : model::Depot().depotItemDic.Get(ItemType::Material_Rubbish))
     model::Depot().UpdateItemDic({int(ItemType::Material_Rubbish), id, 0});
   Hud().InitialMainBtnOrderData();
-  model::Achievements().allAchievement.Clear();  // nobody has been out yet
+  model::Achievements().allAchievement.Clear();  // no hero has been out yet
   model::Achievements().allAchievement.Set(kCrushRubbish, {.achievementID = kCrushRubbish});
   model::Achievements().currAchieveID = kCrushRubbish;
   MsgCenter::SendMsgEasy(UIMainPanel::UpdateMainBtnShowState, kCrushRubbish);
@@ -213,7 +213,7 @@ TEST_F(MainScreenTest, TheWayOutIsMarkedUntilSomebodyHasComeHome) {
 }
 
 TEST_F(MainScreenTest, AGoalsRingLiesOnItsButton) {
-  Hud().GetGameObject("Touch_Btn")->SetActive(false);  // only the tests have the phone's and the desktop's at once
+  Hud().GetGameObject("Touch_Btn")->SetActive(false);  // on a real device, either this button or the key's tag is there
   MsgCenter::SendMsgEasy(UIMainPanel::UpdateMainBtnShowState, -1);
   constexpr int kBuildALaboratory = 1026, kComeHome = 1013, kRaiseEmblems = 1041;
   for (const auto& [goal, button] :
@@ -319,7 +319,7 @@ TEST_F(MainScreenTest, TheGoalsTipsNeverHideWhatTheyExplain) {
 }
 
 TEST_F(MainScreenTest, TheGoalsTipsNeverHideTheOldMan) {
-  model::Player().currHopeValue = 0;  // a warning more pushes them down
+  model::Player().currHopeValue = 0;  // one more warning moves them down
   MsgCenter::SendMsgEasy(UIMainPanel::BackOriginAchievementState, 1003, AchievementAchievedState::Unachieved);
   MsgCenter::SendMsgEasy(UIMainPanel::OpenAchievementTips, 1003);
   for (const Vec3 place : {Vec3{76, 0, 66}, {30, 0, 34}, {72, 0, 60}, {40, 0, 36}}) {
@@ -366,7 +366,7 @@ TEST_F(MainScreenTest, TheButtonStaysWhileAnyOfferStandsAndTheKeyRestsUnderAMess
   MsgCenter::SendMsgEasy(UIMainPanel::ShowBuildStoreBtn);
   EXPECT_TRUE(Player::Find("Touch_Btn"));
 
-  MsgCenter::SendMsgEasy(UIMainPanel::UpdateMainBtnShowState, -1);  // the building has reached a goal
+  MsgCenter::SendMsgEasy(UIMainPanel::UpdateMainBtnShowState, -1);  // as when the building has reached a goal
   EXPECT_FALSE(Player::Sees("Warehouse") || Player::Sees("Chat") || Player::Find("BaseBuildBtn"));
   MsgCenter::SendMsgEasy(UIMainPanel::BuildHide);
   EXPECT_TRUE(Player::Sees("Warehouse") && Player::Sees("Chat") && Player::Find("BaseBuildBtn"));

@@ -1,4 +1,4 @@
-// Bars, bubbles and notices: what they show, that they go again, and that none covers another.
+// Bars, bubbles and notices: what they show, that they disappear again, and that none covers another.
 #include <boost/json/parse.hpp>
 
 #include "engine/ui/Canvases.h"
@@ -34,7 +34,7 @@ class OverheadsTest : public MotelTest {
     return building;
   }
 
-  // The plates that a window shows.
+  // PlatesOf returns the plates of that style that a window shows.
   static std::vector<ui::Area> PlatesOf(WindowID window, std::string_view style) {
     std::vector<ui::Area> areas;
     for (const auto* plate : dynamic_cast<UIPanel&>(*UIWindows::Loaded(window)).Owner().GetAllBelow<ui::Plate>())
@@ -223,7 +223,7 @@ TEST_F(OverheadsTest, GainsWaitForAWindowToCloseAndCanThenAllBeRead) {
   RunSeconds(3);
   EXPECT_FALSE(Player::Sees("Brick"));
   Player::Press(Key::Escape);
-  std::array<int, kGains> tenths{};  // of a second in which it is seen
+  std::array<int, kGains> tenths{};  // tenths of a second for which each is seen
   for (int time = 0; time < 100; ++time) {
     RunSeconds(0.1);
     for (int i = 0; i < kGains; ++i) tenths[size_t(i)] += Player::Sees(nameOf(i));
@@ -244,7 +244,7 @@ TEST_F(OverheadsTest, ALongListOfGainsNeverLeavesTheScreen) {
 TEST_F(OverheadsTest, NewsStepsDownOnlyToWhereItCanStillBeRead) {
   Build(json::parse(R"({"Rectangle": {"left": 600, "top": 330, "width": 300, "height": 60}, "KeepClear": {}})"),
         &UIWindows::canvas()->Owner());
-  std::map<std::string, int> tenths{{"One", 0}, {"Two", 0}, {"Three", 0}};  // of a second in which it is seen
+  std::map<std::string, int> tenths{{"One", 0}, {"Two", 0}, {"Three", 0}};  // tenths of a second for which each is seen
   for (const auto& [news, seen] : tenths) MsgCenter::SendMsgEasy(BuildMessageLog::ShowString, news);
   for (int time = 0; time < 80; ++time) {
     RunSeconds(0.1);

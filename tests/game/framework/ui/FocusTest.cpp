@@ -54,7 +54,7 @@ TEST_F(FocusTest, TabAndTheArrowsReachWhateverTheMouseDoes) {
   EXPECT_EQ(After({Key::Tab}), "Buy1");
 }
 
-// As on the board of matches: places to the left, and tall cards that end just above the row of buttons.
+// The layout of the board of matches: places to the left, and tall cards that end just above the row of buttons.
 TEST_F(FocusTest, ToTheSidesTheSameRowComesFirstAndUpAndDownWhatIsInNoOtherList) {
   Object& board = Build(json::object{{"Rectangle", json::object{{"height", 200}}}},
                         Loaded(WindowID::Shop)->Owner().FindBelow("Body_n"));
@@ -81,7 +81,7 @@ TEST_F(FocusTest, ToTheSidesTheSameRowComesFirstAndUpAndDownWhatIsInNoOtherList)
   EXPECT_EQ(After({Key::DownArrow}), "SetOut");
 }
 
-// As under the tabs of a store that has little of one kind.
+// The layout of a store that has few goods of one kind, below its tabs.
 TEST_F(FocusTest, DownwardsHeComesThroughAListThatStandsALittleAside) {
   Object& store = Build(json::object{{"Rectangle", json::object{{"height", 300}}}},
                         Loaded(WindowID::Shop)->Owner().FindBelow("Body_n"));
@@ -101,7 +101,7 @@ TEST_F(FocusTest, DownwardsHeComesThroughAListThatStandsALittleAside) {
   EXPECT_EQ(After({Key::DownArrow}), "Sell");
 }
 
-// As in the workshops, where plus and minus stand in a row that can be chosen.
+// The layout of the workshops, where plus and minus stand in a row that can be chosen.
 TEST_F(FocusTest, ToTheRightHeComesToTheButtonsWithinARow) {
   for (const char* row : {"Buy1", "Buy2"}) {
     int left = 600;

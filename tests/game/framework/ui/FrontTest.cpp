@@ -1,4 +1,4 @@
-// What lies in front of what, where windows live, and with whom they end.
+// Which window lies in front, where windows are kept, and with what they close.
 #include "engine/ui/Canvases.h"
 #include "engine/ui/controls/WindowFrame.h"
 #include "engine/ui/visuals/Group.h"
@@ -30,7 +30,7 @@ class FrontTest : public PlainWindowsTest {
 };
 
 TEST_F(FrontTest, EscapeLeavesTheWindowInFrontAndNothingElse) {
-  UIWindows::OpenWindow(WarehousePanel);  // it lies above the shop, whichever is opened last
+  UIWindows::OpenWindow(WarehousePanel);  // always lies above the shop
   UIWindows::OpenWindow(Shop);
   kit::Ask("Sure?", [] { ADD_FAILURE() << "Escape is no consent"; });
   kit::Tell("By the way");
@@ -172,7 +172,7 @@ TEST_F(AnswerTest, ANoteWithoutAnAnswerDoesNotSilenceThePlaceThatItLiesOn) {
 }
 
 TEST_F(FrontTest, AQuestionEndsWithWhoeverHasAskedItOrWithWhatItIsAbout) {
-  Build(json::object{{"use", "Window"}}, Loaded(MsgTip)->Owner().Parent());  // a script's notice, which asks nothing
+  Build(json::object{{"use", "Window"}}, Loaded(MsgTip)->Owner().Parent());  // a script's notice, which is no question
   UIWindows::OpenWindow(Shop);
   kit::Ask("Buy it?", [] {});
   RunFrames(2);
@@ -182,7 +182,7 @@ TEST_F(FrontTest, AQuestionEndsWithWhoeverHasAskedItOrWithWhatItIsAbout) {
 
   UIWindows::OpenWindow(Shop);
   kit::Ask("Take it down?", [] {});
-  UIWindows::CloseWindow(Shop);  // it has done its part
+  UIWindows::CloseWindow(Shop);  // the shop has asked about something else, so the question stays
   RunFrames(2);
   EXPECT_EQ(Open(), "a card");
   PerWorld<SceneExits>().done.Raise();
@@ -213,7 +213,7 @@ TEST_F(FrontTest, AWindowClosesWithTheThingThatItIsAbout) {
   UIWindows::CloseWindowsAbout("a pump");
   EXPECT_EQ(Open(), "Rank ");
 
-  UIWindows::OpenWindow(Shop);  // about nothing
+  UIWindows::OpenWindow(Shop);  // without a thing that it is about
   Loaded(Shop)->IsAbout("");
   UIWindows::CloseWindowsAbout("");
   EXPECT_EQ(Open(), "Shop Rank ");

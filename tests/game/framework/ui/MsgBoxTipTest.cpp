@@ -32,7 +32,7 @@ class MsgBoxTipTest : public PlainWindowsTest {
     return [=] { MsgCenter::SendMsgEasy(id, payload...); };
   }
 
-  // All texts on screen, in the order of the template.
+  // Shown returns all texts on the screen, in the order of the template.
   std::string Shown() {
     RunFrames();
     std::string texts;
@@ -242,7 +242,7 @@ TEST_F(MsgBoxTipTest, OnAPhoneTheTooltipStandsAboveTheThumbThatHoldsIt) {
   row.Add<ui::Rectangle>().SetSize({400, 60});
   kit::Node(&row).Tip("Wards off stones");
   Input::FeedPointer({100, 100});
-  Input::FeedTouch(0, {100, 100}, TouchPhase::Began);  // the other thumb, which walks
+  Input::FeedTouch(0, {100, 100}, TouchPhase::Began);  // the thumb on the stick
   Input::FeedTouch(1, Player::MiddleOf("Row"), TouchPhase::Began);
   RunSeconds(0.5);
   ASSERT_TRUE(Player::Sees("Wards off stones"));

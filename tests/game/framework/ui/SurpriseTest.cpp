@@ -1,4 +1,4 @@
-// Whom a press is meant for, if something comes up just then.
+// A press that comes just as a window or button comes up by itself, and was not meant for it.
 #include "engine/input/Input.h"
 #include "engine/ui/events/Surprise.h"
 #include "game/framework/ui/kit/Kit.h"
@@ -16,7 +16,7 @@ class SurpriseTest : public PlainWindowsTest {
     UIWindows::ReadyWindow(WindowID::MsgTip);
   }
 
-  // One that he would give in any case, whatever has come up.
+  // PressInHaste is a press that the player began before seeing what has come up.
   void PressInHaste(Key key) {
     Input::FeedKey(key, true);
     RunFrames();

@@ -36,7 +36,7 @@ class ProbeView : public UIView {
   std::shared_ptr<UICtrl> NewCtrl() override { return std::make_shared<ProbeCtrl>(this); }
 };
 
-// The rules of the three modes, told a second time and as plainly as can be.
+// Rules works out the three window modes a second time, as simply as possible, for comparison.
 struct Rules {
   void Open(const WindowFix& row) {
     const int id = row.UIID;
@@ -91,7 +91,7 @@ class UIWindowsTest : public WindowTest {
     UIWindows::DeleteWindows_Except({});
   }
 
-  // The real rows, each with a view that answers a roll call.
+  // UseProbes gives the real rows of all windows a view that answers kRollCall.
   WindowMap& UseProbes() {
     for (const auto& row : registry.array) {
       row->PanelView = "ProbeView";
@@ -128,7 +128,7 @@ TEST_F(UIWindowsTest, AThousandRandomStepsOverEveryIdFollowTheRules) {
   UseProbes();
   std::vector<std::shared_ptr<WindowFix>> rows = registry.array;
   std::shuffle(rows.begin(), rows.end(), random);
-  for (size_t i = 0; i < rows.size(); i += 4) {  // no real row uses the stack, and only one hides the others
+  for (size_t i = 0; i < rows.size(); i += 4) {  // few real rows use these modes
     rows[i]->UIMode = i % 5 == 0 ? WindowMode::HideOther : WindowMode::Reverse;
     rows[i]->IsClearStack = i % 7 == 0;
   }
@@ -218,7 +218,7 @@ TEST_F(UIWindowsTest, CamerasAndPointsFollowTheScreen) {
     EXPECT_LT(Distance(camera.viewport.Min(), viewport.Min()) + Distance(camera.viewport.Max(), viewport.Max()), 1e-5f);
     EXPECT_LT(Distance(UIWindows::ScreenToCanvasPoint({100, 50, 9}), {100, 50, 0}), 0.01f);
   }
-  EXPECT_EQ(UIWindows::WorldToCanvasPoint({1, 2, 3}), Vec3{});  // no main camera
+  EXPECT_EQ(UIWindows::WorldToCanvasPoint({1, 2, 3}), Vec3{});  // there is no main camera
 }
 
 }  // namespace

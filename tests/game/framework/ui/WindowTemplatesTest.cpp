@@ -1,4 +1,5 @@
-// A misspelt field, part, style or icon in a window shows here, not when a player first opens it.
+// All windows are built once, so that a misspelt field, part, style or icon shows here, and not when a player opens the
+// window.
 #include "engine/assets/Resources.h"
 #include "engine/scene/TypeTable.h"
 #include "engine/ui/Canvases.h"
