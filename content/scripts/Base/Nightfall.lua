@@ -3,7 +3,7 @@
 --   supper  ->  stand watch or sleep  ->  (the fight)  ->  the result  ->  the new day's banner
 local Nightfall = {}
 
-local SECONDS_OF_DUSK = 5 -- the banner stays for as long
+local SECONDS_OF_DUSK = 5 -- the banner stays that long
 local GREY_OF_THE_FIGHT = 0.15 -- looks like the picture of a watch camera, but fire and eyes keep their colour
 
 local listeners = {}
