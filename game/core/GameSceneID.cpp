@@ -1,4 +1,4 @@
-// Which family a scene belongs to.
+// How IDExtensions tells to which family a scene belongs.
 #include "game/core/GameSceneID.h"
 
 #include "game/Common.h"

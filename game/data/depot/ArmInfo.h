@@ -38,7 +38,7 @@ class ArmInfo : public Hookable {
 
   void ClearFields();
 
-  Dictionary<ArmWeaponType, Dictionary<std::string, ArmData>> armDataDic;  // then by GUID
+  Dictionary<ArmWeaponType, Dictionary<std::string, ArmData>> armDataDic;  // by kind, then by GUID
   std::vector<std::string> messageStringStack;
 
   FIELDS(ArmInfo, armDataDic, messageStringStack)

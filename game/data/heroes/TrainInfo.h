@@ -8,7 +8,7 @@
 namespace game {
 
 struct TrainBaseData {
-  Dictionary<TrainType, Dictionary<int, TrainItemNet>> trainData{};  // then by train id
+  Dictionary<TrainType, Dictionary<int, TrainItemNet>> trainData{};  // by type, then by train id
   FIELDS(TrainBaseData, trainData)
 };
 

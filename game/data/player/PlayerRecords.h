@@ -49,7 +49,7 @@ struct GuestNet {
 struct SalvationNet {
   std::string salvationGUID{}, userID{}, nickname{};
   int level = 0;
-  int food = 0, water = 0, fuel = 0;  // 1 where asked for
+  int food = 0, water = 0, fuel = 0;  // 1 if the player asks for it
   std::string message{};
   int status = 0;  // 0 waiting, 1 helped
   std::string salvorID{}, salvorNickname{};

@@ -41,7 +41,7 @@ struct Admission {
   BuildState building{};
   bool isTaken = false, isHisOwn = false;  // is the place taken, and by this hero, who keeps it during a pause?
   bool jobRuns = false;
-  int sessionsLeft = 1;  // of the day
+  int sessionsLeft = 1;  // today
 };
 Refusal MayBeginCare(const Admission& asked);
 // RationOfCourses returns the allowance that a course at this building uses up, unless it is paid for.

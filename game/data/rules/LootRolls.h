@@ -23,7 +23,7 @@ struct SearchListData : engine::Hookable {
     return itemType == b.itemType && itemId == b.itemId && itemNum == b.itemNum;
   }
 
-  void SetNum(int num);  // adds
+  void SetNum(int num);  // adds `num`
   void ClearNum();
 };
 

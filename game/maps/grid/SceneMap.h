@@ -64,13 +64,13 @@ class SceneMap : public Component {
   FPVec3 GetCenterTSPosition(Int2 from, Int2 to, int mapId = 0) const;
   Vec3 GetCenterPosition(Int2 from, Int2 to, int mapId = 0) const;
 
-  // The cells strictly between two others, in steps along one axis at a time.
+  // These visit the cells strictly between two others, in steps along one axis at a time.
 
   void GetVisibleSpace(std::vector<Int2>& nodes, Int2 from, Int2 to) const;
   bool IsVisibleSpace(Int2 from, Int2 to, const CheckNode& check) const;
 
-  // Asks `check` for the node and for the cells of map 0 in square rings around it, until it accepts one.
-  // Each ring begins after the middle of the side `origin`: 0 is +z, 1 is +x, and so on.
+  // IsSpiralSpace calls `check` for the node and for the cells of map 0 in square rings around it, until one is
+  // accepted. Each ring begins after the middle of the side `origin`: 0 is +z, 1 is +x, and so on.
   bool IsSpiralSpace(Int2 node, int disMax, const CheckNode& check, int origin = 0, bool clockwise = true,
                      bool insideOut = true) const;
   Int2 SpiralNext(Int2 point, bool clockwise) const;

@@ -85,7 +85,7 @@ struct CarAdaptFixedData : StaticFix {
   int itemType = 0, itemID = 0, itemCount = 0;
   std::string upgradeDesc{};
   int necTowerLevel = 0;
-  int necWorkPoint = 0;  // water
+  int necWorkPoint = 0;  // the cost in water
   FIELDS(CarAdaptFixedData, ID, name, type, nextID, level, value, desc, itemType, itemID, itemCount, upgradeDesc,
          necTowerLevel, necWorkPoint)
 
