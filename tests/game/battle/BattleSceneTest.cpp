@@ -1,4 +1,4 @@
-// The scene of a match in the running game, on the loopback.
+// The scene of a match in the running game, with a loopback instead of the relay.
 #include <gmock/gmock.h>
 
 #include "game/battle/lockstep/FrameService.h"
@@ -115,7 +115,7 @@ TEST_F(BattleScene, OnlyATesterGetsTheSlowLineAndItsSwitch) {
   EXPECT_LT(Service<INetworkService>().DelayVal(), 50);
 }
 
-// Stands in for the relay while it lives.
+// WatchedRoom replaces the relay for as long as it lives, and counts the calls of AbandonMatch.
 struct WatchedRoom : IRelayTransportMaker {
   WatchedRoom() { current = this; }
   ~WatchedRoom() override { provider<IRelayTransportMaker> = before; }

@@ -1,4 +1,4 @@
-// What scripts reach of a running battle.
+// The parts of a running battle that scripts can reach.
 #include <gmock/gmock.h>
 
 #include "game/scene/GameScene.h"

@@ -1,4 +1,5 @@
-// Four players in the arena, of whom the first is the local one, and the truth pass tick by tick.
+// BattleTest is the fixture of battles without a scene: four players in the arena, of whom the first is the local one,
+// and the truth pass tick by tick.
 #pragma once
 
 #include <gmock/gmock.h>
@@ -31,7 +32,7 @@ class BattleTest : public WorldTest {
         [this](const PlayerEndReport& report) { reports.push_back(report); });
   }
 
-  // The command that the player gives in the next tick. Otherwise it is empty.
+  // Order is the command that the player gives in the next tick. It is empty unless the test fills it.
   InputCmd& Order(PlayerEntity* player) { return orders_[player->number()]; }
 
   void Tick(int count = 1) {
@@ -46,7 +47,7 @@ class BattleTest : public WorldTest {
     }
   }
 
-  // Gives one order, and waits until the player stands idle or before an open list. Returns the ticks that it took.
+  // Finish runs ticks until the player stands idle, has a list open or is dead. It returns their number.
   int Finish(PlayerEntity* player) {
     int ticks = 0;
     do Tick();
@@ -77,7 +78,7 @@ class BattleTest : public WorldTest {
     Tick();
   }
 
-  // The last of its class, and the player one metre south of it.
+  // Find returns the last thing of its class, and GoTo puts the player one metre south of it.
   template <class Thing>
   Thing* Find() {
     for (int SID = 100; SID > 0; --SID)
@@ -104,7 +105,7 @@ class BattleTest : public WorldTest {
   RelayInfo match;
   std::unique_ptr<BattleWorld> battle;
   PlayerEntity *ada = nullptr, *bob = nullptr, *cy = nullptr, *di = nullptr;
-  SystemInputs relayWord;  // for the next tick
+  SystemInputs relayWord;  // the relay's entries for the next tick
   std::vector<PlayerEndReport> reports;
 
  private:

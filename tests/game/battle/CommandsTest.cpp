@@ -1,4 +1,4 @@
-// Commands on the wire, and the priorities between the states that are asked for.
+// Commands on the wire, and the priorities between requested states.
 #include <gmock/gmock.h>
 
 #include "game/battle/entities/BehaviorRecords.h"

@@ -24,7 +24,7 @@ namespace {
 using Fighting = BattleTest;
 using testing::ElementsAre;
 
-// What floats up before the local player.
+// HitNumbers notes the numbers that float up before the local player.
 struct HitNumbers : IEvent {
   HitNumbers() { Face::facade().RegisterEvent(this); }
   ~HitNumbers() override { Face::facade().RemoveEvent(this); }
@@ -75,7 +75,8 @@ TEST_F(Fighting, APredictedStepSlidesAlongWhatIsInItsWayAndLeavesTheTruthAlone) 
   EXPECT_EQ(battle->Hash().Value(), before);
 }
 
-// The truth may run a command elsewhere than where it was predicted, and a forged one was never checked at all.
+// The truth pass may run a command at another place than the prediction did, and a forged command was never checked at
+// all.
 TEST_F(Fighting, NoCommandLeadsThroughAThingAndWhoIsInOneGetsOut) {
   const auto tryToCross = [this](const ThingStatePVP& thing) {
     const FPVec3 middle = thing.quadTrans.position;
@@ -211,7 +212,7 @@ TEST_F(Fighting, NoCommandTalksADeathAway) {
   EXPECT_TRUE(bob->isDead() && cy->isDead());
   EXPECT_EQ(reports.back().radiation, 99);
 
-  // Nor does it help that what one was picking up has gone.
+  // The thing that a dying player was picking up has gone; that must not help either.
   const int find = GoTo<ThingStatePVPPick>(di).goods.SID;
   Order(di).Use(UseType::Collect, find);
   Tick();
@@ -290,7 +291,7 @@ TEST_F(Fighting, WhoThrowsSeesWhatHasPassedTheGuard) {
                                         std::pair(DamageInfoType::PlayerDmg, int(Hp(bob)) - 100)));
 }
 
-// Of heroes who are equally far, without anything else on them.
+// The cuts are reckoned for a knife and a hero of the same level, without other equipment.
 TEST_F(Fighting, AKnifesTwoCutsLeaveAHealthyHeroOnHisFeet) {
   for (const auto& [id, knife] : StaticData::Current().GetWeaponCommonFix()) {
     if (knife->WeaponType != WeaponCommonType::Knife) continue;
@@ -300,7 +301,7 @@ TEST_F(Fighting, AKnifesTwoCutsLeaveAHealthyHeroOnHisFeet) {
   }
 }
 
-// It halts before its prey, and whoever stands there and strikes must not strike the air.
+// A monster halts at its attack distance, and a player who strikes there must reach it.
 TEST_F(Fighting, WhateverIsInHandReachesTheMonsterThatHasComeToBite) {
   for (const auto& [id, weapon] : StaticData::Current().GetWeaponCommonFix())
     for (const auto& [kind, monster] : StaticData::Current().AllStaticFix<MonsterFix>())
@@ -355,7 +356,7 @@ TEST_F(Fighting, MonstersHuntAndDieAndAGroupHasOneWaveAtATime) {
   EXPECT_FALSE(monsters.CreateMonster(entry));
 }
 
-// It once stood there for the rest of the match and walked on the spot.
+// A monster that gets stuck at a corner would walk on the spot for the rest of the match.
 TEST_F(Fighting, AMonsterThatScrapesAlongAWallGetsRoundItsCorner) {
   Begin(GameSceneID::PVP_Fuel_Hsp, true);
   Monster& skitter = *battle->contexts.monster.GetEntityWithNumber(0)->body;

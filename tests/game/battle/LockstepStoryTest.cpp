@@ -1,4 +1,4 @@
-// Whole battles on several clients in one process, each with its own prediction and its own bad line.
+// Whole battles on several clients in one process, each with a prediction and a bad line of its own.
 #include <deque>
 
 #include "game/battle/lockstep/Edges.h"
@@ -16,7 +16,7 @@ struct Hands : IInputService {
   std::function<void(PlayerEntity&, InputCmd&)> play;
 };
 
-// What is on its way, in order, with the tick of the relay at which it arrives.
+// Line holds what is on its way, in order, with the relay's tick at which it arrives.
 template <class T>
 struct Line {
   std::vector<T> Arrivals(int now) {
@@ -75,7 +75,7 @@ struct Client : Entry, INetworkService {
 
 class LockstepStory : public WorldTest {
  protected:
-  // The seats beyond the clients' are taken by peers who send anything at all.
+  // Seat fills the seats beyond the clients' with peers that send random commands.
   void Seat(GameSceneID place, int honest, int players, bool arena) {
     clients.clear();
     seats = players;
@@ -97,7 +97,7 @@ class LockstepStory : public WorldTest {
       cmd.useID = Below(4) ? Below(40) : int(chance());
       cmd.useNum = int16_t(chance());
     }
-    cmd.Set(CmdKey::Disconnect, false);  // or the story would be short
+    cmd.Set(CmdKey::Disconnect, false);  // otherwise the story would be short
     cmd.Set(CmdKey::Off_Line, false);
     std::vector<uint8_t> bytes = cmd.GetKeyBytes();
     if (Below(20) == 0) bytes.resize(Below(22));
@@ -191,7 +191,8 @@ TEST_F(LockstepStory, ClientsAgreeInACrowdedDuel) {
   PlayToTheSettlement(GameSceneID::PVP_Plumbum_Pak, true);
 }
 
-// Robots walk by the same shapes and cells that each client's prediction tries its own steps on.
+// ClientsAgreeAmongRobots also checks that robots and each client's prediction do not disturb each other: both use the
+// same shapes and cells.
 TEST_F(LockstepStory, ClientsAgreeAmongRobots) {
   robots = 4;
   PlayToTheSettlement(GameSceneID::PVP_Pharos_Tns, true);
@@ -239,7 +240,7 @@ TEST_F(LockstepStory, AfterALineHasPausedTheTruthIsSoonHardlyLaterThanBefore) {
   const auto ticksInFlight = [&] { return client.launcher.Tick - Service<FrameService>().ClientTick; };
   Play(45);
   const int before = ticksInFlight();
-  client.down.waiting.front().first += 6;  // and what comes behind it waits
+  client.down.waiting.front().first += 6;  // everything behind it waits, too
   Play(10);
   EXPECT_GT(ticksInFlight(), before);
   Play(30);
@@ -276,7 +277,7 @@ TEST_F(LockstepStory, WhoSneaksOutOfBreathIsPredictedRight) {
   EXPECT_EQ(client.launcher.rollbacks, 0);
 }
 
-// Twelve hundred ticks of four ramblers among monsters, with no clock in it.
+// RecordedBattle plays 1200 ticks of four ramblers among monsters, without any clock.
 uint64_t RecordedBattle() {
   RelayInfo match;
   FillMatch(match, GameSceneID::PVP_Fuel_Hsp, 4, 0);
@@ -313,7 +314,7 @@ TEST_F(LockstepStory, EveryBuildReachesTheStoredHashAlsoAfterAbandonedBattles) {
   }
   EXPECT_FALSE(GameServices::sharedInstance());
 
-  // Whoever changes a rule, or a table that battles read, writes the new number here. Nothing else may change it.
+  // After a change of a rule, or of a table that battles read, write the new number here. Nothing else may change it.
   EXPECT_EQ(RecordedBattle(), 10408182642812896995u);
 }
 

@@ -184,7 +184,7 @@ TEST_F(Looting, AWeaponIsMadeOfAllItsMaterialsMendedAndPutAway) {
 }
 
 TEST_F(Looting, WeaponsAndArmourAreTakenFromTheGroundAndTheOldOnesStayThere) {
-  constexpr int kWoodenBat = 1001;  // a brick has that number, too
+  constexpr int kWoodenBat = 1001;  // a brick has the same number
   bob->role().InitEquip_Teach(kWoodenBat);
   Service<ComposeService>().ChangeWeapon(*bob, kWoodenBat);
   Do(bob, UseType::Collect, GoTo<ThingStatePVPArms>(bob).goods.SID);
@@ -213,7 +213,7 @@ TEST_F(Looting, TheLastBatteryOfTheLighthouseEndsTheMatch) {
   match.currBatteryNum = 1;
   auto* lighthouse = Find<ThingStatePVPPharos>();
   Put(bob, lighthouse->quadTrans.position + kWest * 2);
-  // It does not let go of one each time.
+  // Not every search yields a battery.
   for (int search = 0; search < 50 && match.currBatteryNum > 0; ++search)
     Do(bob, UseType::Collect, lighthouse->goods.SID);
   EXPECT_TRUE(Service<LiveService>().gameOver);

@@ -37,8 +37,8 @@
 namespace game {
 namespace {
 
-constexpr const char *kBegin = "begin", *kHashes = "hashes";  // files there, by which the two games talk
-constexpr double kPace = 4;                                   // the match runs so much faster than a clock
+constexpr const char *kBegin = "begin", *kHashes = "hashes";  // files in `home` by which the two games communicate
+constexpr double kPace = 4;                                   // the match's speed against the real clock
 constexpr int kMatchSeconds = 40, kFindTick = 60, kFound = 3;
 constexpr ItemType kFind = ItemType::RawMaterial;
 constexpr int kPlank = 1001, kHero = 1001, kSignedInElsewhere = 905;
@@ -48,7 +48,7 @@ class MatchStory : public GameTest {
   MatchStory() { StartServices(); }
   explicit MatchStory(const Files::Path& host) : GameTest(host) {}
 
-  // Anew, with matches that are soon begun and soon over.
+  // StartServices restarts the services with short waits, so that matches begin soon.
   void StartServices() {
     servers.reset();
     servers.reset(new services::Services(
@@ -60,11 +60,11 @@ class MatchStory : public GameTest {
          .matches = {.tick = std::chrono::milliseconds(int(66 / kPace)), .company = std::chrono::milliseconds(5000)}}));
   }
 
-  // Frames pass at the match's pace.
+  // Await runs frames at the match's pace.
   [[nodiscard]] bool Await(FunctionRef<bool()> condition, double seconds = 90) {
     using RealClock = std::chrono::steady_clock;
     const auto start = RealClock::now();
-    const double worldEnd = Clock::RealTime() + seconds;  // a busy machine's world falls behind
+    const double worldEnd = Clock::RealTime() + seconds;  // a busy machine's world falls behind the clock
     for (auto last = start; !condition();) {
       std::this_thread::sleep_for(std::chrono::milliseconds(2));
       const auto now = RealClock::now();
@@ -84,7 +84,7 @@ class MatchStory : public GameTest {
 
   void GoThroughThePortal() {
     RunSeconds(2, 0.1);
-    if (UIWindows::IsVisible(WindowID::GetItem)) ui::Player::Click("GetItemPanel/CloseBtn");  // of an earlier match
+    if (UIWindows::IsVisible(WindowID::GetItem)) ui::Player::Click("GetItemPanel/CloseBtn");  // loot of before
     for (const char* button : {"OuterTaskBtn", "'The station'", "GoBtn"}) {
       ui::Player::Click(button);
       RunSeconds(0.5);
@@ -106,8 +106,8 @@ class MatchStory : public GameTest {
     player.truth().currHp = player.MaxHp();
   }
 
-  // Keeps the state after every tick of the truth. So that the story does not hang on who meets whom and what the
-  // places hold, the players cannot be killed, and find something in one of the ticks. Both games see to it alike.
+  // Watch notes the state after every tick of the truth pass. So that the story does not depend on chance meetings and
+  // finds, the players cannot be killed, and find planks at kFindTick. Both games do the same.
   void Watch() {
     BattleWorld& battle = Ref<PVPScene>(GameScene::Scene<PVPScene>())->world();
     watching_ = battle.reconciled.Subscribe([this, &battle](int tick) {
@@ -120,7 +120,7 @@ class MatchStory : public GameTest {
     });
   }
 
-  // And plays for a moment.
+  // BeginAMatch also plays for a moment.
   void BeginAMatch() {
     GoThroughThePortal();
     if (!Await([] { return GameScene::Scene<PVPScene>() != nullptr; })) throw std::runtime_error("no match has begun");
@@ -141,8 +141,8 @@ class MatchStory : public GameTest {
         if (losses++ == 0) KeepShot("MatchStory-lost");
         Player::ClickAt(Player::MiddleOf("TrueBtn"));
       }
-      // Round a small square, or they might walk out of the match. The keys take no frames of their own: a game whose
-      // clock is faster than the match's sends so much that the relay hangs up.
+      // Lead the hero round a small square, which stays inside the match's zone. FeedKey takes no frames of its own: a
+      // game whose clock is faster than the match's sends so much that the relay hangs up.
       const Key ways[] = {Key::D, Key::W, Key::A, Key::S};
       for (size_t way = 0; way < std::size(ways); ++way) Input::FeedKey(ways[way], hashes.size() / 8 % 4 == way);
       return UIWindows::IsVisible(WindowID::SettleAccounts);
@@ -154,7 +154,7 @@ class MatchStory : public GameTest {
   }
 
   void GiveUpWithoutALine() {
-    ui::Player::Click("TrueBtn");  // of the notice
+    ui::Player::Click("TrueBtn");  // closes the notice
     ui::Player::Press(Key::Escape);
     RunSeconds(0.3);
     for (const char* button : {"btn_Back", "OKBtn"}) {
@@ -179,18 +179,19 @@ class MatchStory : public GameTest {
 
 class MatchOnAnyLine : public MatchStory, public OnAnyLine {
  protected:
-  // Under the very finger they may go by themselves, once the line is back or the match is over.
+  // ReadNotices clicks by position, because a notice may close by itself at that moment, once the line is back or the
+  // match is over.
   static void ReadNotices() {
     for (const char* button : {"TrueBtn", "ShowStringCloseBtn"})
       if (ui::Player::Find(button) && ui::Player::CanPress(button)) ui::Player::ClickAt(ui::Player::MiddleOf(button));
   }
 
-  // Whoever is sent home from the portal tries again.
+  // GetIntoAMatch tries again when the hero is sent home from the portal.
   void GetIntoAMatch() {
     const auto isIn = [] { return GameScene::Scene<PVPScene>() != nullptr; };
     for (int tries = 0; !isIn(); ++tries) {
       if (tries == 8) throw std::runtime_error("no match has begun");
-      RunSeconds(0.5);  // what has just come up hears nothing yet
+      RunSeconds(0.5);  // new boxes ignore presses for a moment
       ReadNotices();
       GoThroughThePortal();
       const bool isSettled = Await([&] { return isIn() || (heroes::IsFree(kHero) && IsLineQuiet()); });
@@ -220,7 +221,7 @@ TEST_P(MatchOnAnyLine, ItIsPlayedToItsEndAndCountsOnce) {
 }
 ON_ANY_LINE_BUT_KILLED(MatchOnAnyLine)
 
-// The third player's device has no game at all: it joins by itself, and then sends whatever comes to its mind.
+// Liar is the third player's device, without a game: it joins by itself, and then sends random data.
 struct Liar {
   Liar(const services::Services& servers, const services::Login& login) {
     relay.serverHost = "127.0.0.1";
@@ -229,12 +230,12 @@ struct Liar {
     relay.Connect({{"userID", login.userID}, {"token", login.token}});
   }
 
-  // Not so often that the relay would hang up.
+  // Act limits its messages, or the relay would hang up.
   void Act() {
     const auto now = std::chrono::steady_clock::now();
     if (now - last < std::chrono::milliseconds(150)) return;
     last = now;
-    if (relay.state == RelayClient::State::InLobby)  // until the others have opened a room
+    if (relay.state == RelayClient::State::InLobby)  // tries until the others have opened a room
       relay.JoinRandomRoom("mwLobby", "C0 = 15 AND C1 = 1", 4);
     if (!relay.IsInRoom()) return;
     relay.SetProperties({{"LoadEnd", true}, {"Radiation", int(chance())}});
@@ -245,7 +246,7 @@ struct Liar {
       relay.Raise(int(RelayEvent::PlayerEnd), ToJsonText(json::object{{"1", player.actorNr}, {"2", 1}, {"14", 1}}));
     std::string command(14, '\0');
     for (char& byte : command) byte = char(chance());
-    command[5] = 0;  // it stays in the match
+    command[5] = 0;  // no command to leave the match
     relay.Raise(int(RelayEvent::Command), WriteRelayTable({{1, "x"}, {2, command}}));
   }
 
@@ -295,7 +296,8 @@ TEST_F(MatchStory, TwoPlayersALiarAndARobotPlayTheSameMatchAcrossALostLineAndThe
   std::ifstream file(home / kHashes);
   for (uint64_t hash = 0; file >> hash;) others.push_back(hash);
   EXPECT_GT(losses, 0);
-  // Who has left the room has an empty record of the match, while his last frames run out.
+  // Beyond the match's end the states may differ, because a player who has left the room has an empty record of the
+  // match while the last frames run out.
   const size_t wholeMatch = kMatchSeconds * 15;
   ASSERT_GE(std::min(hashes.size(), others.size()), wholeMatch);
   for (size_t tick = 0; tick < wholeMatch; ++tick)
@@ -305,8 +307,8 @@ TEST_F(MatchStory, TwoPlayersALiarAndARobotPlayTheSameMatchAcrossALostLineAndThe
   EXPECT_TRUE(InStep());
 }
 
-// A game that is behind works through the frames that it has, line or no line, and so may come to the end without one.
-// Or the relay has heard of the end, and the line breaks before the player does.
+// The line can break before the report: a game that is behind works through the frames that it has, and so may reach
+// the end without a line. Or it breaks after the report, when the relay knows the end and the player does not.
 TEST_F(MatchStory, WhoLosesHisLineAsTheTimeRunsOutStillSeesHisResult) {
   constexpr int kShortMatch = 10, kLastTick = kShortMatch * 15;
   const auto pause = [](int milliseconds) { std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds)); };
@@ -323,7 +325,7 @@ TEST_F(MatchStory, WhoLosesHisLineAsTheTimeRunsOutStillSeesHisResult) {
     BattleWorld& battle = Ref<PVPScene>(GameScene::Scene<PVPScene>())->world();
     const Subscription beforeTheEnd = battle.reconciled.Subscribe([&](int) {
       if (reported) return;
-      if (hashes.size() == kLastTick - 60) pause(1500);  // the last frames arrive meanwhile
+      if (hashes.size() == kLastTick - 60) pause(1500);  // so that the last frames arrive before the line breaks
       if (hashes.size() == kLastTick - 10) servers->DropMatchLines();
     });
     const Subscription atTheEnd = battle.reports.OnLocalTimeOver.Subscribe([&](int) {
@@ -373,7 +375,7 @@ TEST_F(MatchStory, WhoComesBackBeforeHisMatchIsOverSendsNobodyAfterHim) {
   GlobalConfig::Current().FourGameTime = 600;
   BeginAMatch();
   Quit();
-  servers->Faults().AnswerWith("logic.pvpHandler.finish", kNotSaved);  // or the hero would be home
+  servers->Faults().AnswerWith("logic.pvpHandler.finish", kNotSaved);  // otherwise the hero would be home
   Launch();
   SignIn("Ada");
   RunSeconds(2, 0.1);
@@ -385,7 +387,7 @@ TEST_F(MatchStory, WhoComesBackBeforeHisMatchIsOverSendsNobodyAfterHim) {
   EXPECT_FALSE(ui::Player::CanPress("GoBtn"));
 }
 
-// The services of a player at home end with his game, and know of no match when they start again.
+// With the services on the player's own machine, they end with the game, and know of no match when they start again.
 TEST_F(MatchStory, WhoClosesTheGameDuringAMatchReadsOnceThatTheBagIsLost) {
   Enter("Ada");
   GlobalConfig::Current().FourGameTime = 600;
@@ -413,7 +415,7 @@ TEST_F(MatchStory, WhoClosesTheGameDuringAMatchReadsOnceThatTheBagIsLost) {
 
 TEST_F(MatchStory, WhoGivesUpWithoutALineComesHomeHoweverHeClosesTheNotice) {
   Enter("Ada");
-  GlobalConfig::Current().FourGameTime = 600;  // or its result may come first on a busy machine
+  GlobalConfig::Current().FourGameTime = 600;  // otherwise the result may come first on a busy machine
   BeginAMatch();
   for (const char* button : {"BackBtn", "btn_Back"}) {
     ui::Player::Click(button);
@@ -450,7 +452,7 @@ TEST_F(MatchStory, WhoGivesUpWithoutAnyLineHasNothingToTryAgainAndIsNotToldTwice
   EXPECT_FALSE(MsgBoxTipView::IsUp());
 }
 
-// The relay hangs up while the game server has just refused to have him back, so that nobody asks him to try again.
+// The game server refuses the game's sign-in just as the relay hangs up, and then no box asks the player to try again.
 TEST_F(MatchStory, WhoLosesBothLinesIsBackInHisMatchOnceHeIsSignedInAgain) {
   const auto isSignedIn = [] {
     return NetClient::GetInstance(NetClientType::GameServer).LoginStep != ELoginStep::NotLogin;
@@ -484,7 +486,7 @@ TEST_F(MatchStory, WithoutALineTheMenuIsWithinReachAndTheWayBackNeedsNoClick) {
   Enter("Ada");
   GlobalConfig::Current().FourGameTime = 600;
   BeginAMatch();
-  MsgCenter::SendMsgEasy(PvP_RoleBlackScreenPanel::Open);  // as it is in a doorway, until the door is open
+  MsgCenter::SendMsgEasy(PvP_RoleBlackScreenPanel::Open);  // as in a doorway, until the door is open
   meanwhile = [this] { servers->DropMatchLines(); };
   ASSERT_TRUE(Await(isTold));
   RunSeconds(0.5);
@@ -518,7 +520,7 @@ TEST_F(MatchStory, WhoIsAwayForLongerThanHisRoomLastsIsHomeAndReadsSo) {
   EXPECT_FALSE(ui::Player::Sees("OK leads back in"));
   RunSeconds(2, 0.1);
   EXPECT_TRUE(MsgBoxTipView::IsUp());
-  TakeErrors();  // of the lost line
+  TakeErrors();  // about the lost line
 }
 
 TEST_F(MatchStory, HeTalksWithThoseInHisMatchAlsoAfterALostLine) {
@@ -610,7 +612,7 @@ TEST_F(MatchStory, AHeroIsCalledBackFromThePortalAndAMatchThatTheServicesForgotL
   EXPECT_TRUE(Await(isFree)) << "as soon as the game server is back";
 }
 
-// The others may play on for a long time.
+// The hero must come home at once, although the other players may play on for a long time.
 TEST_F(MatchStory, WhoClosesTheGameDuringAMatchHasHisHeroBackWhenHeReturns) {
   Enter("Ada");
   BeginAMatch();

@@ -14,7 +14,7 @@ TEST_F(Hearing, ADeathIsHeardOnceWhetherOrNotTheDeadSendMoreCommands) {
   Tick();
   ASSERT_TRUE(bob->isDead() && cy->isDead());
 
-  // Bob has left the match: no frame has a command of his.
+  // Bob has left the match: no frame has a command from him.
   std::vector<RoleNoiseState> ofBob, ofCy;
   for (int frame = 2; frame < 120; ++frame) {
     battle->Reconcile({.frameNum = frame, .inputs = {{.actorNr = ada->number()}, {.actorNr = cy->number()}}});

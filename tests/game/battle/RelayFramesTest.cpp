@@ -1,4 +1,4 @@
-// What the relay writes and what a match's client makes of it, also when it arrives damaged.
+// The frames that the relay writes, as a match's client reads them, also when they arrive damaged.
 #include <gmock/gmock.h>
 
 #include <random>
@@ -66,7 +66,7 @@ TEST_F(RelayFrames, ThatAreCutShortOrOverwrittenNeverReachTheBattleByHalves) {
   }
 }
 
-// Two devices that draw from the same seed must put everybody in the same place, and nobody in another's.
+// Two devices that draw from the same seed must put each player in the same place, and no two players in one.
 TEST_F(RelayFrames, EverybodyGetsASpawnPointOfHisOwn) {
   const auto draw = [](int seed) {
     std::vector<int> drawn;

@@ -1,4 +1,4 @@
-// A battle of two players in a place that the test draws itself.
+// GroundTest is the fixture of battles of two players in a place that the test draws.
 #pragma once
 
 #include "game/battle/monsters/Monster.h"
@@ -24,14 +24,14 @@ class GroundTest : public BattleTest {
   SceneGoods& Things() { return *battle->goods; }
   const std::vector<MonsterEntity*>& Monsters() { return battle->contexts.monster.GetEntities(); }
 
-  // -1 if it does not come to hold.
+  // TicksUntil returns -1 if the condition does not come to hold.
   int TicksUntil(FunctionRef<bool()> condition, int most = 2500) {
     for (int ticks = 0; ticks <= most; ++ticks, Tick())
       if (condition()) return ticks;
     return -1;
   }
 
-  Ref<Object> root;  // with one, things get figures
+  Ref<Object> root;  // if set, things get figures below it
 };
 
 }  // namespace game

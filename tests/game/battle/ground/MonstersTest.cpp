@@ -1,4 +1,4 @@
-// How monsters find their way and their prey, and how the three kinds differ to fight.
+// How monsters find their way and their prey, and how each of the three kinds must be fought.
 #include "game/battle/rules/AttackService.h"
 #include "game/battle/rules/MonsterService.h"
 #include "tests/game/battle/ground/GroundTest.h"
@@ -8,7 +8,7 @@ namespace {
 
 class MonstersTest : public GroundTest {
  protected:
-  // One monster in a wide field, with both players far off.
+  // Meet draws one monster in a wide field, with both players far away.
   void Meet(char kind) {
     std::string rows = "\n@...................................@";
     for (int row = 0; row < 30; ++row)
@@ -63,7 +63,7 @@ TEST_F(MonstersTest, ABlowLandsOnTimeAndOnlyDeathCutsItShort) {
   EXPECT_EQ(Hp(ada), 88);
   EXPECT_TRUE(Monsters().empty());
   EXPECT_EQ(cell.type, PVPGridNodeT::Normal);
-  EXPECT_EQ(cell.colliders.size(), 1u);  // Ada's
+  EXPECT_EQ(cell.colliders.size(), 1u);  // Ada's collider
   EXPECT_EQ(cell.thingOthers.size(), 1u);
 }
 
@@ -92,7 +92,7 @@ TEST_F(MonstersTest, OneThatWasHitAndOutrunGoesHomeAndHuntsAgain) {
   TicksUntil([&] { return !It().body->IsWithin(home, 1); });
   Put(ada, {0, 0, 29});
   EXPECT_GT(TicksUntil([&] { return It().monsState().nowState == MonsterAI::Search; }, 10), 0);
-  Provoke(ada);  // from out of its reach
+  Provoke(ada);  // from a place that the monster cannot reach
   Put(bob, Where() + FPVec3{0, 0, -3});
   EXPECT_GT(TicksUntil([&] { return Hp(bob) < 100; }, 600), 0);
 }

@@ -1,4 +1,4 @@
-// The twelve plans, held against the rules that they were drawn by, and what a broken plan says.
+// The twelve plans, checked against the rules that they were drawn by, and the errors that a broken plan reports.
 #include <gmock/gmock.h>
 
 #include <set>
@@ -23,7 +23,8 @@ class PlacesTest : public WorldTest, public testing::WithParamInterface<GameScen
     battle->Start();
   }
 
-  // The cells to which one can walk from the first start, through portals and from island to island.
+  // Reachable returns the cells to which a player can walk from the first start, through portals and from island to
+  // island.
   std::set<const GridNodePVP*> Reachable() {
     const PVPSceneMap& map = *battle->map;
     std::vector<const GridNodePVP*> open{map.GetNodeGridOnMap(battle->contexts.player.GetEntities()[0]->position())};

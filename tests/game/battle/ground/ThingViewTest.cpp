@@ -1,4 +1,4 @@
-// Things in a battle that somebody watches.
+// The figures of things in a battle.
 #include "game/battle/views/ThingView.h"
 
 #include "engine/animation/ParticleSystem.h"

@@ -1,4 +1,4 @@
-// Walking along walls, as somebody does who holds two keys and looks at something else.
+// Walking along walls, as when a player holds two keys and looks at something else.
 #include "game/battle/map/PVPSceneMap.h"
 #include "tests/game/battle/ground/GroundTest.h"
 
@@ -18,7 +18,7 @@ struct Walls : GroundTest {
     }
     return place;
   }
-  // How far that has brought them in the direction of one key.
+  // Progress returns how far the keys have led in the direction of one key.
   float Progress(FPVec3 place, Int2 keys, int ticks, Int2 towards) {
     const FPVec3 way = WalkFrom(place, keys, ticks) - place;
     return (way.x * towards.x + way.z * towards.y).ToFloat();
@@ -45,7 +45,7 @@ TEST_F(Walls, WhoHoldsTwoKeysIsLedOnByTheOneThatIsFreeAlsoWhereTheWallBends) {
         const GridNodePVP* cell = battle->map->GetNodeGridOnMap(start);
         if (!cell || cell->nodeType == 0) continue;
         const FPVec3 place = WalkFrom(start, wall, 30);
-        if (Progress(place, wall, 2, wall) > 0.05f) continue;  // there is no wall, or it leads round itself
+        if (Progress(place, wall, 2, wall) > 0.05f) continue;  // no wall is there, or it leads round itself
         for (const int way : {-1, 1}) {
           const Int2 along{wall.y * way, wall.x * way};
           if (Progress(place, along, 4, along) < 1) continue;

@@ -20,7 +20,7 @@ namespace {
 
 class InAMatch : public BattleWithHud {
  protected:
-  // A few stacks of several kinds.
+  // Loot has a few stacks of several kinds.
   static std::vector<RoleItemListPanelSetItemData> Loot() {
     std::vector<RoleItemListPanelSetItemData> loot;
     for (const ItemType type : {ItemType::Food, ItemType::Material_Rubbish, ItemType::Components}) {
@@ -39,13 +39,13 @@ class InAMatch : public BattleWithHud {
     RunSeconds(0.3);
   }
 
-  // Its message is repeated, because the sweep looks only when all has settled.
+  // Keep repeats the message, because the sweep looks only when all animations have ended.
   void Keep(Action<> posting) {
     Scene()->CallAfter(0, posting, 0.4f);
     RunSeconds(0.5);
   }
 
-  // A weapon and a piece of armour, as the lobby hands them on.
+  // The hero wears a weapon and a piece of armour, as the lobby hands them on.
   void WearWhatHeHasBrought() {
     constexpr int kPipe = 1003, kVest = 2003;
     std::vector<WeaponPvpNet> arms{
@@ -118,7 +118,7 @@ SWEEP(RoleOtherRoleTipPanel, InAMatch) {
 
 SWEEP(RoleShowLog, InAMatch) {
   VisitArena();
-  Excuse("is cut");  // those on their way out
+  Excuse("is cut");  // the lines that are fading out
   Keep([] { Post(PVP_RoleShowLogPanel::ShowStringData, TxTExtensions::txt(TxT::pvpTip_vitDeficiency)); });
 }
 
@@ -194,7 +194,7 @@ SWEEP(PVP_NewBagBgPanel, InAMatch) {
 
 SWEEP(PVP_RoleUseItemTipPanel, InAMatch) {
   VisitArena();
-  Excuse("KeyTxt");  // what is printed on a key
+  Excuse("KeyTxt");  // the label on a key
   Post(PvP_RoleUseItemTip::UpdateCastItem, Tonics());
   Post(PvP_RoleUseItemTip::ShowStone, 3);
   Post(PvP_RoleUseItemTip::ShowBandage, 2);

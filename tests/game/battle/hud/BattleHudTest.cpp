@@ -1,4 +1,4 @@
-// What the battle's windows get wrong most easily: owners that vanish, lists that change under the pointer, clocks.
+// The usual faults of the battle's windows: owners that vanish, lists that change under the pointer, clocks.
 #include "engine/core/Device.h"
 #include "engine/input/Input.h"
 #include "engine/render/Texture.h"
@@ -97,7 +97,7 @@ TEST_F(BattleHud, AThingsClockMakesWayOnlyForWhoeverStandsThereHoweverLargeTheSc
       EXPECT_EQ(IsShownByScale(*thorns.HpBar), isShown) << aside;
     }
     thorns.point = fighter.point;
-    thorns.health = 0.5f;  // he cuts them, and wants to see how far he is
+    thorns.health = 0.5f;  // damaged thorns show their health to the player who cuts them
     RunFrames(2);
     EXPECT_TRUE(IsShownByScale(*thorns.HpBar));
     EXPECT_GT(std::abs(thorns.HpBar->Position().y - fighter.HpBar->Position().y), 20);
@@ -312,7 +312,7 @@ TEST_F(BattleHud, WhatHeHasLaidDownForAnotherWeaponIsOfferedOnceHeHasSteppedAway
 
 TEST_F(BattleHud, HisHealthFallsByAsMuchAsTheHitHasShown) {
   VisitArena();
-  own->truth().currHp = own->MaxHp() - FP::FromFloat(27.4f);  // it floats up as -27
+  own->truth().currHp = own->MaxHp() - FP::FromFloat(27.4f);  // floats up as -27
   RunFrames(2);
   EXPECT_EQ(Player::Read("txt_Health"), "29973 / 30000");
 }
@@ -331,7 +331,7 @@ TEST_F(BattleHud, HisSheetFollowsWhatHappensToHimWhileHeReadsIt) {
   EXPECT_EQ(Player::Read("Body/Name"), "Tray vest");
 }
 
-// Everybody's arms are numbered alike.
+// The arms of all players are numbered alike, so a weapon's number does not say who has brought it.
 TEST_F(BattleHud, AnothersWeaponIsNotFromHome) {
   constexpr int kHatchet = 2001;
   VisitArena();
@@ -374,7 +374,7 @@ TEST_F(BattleHud, TheMapTellsHowThePlaceIsPlayed) {
   Player::Click("Teach");
   EXPECT_TRUE(RunUntil([] { return UIWindows::IsVisible(WindowID::GamePlayPanel); }));
   EXPECT_FALSE(Player::Sees("Map"));
-  for (int press = 0; press < 2; ++press) Player::Click("GamePlay/CloseBtn");  // the first one is wished good luck
+  for (int press = 0; press < 2; ++press) Player::Click("GamePlay/CloseBtn");  // the first press shows a farewell
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::GamePlayPanel));
 }
 

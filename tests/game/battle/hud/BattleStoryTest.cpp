@@ -23,7 +23,7 @@ class BattleStory : public BattleWithHud, public testing::WithParamInterface<Pla
   static bool IsOpen(WindowID id) { return UIWindows::IsVisible(id); }
   static std::string Shot(const char* name) { return fmt::format("story_{}_{}", name, OnPhone() ? "phone" : "keys"); }
 
-  // By its key, or by the stick.
+  // Steer uses the key, or on a phone the stick.
   static void Steer(Key key, bool held) {
     if (!OnPhone()) return Player::Hold(key, held);
     if (!held) return Player::Hold(Key::Mouse0, false);
@@ -34,7 +34,7 @@ class BattleStory : public BattleWithHud, public testing::WithParamInterface<Pla
                    Vec2{float((key == Key::D) - (key == Key::A)), float((key == Key::W) - (key == Key::S))} * 120);
   }
 
-  // Along x, then along z.
+  // WalkTo walks along x, then along z.
   void WalkTo(Vec3 goal) {
     const auto leg = [&](float Vec3::*axis, Key less, Key more) {
       const auto left = [&] { return goal.*axis - own->Get<OPPositionComponent>().value.ToFloat().*axis; };
@@ -49,7 +49,7 @@ class BattleStory : public BattleWithHud, public testing::WithParamInterface<Pla
     leg(&Vec3::z, Key::S, Key::W);
   }
 
-  // From the south, so that he faces it.
+  // StepUpTo comes from the south, so that the hero faces the thing.
   void StepUpTo(Vec3 thing) {
     WalkTo({own->position().x.ToFloat(), 0, 10});
     WalkTo({thing.x, 0, thing.z - 1.1f});
@@ -79,7 +79,7 @@ class BattleStory : public BattleWithHud, public testing::WithParamInterface<Pla
     ASSERT_TRUE(RunUntil([&] { return own->truth().currItemWeight == first.Weight(); }));
     RunSeconds(0.3);
     ASSERT_FALSE(list.empty());
-    Use(Key::Space, "GetAllBtn");  // which also closes the crate
+    Use(Key::Space, "GetAllBtn");  // also closes the crate
     ASSERT_TRUE(RunUntil([] { return !IsOpen(WindowID::RoleItemListPanel); }));
     EXPECT_TRUE(RunUntil([&] { return own->truth().currItemWeight > first.Weight(); })) << "the rest stayed there";
 
@@ -102,7 +102,7 @@ class BattleStory : public BattleWithHud, public testing::WithParamInterface<Pla
     StepUpTo(kStone);
     PointAt(FPVec3::FromFloat(kStone));
     if (!OnPhone()) Hold(Key::Mouse0, 0.1);
-    Touch("Pick up");  // it counts when the blow is over
+    Touch("Pick up");  // this press must count when the blow is over
     ASSERT_TRUE(RunUntil([&] { return own->truth().currArmsNum > 0; }));
     RunSeconds(1);
     const int before = own->weaponInHand();
@@ -112,7 +112,8 @@ class BattleStory : public BattleWithHud, public testing::WithParamInterface<Pla
     RunSeconds(1);
   }
 
-  // A press is longer than the tick in which it strikes.
+  // StrikeHardTwice holds the key for longer than the tick in which the blow begins: that must not count as a second
+  // press.
   void StrikeHardTwice() {
     OnPhone() ? ui::Thumb::Tap("WeaponSkillBtn") : Hold(Key::Mouse1, 0.2);
     RunSeconds(0.3);

@@ -1,4 +1,4 @@
-// A shown battle with its windows in view.
+// BattleWithHud is the fixture of a shown battle with its windows in view.
 #pragma once
 
 #include "game/core/GlobalConfig.h"
@@ -9,7 +9,7 @@ namespace game {
 
 class BattleWithHud : public ShownBattle {
  protected:
-  // Of the arena.
+  // These places are in the arena.
   static constexpr Vec3 kCrate{3, 0, 15}, kStall{18, 0, 15}, kDoor{22, 0, 15}, kStone{4, 0, 12}, kAxe{13, 0, 12},
       kLair{10, 0, 3}, kExit{1, 0, 1};
 

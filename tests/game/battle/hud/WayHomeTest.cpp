@@ -1,4 +1,4 @@
-// From the settlement back to the motel, in the running game.
+// The way from a match's result back to the motel, in the running game.
 #include "game/Game.h"
 #include "game/battle/lockstep/Edges.h"
 #include "game/battle/world/BattleWorld.h"

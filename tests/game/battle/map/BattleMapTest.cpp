@@ -1,4 +1,4 @@
-// Who is known to which cell, the ways between cells, and what stops a step.
+// Which things and players each cell knows, the paths between cells, and what stops a step.
 #include "engine/core/Json.h"
 #include "game/battle/map/PVPSceneMap.h"
 #include "game/framework/MessageIds.h"
@@ -28,7 +28,7 @@ struct Bell : ThingStatePVP {
 
 class BattleMapTest : public WorldTest {
  protected:
-  // Row z of the text is the cells' z, and cell middles lie on whole metres.
+  // Row z of the text is the cells' z, and the middles of cells lie on whole metres.
   static AllGraphNodeData File(const std::vector<std::string>& rows) {
     const int width = int(rows[0].size()), depth = int(rows.size());
     std::vector<std::vector<int>> nodes(width);
@@ -204,7 +204,7 @@ TEST_F(BattleMapTest, WallsAndBodiesTurnAStepAlongThemselves) {
   }
 }
 
-// The truth may put a player into a crate when their command comes late.
+// The truth pass may put players into a crate when their commands come late.
 TEST_F(BattleMapTest, WhoeverIsInACrateMayLeaveItAndNobodyWalksIntoOne) {
   map.Load(Field(12));
   TSTransformQuad place;
@@ -214,7 +214,7 @@ TEST_F(BattleMapTest, WhoeverIsInACrateMayLeaveItAndNobodyWalksIntoOne) {
   const struct {
     const char* where;
     FPVec3 at;
-    const char* open;  // north, east, south, west
+    const char* open;  // the free directions: north, east, south, west
   } cases[] = {{"before its long side", Spot(7, 4.9f), "xxxx"}, {"leaning on it", Spot(7, 5.19f), " xxx"},
                {"a little inside", Spot(7, 5.3f), " xxx"},      {"with his centre inside", Spot(7, 5.6f), " xxx"},
                {"right in the middle", Spot(6, 6), "xxxx"},     {"past a corner", Spot(8.1f, 5.4f), " xx "},

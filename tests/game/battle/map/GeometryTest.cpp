@@ -1,4 +1,4 @@
-// Angles, shapes and chance: small things on which all clients of a battle must agree.
+// Angles, shapes and chance, on which all clients of a battle must agree to the last bit.
 #include "game/battle/geometry/RandomStream.h"
 #include "game/battle/geometry/TSColliderQuad.h"
 #include "game/battle/geometry/TSVectorExtensions.h"

@@ -1,4 +1,4 @@
-// What the rolls give, and which entries use up a draw.
+// The results of loot rolls, and the entries that use up a draw.
 #include "game/Common.h"
 #include "game/data/rules/LootRolls.h"
 

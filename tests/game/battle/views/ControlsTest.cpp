@@ -1,4 +1,4 @@
-// From keys, mouse and sticks to what the hero does.
+// The way from keys, mouse and sticks to the hero's actions.
 #include "engine/input/Input.h"
 #include "engine/ui/visuals/Text.h"
 #include "game/battle/goods/BonusService.h"
@@ -20,7 +20,7 @@ namespace {
 
 class BattleControls : public ShownBattle {
  protected:
-  // The next command, with the loop standing still.
+  // NextCommand returns the next command, while the lockstep loop stands still.
   InputCmd NextCommand(int frames = 1) {
     Scene()->lockstep->SetEnabled(false);
     for (; frames > 0; --frames) {
@@ -35,7 +35,7 @@ class BattleControls : public ShownBattle {
     engine::Input::FeedKey(key, false);
   }
 
-  // He has been told to pick it up, and it is out of his reach.
+  // WalkUpToTheBat orders the hero to pick the bat up from out of reach, so that the hero begins to walk there.
   Ref<ThingStatePVP> WalkUpToTheBat() {
     Put(own, {10, 0, FP(106) / 10});
     const Ref<ThingStatePVP> bat = Input().thingOthers;
@@ -46,7 +46,7 @@ class BattleControls : public ShownBattle {
     return bat;
   }
 
-  // In a hurry one presses E before one has let go of the key that one runs by: W is still held afterwards.
+  // RunUpTo presses E while W is still held, as a player in a hurry does.
   void RunUpTo(int row, GoodsType kind, TouchType offer) {
     EnterArena();
     Put(own, {12, 0, 6});
@@ -243,7 +243,7 @@ TEST_F(BattleControls, WhoRunsUpToAStallStopsThereAsAtABox) {
   ui::Player::Hold(Key::W, false);
 }
 
-// With one thumb on the stick, the other asks for them.
+// On a phone, one thumb stays on the stick while the other presses these buttons.
 TEST_F(BattleControls, WhatHeStillHoldsUndoesNeitherABandageNorTheWayOut) {
   EnterArena();
   Put(own, {12, 0, 8});
@@ -330,7 +330,7 @@ TEST_F(BattleControls, WhatLiesOnTheGroundIsOfferedTakenAndHeld) {
   EXPECT_TRUE(RunUntil([&] { return !armour; }, 2));
 }
 
-// Things offer themselves up to a cell away, so often there is no gap between one and the next.
+// Things offer themselves from up to a cell away, so one offer often follows another without a gap.
 TEST_F(BattleControls, ThePromptTellsWhatTheKeyWillDo) {
   EnterArena();
   auto* tips = dynamic_cast<UIPanel*>(UIWindows::Loaded(WindowID::PVP_RoleUseItemTipPanel));
@@ -356,7 +356,7 @@ TEST_F(BattleControls, ThePromptTellsWhatTheKeyWillDo) {
   RunSeconds(0.3);
   EXPECT_EQ(Input().checkData.touchType, TouchType::Search);
   EXPECT_EQ(verb(), search);
-  Input().UpdateTrigger({12, 0, 6});  // the hero has turned away from the box
+  Input().UpdateTrigger({12, 0, 6});  // as after the hero has turned away from the box
   EXPECT_EQ(Input().checkData.touchType, TouchType::Portal);
   EXPECT_EQ(verb(), enter);
 
@@ -378,7 +378,7 @@ TEST_F(BattleControls, TheHeroWalksUpToWhatIsOutOfReachUnlessAKeyInterferes) {
     EXPECT_EQ(bool(bat), interfere);
   }
 
-  // Whoever runs for it presses the key as soon as it is offered.
+  // A player who runs towards a thing presses the key as soon as the thing is offered.
   Put(own, {16, 0, FP(102) / 10});
   const Ref<ThingStatePVP> armour = Input().thingOthers;
   ASSERT_TRUE(armour);

@@ -1,6 +1,6 @@
-// Stands in for a shown battle's loopback: a relay behind a line that pauses now and then. Like the real one, it passes
-// on one command in each frame. Without one the player stands still for a tick; if several wait, what says the same as
-// the next is skipped.
+// PausingRelay replaces a shown battle's loopback by a relay behind a line that pauses now and then. Like the real
+// relay, it passes on one command in each frame. Without a command the player stands still for a tick; if several wait,
+// one that says the same as the next is skipped.
 #pragma once
 
 #include <deque>
@@ -15,7 +15,7 @@ namespace game {
 
 class PausingRelay : public Component, public INetworkService {
  public:
-  static constexpr int kOrder = -1;  // before the launcher, as the loopback
+  static constexpr int kOrder = -1;  // before the launcher, like the loopback
   FIELDS(PausingRelay)
 
   static void TakeOver() {

@@ -1,4 +1,4 @@
-// Nothing that he presses in a fight is lost because his hands are full, or because he still holds something else.
+// No press in a fight may be lost because the hero is busy, or because the player still holds another key.
 #include "game/battle/hud/HudActions.h"
 #include "game/battle/rules/CastItems.h"
 #include "game/battle/rules/ComposeService.h"
@@ -71,9 +71,9 @@ class Presses : public BattleWithHud, public testing::WithParamInterface<Circums
   }
 
   void Renew() {
-    Hold(Key::S, "JoystickBtn", {0, -100})();  // it ends whatever he is still led to
+    Hold(Key::S, "JoystickBtn", {0, -100})();  // ends the walk of an earlier order
     OnPhone() ? left_.Lift() : Player::Hold(Key::S, false);
-    if (GetParam().lineIsBad) table.Live(0.6);  // what he has done comes later
+    if (GetParam().lineIsBad) table.Live(0.6);  // the effects of earlier presses come later
     EXPECT_TRUE(table.Until([&] { return own->state() == PlayerBehaviorState::Idle_Normal; }, 5));
     if (laid_) BattleWorld::Current().goods->RemoveThingState(laid_->goods.SID);
     Service<ComposeService>().ChangeWeapon(*own, kHatchet);
@@ -122,22 +122,21 @@ TEST_P(Presses, AreNeitherLostNorCountedTwice) {
                  {"the way out", [] { HudActions::Current().FindWayOut(); },
                   [this] { return int(own->Get<BehaviorComponent>().value->enabled && BelongTo(Predicted(), Move)); }}};
   if (OnPhone()) table.deeds.push_back({"a change of weapon", table.Use({}, "ChangeBtn"), table.Entered(ChangeWeapon)});
-  table.states = {
-      {"nothing", [] {}},
-      {"a walk", Hold(Key::D, "JoystickBtn", {100, 0}), {"a pick-up", "a search"}},
-      {"one blow after the other", Hold(Key::J, "WeaponAtkBtn"), {"a blow", OnPhone() ? "" : "a throw"}},
-      {"his guard", Hold(Key::Space, "DefenceBtn")},
-      {"a blow", Begin(strike, Attack_Light)},
-      {"a heavy blow", Begin(strikeHard, Attack_Height), {"a heavy blow"}},
-      {"a pick-up", Begin(pickUp, CollectItem), {"a pick-up", "a search"}},
-      {"a bandage", Begin(dress, UseItem), {OnPhone() ? "a pick-up" : ""}},  // which is not offered meanwhile
-      {"a throw", Begin(toss, ThrowStone), {"a throw"}},
-      {"a hit", Begin([this] { own->Request(Hurt); }, Hurt)},
-      {"a fall", Begin([this] { own->Request(LayDown); }, LayDown)},
-      {"a daze", Begin([this] { own->Request(Stun); }, Stun)}};
+  table.states = {{"nothing", [] {}},
+                  {"a walk", Hold(Key::D, "JoystickBtn", {100, 0}), {"a pick-up", "a search"}},
+                  {"one blow after the other", Hold(Key::J, "WeaponAtkBtn"), {"a blow", OnPhone() ? "" : "a throw"}},
+                  {"his guard", Hold(Key::Space, "DefenceBtn")},
+                  {"a blow", Begin(strike, Attack_Light)},
+                  {"a heavy blow", Begin(strikeHard, Attack_Height), {"a heavy blow"}},
+                  {"a pick-up", Begin(pickUp, CollectItem), {"a pick-up", "a search"}},
+                  {"a bandage", Begin(dress, UseItem), {OnPhone() ? "a pick-up" : ""}},  // not offered during a bandage
+                  {"a throw", Begin(toss, ThrowStone), {"a throw"}},
+                  {"a hit", Begin([this] { own->Request(Hurt); }, Hurt)},
+                  {"a fall", Begin([this] { own->Request(LayDown); }, LayDown)},
+                  {"a daze", Begin([this] { own->Request(Stun); }, Stun)}};
   table.Play();
 
-  if (OnPhone()) return;  // a thumb has other things before it while a box is open
+  if (OnPhone()) return;  // on a phone, an open box offers other buttons
   laysOut = kCabinet;
   table.deeds = {{"a search", pickUp, table.Entered(ListItem)}};
   table.Play();

@@ -1,5 +1,5 @@
-// A match's scene started by itself, as ./play --scene does it, and played by keys and pointer. The robots stand still,
-// and the HUD is out of the way.
+// ShownBattle is the fixture of a match's scene that starts by itself, as with ./play --scene, and is played by keys
+// and pointer. The robots stand still, and the HUD is hidden.
 #pragma once
 
 #include <fmt/ranges.h>
@@ -45,7 +45,7 @@ class ShownBattle : public WorldTest {
     Enter("Hospital");
   }
 
-  // The camera has arrived afterwards.
+  // Put also waits until the camera has arrived.
   void Put(PlayerEntity* player, FPVec3 position, FPVec3 facing = {0, 0, 1}) {
     PhysicScript& body = *player->truth().Phycis;
     body.quadTrans.position = player->Get<TSPositionComponent>().value = position;

@@ -1,4 +1,4 @@
-// What is seen and heard of a battle, and that none of it changes the battle.
+// What a player sees and hears of a battle; none of it may change the battle.
 #include "engine/render/Daylight.h"
 #include "engine/render/Model.h"
 #include "engine/scene/Template.h"
@@ -17,7 +17,7 @@ namespace {
 
 class BattleViews : public ShownBattle {
  protected:
-  // Sounds at a place are objects named after their clips.
+  // Sounds that have a place are objects named after their clips.
   bool Hears(const std::string& clip, double within) {
     const Object& sounds = AudioController::Instance().Owner();
     return RunUntil([&] { return std::ranges::count(sounds.Children(), "Sound/" + clip, &Object::name) > 0; }, within);
@@ -94,7 +94,7 @@ TEST_F(BattleViews, AFoeKeepsHisColourWhenHeIsHit) {
   const Model& figure = *foe.Owner().FindChild("figure")->Get<Model>();
   const Color tint = figure.colour;
   ASSERT_NE(tint, Color::White());
-  for (const float seconds : {0.1f, 1.0f}) {  // once in the midst of the last blow's red
+  for (const float seconds : {0.1f, 1.0f}) {  // the second blow while the figure is still red from the first one
     foe.SetFx(FxEnum::Hurt, SetFxState::Play);
     RunSeconds(seconds);
   }
