@@ -158,8 +158,8 @@ void LoginView::GoToNextView(LoginChannel provider) {
   if (locked_) return;
   if (provider == LoginChannel::Dev && rules::IsBlank(name)) {
     textTip->SetText(TxTExtensions::txt(kNameMissing));
-    CallAfter(0,
-              Act<&LoginView::FocusName>(this));  // not now: the Enter that brought us here is about to end the editing
+    // The name gets the focus in the next frame, because the Enter that was pressed is about to end the editing.
+    CallAfter(0, Act<&LoginView::FocusName>(this));
     return;
   }
 
@@ -176,7 +176,8 @@ void LoginView::SetButtonState(bool enabled) {
   locked_ = !enabled;
   for (const Ref<UISubManager>& sub : btnSubs) sub->Owner().Get<ui::Button>()->interactable = enabled;
   dpd_lang->interactable = enabled;
-  textTip->SetText(enabled ? "" : TxTExtensions::txt(TxT::login_load));  // a slow server must not look like a hang
+  textTip->SetText(enabled ? ""
+                           : TxTExtensions::txt(TxT::login_load));  // tells the player that the game waits for a server
 }
 
 void LoginView::LangChanged(int index) {

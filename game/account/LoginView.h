@@ -1,4 +1,5 @@
-// The login window: a field for a name, a button for each account system on offer, and the choice of language.
+// LoginView is the login window: a field for a name, a button for each account system on offer, and the choice of
+// language.
 #pragma once
 
 #include "game/data/local/PrefSetting.h"

@@ -1,4 +1,4 @@
-// The loading panel's layouts and its bar.
+// LoadingView's layouts and its bar.
 #include "game/app/LoadingView.h"
 
 #include <fmt/ranges.h>

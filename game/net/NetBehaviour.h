@@ -25,7 +25,7 @@ class NetBehaviour : public Component, public INetReceiver {
   void OnNetMessage(const NetMessage& message) override;
   void HandleMessage(NetClient& client);
 
-  // The sign-in.
+  // The sign-in to the game server.
   void OnNetHandShake(const NetMessage& message);
   void OnQueryConnector(const NetMessage& message);
   void ConnectConnector();

@@ -18,7 +18,7 @@ enum class OnError { StopWithTip, TipAndGoOn, Silent, Untested };
 bool Proceeds(const NetMessage& message, OnError onError);
 
 using NetHandler = void (*)(const NetMessage&);
-bool ListNetHandler(std::string_view name, NetHandler handler);  // before main starts
+bool ListNetHandler(std::string_view name, NetHandler handler);  // called before main starts
 NetHandler FindNetHandler(std::string_view name);
 
 // ANSWER_LOST states what remains to be done if the answer to a request was lost with the line. It runs after the burst
@@ -27,7 +27,7 @@ NetHandler FindNetHandler(std::string_view name);
 //     if (!model::Player().nickName.empty()) Welcome();
 //   }
 // The body sees the `lost` message, which holds the request.
-bool ListLossHandler(std::string_view name, NetHandler handler);  // before main starts
+bool ListLossHandler(std::string_view name, NetHandler handler);  // called before main starts
 NetHandler FindLossHandler(std::string_view name);
 
 template <class... Values>

@@ -1,4 +1,4 @@
-// The words of the protocol that the game speaks with its servers: codes, keys and the routes of the sign-in.
+// The constants of the protocol between the game and its servers: codes, keys and the routes of the sign-in.
 #pragma once
 
 namespace game {

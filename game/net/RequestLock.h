@@ -1,7 +1,8 @@
 // RequestLock locks a button, or a whole panel, from a request until the outcome: reply or refusal. If the line is lost
 // first, the widget stays locked until the burst after the reconnection is over, because nobody knows the outcome
 // before.
-//   RequestLock::Send(window["BuyBtn"].Get(), request, [this](const NetMessage& outcome) { if (outcome.OK()) Refresh();
+//   RequestLock::Send(window["BuyBtn"].Get(), request, [this](const NetMessage& outcome) {
+//     if (outcome.OK()) Refresh();
 //   });
 // The session's handler runs before `then`, so the model is up to date and the player has been told of a refusal.
 #pragma once

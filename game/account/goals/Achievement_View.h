@@ -37,7 +37,7 @@ class Achievement_View : public UIView {
   void PlayAnimation();
   void ClearGuideLine() { guide_.Clear(); }
 
-  // For scripts.
+  // Only scripts call these.
   void ShowFirst();
   std::string AchievedText(int count) const;
 

@@ -37,7 +37,8 @@ class Advices_Model : public UIModel {
   // In each list, the adviser who has been free for longest is the first.
   std::vector<AdvicesRole> freeRole, busyRole, allRole;
   std::vector<int> blackList;
-  // By adviser. A new entry takes the place in the dictionary that was left last, and so the same face on the panel.
+  // roleAdvices has the current advice of each adviser. A new entry takes the place in the dictionary that was left
+  // last, and so the same face on the panel.
   Dictionary<AdvicesRole, int> roleAdvices;
   Dictionary<RoleBtn, AdvicesRole> btnRole;
   std::vector<AdvicesRole> tempRoleList;

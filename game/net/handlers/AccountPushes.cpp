@@ -1,5 +1,5 @@
-// The rest of the burst that follows a sign-in: mail, achievements, rewards, relief, missions, the car, the away
-// report.
+// Handlers for the rest of the burst that follows a sign-in: mail, achievements, rewards, relief, missions, the car,
+// the away report.
 #include "game/data/DynamicData.h"
 #include "game/data/GameData.h"
 #include "game/net/handlers/SharedReaders.h"

@@ -60,7 +60,7 @@ void CatchUp(const Building& building, const BuildingsInfo::List& listed) {
   const BuildingNet& record = **found;
   if (record.posX != building->posX || record.posZ != building->posZ || record.orientation != building->orientation)
     ConfirmPlacement(*found);
-  if (!building->IsFinished()) return;  // the finish check ends a construction
+  if (!building->IsFinished()) return;  // BuildTimeCheckRequest finishes a construction
 
   building->enhance = record.enhance;
   building->enhanceValue = record.enhanceValue;

@@ -23,7 +23,7 @@ void AnalysisHerosPVP(const JsonObject& reply);
 void ClearHeroAttribute(BuildingNet& building, int processID);
 // Rings the bell on the desk, if the player is in the motel to hear it.
 void RingAtHome();
-// Closes the motel's work windows.
+// Closes the motel's windows about work.
 void SetUIHide();
 
 }  // namespace game

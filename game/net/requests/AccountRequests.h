@@ -1,4 +1,4 @@
-// What the player claims, buys, or asks of other players.
+// Requests by which the player claims or buys something, chooses a name, or asks other players for relief.
 #pragma once
 
 #include "game/data/depot/ItemNet.h"

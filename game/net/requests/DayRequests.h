@@ -15,11 +15,11 @@ struct DayAndNightRequest : NetRequest {
   FIELDS(DayAndNightRequest)
 };
 
-// These four are quiet, because the NightCourier repeats them until they get through.
+// The next four requests are quiet, because NightCourier repeats them until the server has answered.
 struct StartNightRequest : NetRequest {
   static constexpr Route kRoute{.route = "logic.nightHandler.startNight", .back = "StartNightResponse", .quiet = true};
 
-  int method = 0;  // a DailyFoodMethod; at 0 they eat what there is
+  int method = 0;  // a DailyFoodMethod; 0: the heroes eat what there is
   bool Request() const;
   FIELDS(StartNightRequest, method)
 };

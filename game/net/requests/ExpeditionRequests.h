@@ -146,7 +146,7 @@ struct PVE_IslandFinishRequest : NetRequest {
   FIELDS(PVE_IslandFinishRequest, islandGUID, finishMethod, propRadiation, food, water, fuel, pb, reputation, items)
 };
 
-// Feeds the dog, who then leaves on her errand.
+// Feeds the dog, which then leaves on its errand.
 struct MarchStartRequest : NetRequest {
   static constexpr Route kRoute{"logic.marchHandler.start", "MarchStartResponse"};
 

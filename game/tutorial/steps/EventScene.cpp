@@ -71,13 +71,13 @@ void EventScene::InitEvent() {
     // If the answer to a skip comes while the hero is out in a match, the match still leads back to this scene. The
     // scene then goes on to the motel.
     if (std::ranges::count(model::Player().teachGuides, int(Event_Teach::TeachBuild_BuildCheck_8)) > 0)
-      // In the next frame, because a scene can be left only once it has begun.
+      // The scene is left in the next frame, because it must have begun before.
       return CallAfter(0, Act<&EventScene::OnNextEventAlone>(this));
     SendMsgEasy(UIMainPanel::Hide);
     UIWindows::OpenWindow(WindowID::TeachMainPanle);
     const Teach_PveModel& model = StockedModel(IDExtensions::IsBaseMent(scene));
     SendMsgEasy(TeachMain::ShowIdentityValue, IdentityValueType::Energy, model.energy);
-    // Reported at once, so that the goods count even if the player quits during the talk.
+    // The guide is reported at once, so that the goods count even if the player quits during the talk.
     if (HasWhatItAsksFor()) Run(ReportGuide());
   }
   Log::Info("IN");
@@ -102,7 +102,7 @@ void EventScene::FinishAction() {
   const bool hasWorked = WaitsForWork();
   excutingEvent->AllActionComplete();
   ++currEventId;
-  // Reported before the talk that follows, so that a player who quits there need not do the work again.
+  // The guide is reported before the talk that follows, so that a player who quits there need not do the work again.
   if (hasWorked && !IsMoreWorkAhead()) Run(ReportGuide());
   EventEnter();
 }
@@ -130,7 +130,7 @@ bool EventScene::TellServer() const {
 
 void EventScene::OnFinishEvent() {
   if (isKept_)
-    // In the next frame, because the message of the last step is still being delivered.
+    // GoToNext runs in the next frame, because the message of the last step is still being delivered.
     CallAfter(0, Act<&EventScene::GoToNext>(this));
   else
     Run(ReportGuide());

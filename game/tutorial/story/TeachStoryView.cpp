@@ -113,7 +113,7 @@ const Beat kBeats[] = {
      {kNoTask, kLock, kHideInput, Wait(3), Tell(Skill::HideSneakUI), Tell(Skill::HideItemMenu),
       Tell(Skill::HideGhostRunUI), Tell(Skill::HideAtkUI)}},
 
-    // The motel. The hero only hears the people who have found her, so the box shows no portrait.
+    // The motel. The speakers are only heard, because the hero's eyes are closed. So the box shows no portrait.
     {60, {Tell(TeachSceneUI::HideStartBlackScreen), Wait(1)}},
     {62,
      {Tell(TeachScnenEvent::ShowDeadBody), Talk(1011), Tell(UITalk::HideImage), Tell(CharacterEvent::HideRole),
