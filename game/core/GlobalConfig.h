@@ -35,7 +35,7 @@ struct GlobalConfig {
   // cells one may cover.
   bool ASTAR_MaxSearch = true;
   int ASTAR_MaxSearch_Count = 8;
-  bool ASTAR_LimitComplex = true;  // searchers rest only when this is off
+  bool ASTAR_LimitComplex = true;  // robots rest only when this is on, monsters only when it is off
   int ASTAR_LimitComplex_Param = 5;
   int ASTAR_SearchPool_X = 31;
   int ASTAR_SearchPool_Z = 31;
