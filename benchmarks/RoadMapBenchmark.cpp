@@ -7,7 +7,7 @@
 #include "engine/ui/Canvases.h"
 #include "engine/ui/draw/CanvasDrawer.h"
 #include "game/data/Model.h"
-#include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/outings/DungeonInfo.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/offline/scene/OffLineSceneChoose.h"
 #include "tests/support/MotelTest.h"
@@ -20,7 +20,7 @@ struct OnTheRoad : MotelTest {
     Device::SetScreenSize(3840, 2160);
     Random::Seed(7);
     offline::OffLineSceneChoose::singleton().InitOffLineGame();
-    model::Dungeon().StartDungeon("trip");
+    model::Dungeon().StartDungeon("drive");
     UIWindows::OpenWindow(WindowID::PVEMapPanel);
     RunSeconds(1);
     Paint();  // the first picture draws all letters
@@ -34,12 +34,12 @@ struct OnTheRoad : MotelTest {
 };
 
 void RoadMapPaintedAt4K(benchmark::State& state) {
-  OnTheRoad trip;
+  OnTheRoad drive;
   for (auto _ : state) {
     state.PauseTiming();
-    trip.RunFrames();
+    drive.RunFrames();
     state.ResumeTiming();
-    trip.Paint();
+    drive.Paint();
   }
 }
 BENCHMARK(RoadMapPaintedAt4K)->Unit(benchmark::kMicrosecond);

@@ -8,9 +8,9 @@
 #include "game/core/LevelScene.h"
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
-#include "game/data/expeditions/DungeonInfo.h"
-#include "game/data/expeditions/MarchMissionInfo.h"
-#include "game/data/expeditions/RelayInfo.h"
+#include "game/data/outings/DungeonInfo.h"
+#include "game/data/outings/MarchMissionInfo.h"
+#include "game/data/outings/RelayInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/framework/CenterTimer.h"
 #include "game/framework/Face.h"
@@ -18,7 +18,7 @@
 #include "game/net/NetClient.h"
 #include "game/net/replay/NetVirtual.h"
 #include "game/net/requests/DayRequests.h"
-#include "game/net/requests/ExpeditionRequests.h"
+#include "game/net/requests/OutingRequests.h"
 
 namespace game {
 namespace {
@@ -42,8 +42,8 @@ void StartOver(GameSceneID target) {
 // match, and of a start that has already been requested.
 int WhoIsAboutToSetOut() {
   const RelayInfo& match = model::Relay();
-  const DungeonInfo& trip = model::Dungeon();
-  const bool waits = LevelScene::Here() == Doing::Day && (match.role_pvpe || trip.isSingle || trip.isMap);
+  const DungeonInfo& outing = model::Dungeon();
+  const bool waits = LevelScene::Here() == Doing::Day && (match.role_pvpe || outing.isSingle || outing.isMap);
   const auto isAsked = [](std::string_view route) { return !NetRequest::Awaited(route).empty(); };
   const bool hasStarted = isAsked(PVE_IslandStartRequest::kRoute.route) ||
                           isAsked(DungeonSingleStartRequest::kRoute.route) ||

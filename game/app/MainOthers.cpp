@@ -10,7 +10,6 @@
 #include "game/audio/AudioController.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/local/PrefSetting.h"
-#include "game/expeditions/island/IslandCommands.h"
 #include "game/framework/CenterTimer.h"
 #include "game/framework/Configs.h"
 #include "game/framework/ExceptionHandler.h"
@@ -23,6 +22,7 @@
 #include "game/input/WindowKeys.h"
 #include "game/menus/PictureSettings.h"
 #include "game/net/replay/NetVirtual.h"
+#include "game/outings/island/IslandCommands.h"
 #include "game/tutorial/TeachCommands.h"
 
 namespace game {

@@ -8,7 +8,7 @@
 #include "game/core/Provided.h"
 #include "game/core/SceneNames.h"
 #include "game/data/tables/StaticData.h"
-#include "game/data/tables/rows/Expeditions.h"
+#include "game/data/tables/rows/Outings.h"
 #include "game/framework/Resources.h"
 #include "game/framework/tools/IEnumeratorExtentions.h"
 #include "game/scriptframe/GameObjectPool.h"

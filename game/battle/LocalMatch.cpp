@@ -4,7 +4,7 @@
 #include "game/core/GlobalConfig.h"
 #include "game/data/rules/Matches.h"
 #include "game/data/tables/StaticData.h"
-#include "game/data/tables/rows/Expeditions.h"
+#include "game/data/tables/rows/Outings.h"
 
 namespace game {
 namespace {

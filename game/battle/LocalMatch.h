@@ -5,7 +5,7 @@
 
 #include "engine/core/Random.h"
 #include "game/data/Model.h"
-#include "game/data/expeditions/RelayInfo.h"
+#include "game/data/outings/RelayInfo.h"
 
 namespace game {
 

@@ -11,7 +11,7 @@ enum class Doing {
   SigningIn,
   Prologue,
   Lesson,
-  LessonsTrip,
+  LessonsOuting,
   Day,
   Supper,  // also the question after it, whether to stand watch
   Watch,
@@ -25,7 +25,7 @@ enum class Doing {
   DrivesStop,
   WayHome,  // the island or the stop is over
 };
-ENUM(Doing, Between, SigningIn, Prologue, Lesson, LessonsTrip, Day, Supper, Watch, Morning, AtThePortal, Match,
+ENUM(Doing, Between, SigningIn, Prologue, Lesson, LessonsOuting, Day, Supper, Watch, Morning, AtThePortal, Match,
      MatchsEnd, Island, RoadMap, Stop, DrivesStop, WayHome)
 
 }  // namespace game

@@ -2,10 +2,10 @@
 
 #include "game/battle/LocalMatch.h"
 #include "game/core/GlobalConfig.h"
-#include "game/data/expeditions/Teach_PveModel.h"
+#include "game/data/outings/Teach_PveModel.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
-#include "game/data/tables/rows/Expeditions.h"
+#include "game/data/tables/rows/Outings.h"
 #include "game/framework/Configs.h"
 #include "game/scene/GameScene.h"
 

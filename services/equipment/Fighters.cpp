@@ -3,7 +3,7 @@
 #include <set>
 
 #include "game/data/rules/Fighting.h"
-#include "services/expeditions/Outings.h"
+#include "services/outings/Outings.h"
 #include "services/production/Armoury.h"
 
 namespace services {

@@ -4,11 +4,11 @@
 #include "game/data/tables/rows/BattleGear.h"
 #include "game/net/requests/MatchRequests.h"
 #include "services/equipment/Fighters.h"
-#include "services/expeditions/Missions.h"
-#include "services/expeditions/Outings.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Jobs.h"
 #include "services/neighbours/MatchTally.h"
+#include "services/outings/Missions.h"
+#include "services/outings/Outings.h"
 
 namespace services {
 namespace {

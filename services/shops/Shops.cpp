@@ -3,7 +3,7 @@
 #include "game/data/depot/ShopItemNet.h"
 #include "game/data/rules/Fighting.h"
 #include "game/data/tables/rows/Arms.h"
-#include "game/data/tables/rows/Expeditions.h"
+#include "game/data/tables/rows/Outings.h"
 #include "game/data/tables/rows/Recipes.h"
 #include "game/net/requests/ShopRequests.h"
 #include "services/motel/Feature.h"

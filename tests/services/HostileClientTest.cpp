@@ -3,11 +3,11 @@
 
 #include "engine/http/Http.h"
 #include "game/data/tables/rows/Buildings.h"
-#include "services/expeditions/Outings.h"
 #include "services/matches/Portal.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Gear.h"
 #include "services/neighbours/MatchTally.h"
+#include "services/outings/Outings.h"
 #include "services/web/WebServer.h"
 #include "tests/services/RawLine.h"
 
@@ -211,30 +211,30 @@ TEST_P(LiarTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
 TEST_F(HostileClientTest, ALateWordAboutAnOldTripIsRefused) {
   Edit([](Player& player) { player.account.resource.gas = 18; });
   const std::string hero = Stored().heroes.at(0).heroGUID;
-  const json::value trip = Ask("logic.dungeonHandler.start", {{"heroGUID", hero}}).at("dungeonGUID");
-  EXPECT_EQ(CodeOf(Ask("logic.dungeonHandler.finish", {{"dungeonGUID", trip}, {"status", 1}})), Code::Ok);
+  const json::value drive = Ask("logic.dungeonHandler.start", {{"heroGUID", hero}}).at("dungeonGUID");
+  EXPECT_EQ(CodeOf(Ask("logic.dungeonHandler.finish", {{"dungeonGUID", drive}, {"status", 1}})), Code::Ok);
   EXPECT_EQ(CodeOf(Ask("logic.pvpHandler.start", {{"heroGUID", hero}, {"missionID", 3000}, {"playerCount", 1}})),
             Code::Ok);
   const json::array items(1, json::object{{"itemType", 14}, {"itemID", 1001}, {"count", 1}});
   for (const char* late : {"startFight", "finishFight", "putItem", "removeItem", "finish", "singleFinish"}) {
-    const json::object body{{"dungeonGUID", trip}, {"pointID", 1}, {"length", 16}, {"status", 1}, {"items", items}};
+    const json::object body{{"dungeonGUID", drive}, {"pointID", 1}, {"length", 16}, {"status", 1}, {"items", items}};
     EXPECT_EQ(CodeOf(Ask(std::string("logic.dungeonHandler.") + late, body)), Code{21804}) << late;
   }
-  EXPECT_EQ(CodeOf(Ask("logic.islandHandler.finish", {{"islandGUID", trip}, {"finishMethod", 3}})), Code{21804});
+  EXPECT_EQ(CodeOf(Ask("logic.islandHandler.finish", {{"islandGUID", drive}, {"finishMethod", 3}})), Code{21804});
 }
 
 TEST_F(HostileClientTest, AListAsLongAsAMessageCanBeHoldsUpNobody) {
   Edit([](Player& player) { player.account.resource.gas = 18; });
   const std::string hero = Stored().heroes.at(0).heroGUID;
-  const json::value trip = Ask("logic.dungeonHandler.start", {{"heroGUID", hero}}).at("dungeonGUID");
-  Ask("logic.dungeonHandler.startFight", {{"dungeonGUID", trip}, {"pointID", 1}, {"length", 16}});
+  const json::value drive = Ask("logic.dungeonHandler.start", {{"heroGUID", hero}}).at("dungeonGUID");
+  Ask("logic.dungeonHandler.startFight", {{"dungeonGUID", drive}, {"pointID", 1}, {"length", 16}});
   const auto listOf = [](int length) {
     json::array items;
     for (int i = 0; i < length; ++i)
       items.push_back(json::object{{"itemType", 14}, {"itemID", 1001 + i % 5}, {"count", 1}});
     return items;
   };
-  json::object body{{"dungeonGUID", trip}, {"islandGUID", trip}, {"pointID", 1}, {"heroGUID", hero}, {"status", 1}};
+  json::object body{{"dungeonGUID", drive}, {"islandGUID", drive}, {"pointID", 1}, {"heroGUID", hero}, {"status", 1}};
   for (const char* list : {"items", "buildings", "statuses", "weapons", "heroIdList", "days"}) {
     body[list] = listOf(1'300);
     for (const auto& [route, handler] : Features::All().routes)

@@ -1,7 +1,7 @@
 #include "tests/support/StopTest.h"
 
 #include "game/data/tables/StaticData.h"
-#include "game/data/tables/rows/Expeditions.h"
+#include "game/data/tables/rows/Outings.h"
 #include "game/offline/units/NpcUnitFactory.h"
 #include "tests/support/KeyWatch.h"
 

@@ -5,7 +5,7 @@
 #include "game/base/avatar/CharactorView.h"
 #include "game/base/heroes/DogMoveAI.h"
 #include "game/data/Model.h"
-#include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/outings/MarchMissionInfo.h"
 
 namespace game {
 namespace {

@@ -47,10 +47,11 @@ void DogMoveAI::InitialConfigData() {
   maxVector2 = places->maxRangeVector2;
 }
 
-void DogMoveAI::Arrive(bool fromAMarch) {
-  if (const auto places = DogPlaces()) Owner().SetPosition(fromAMarch ? places->revertBornPos : places->normalBornPos);
-  outState = fromAMarch;
-  if (fromAMarch) Sound("dog_bark");
+void DogMoveAI::Arrive(bool fromAnErrand) {
+  if (const auto places = DogPlaces())
+    Owner().SetPosition(fromAnErrand ? places->revertBornPos : places->normalBornPos);
+  outState = fromAnErrand;
+  if (fromAnErrand) Sound("dog_bark");
 }
 
 void DogMoveAI::CalmDown() {

@@ -37,7 +37,7 @@ class DogMoveAI : public Component {
   static bool StrollsIn(const Bounds& place);
 
   void InitialConfigData();
-  void Arrive(bool fromAMarch);  // from an errand the dog comes running
+  void Arrive(bool fromAnErrand);  // from an errand the dog comes running
   void CalmDown();
   void FeedingDog();
   void TurnBack();  // from its bowl, or from its way to the gate

@@ -1,10 +1,10 @@
 #include "game/base/heroes/WayHome.h"
 
 #include "engine/input/Input.h"
-#include "game/base/heroes/Outing.h"
+#include "game/base/heroes/Departure.h"
 #include "game/data/Model.h"
-#include "game/data/expeditions/RelayInfo.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/outings/RelayInfo.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Talk.h"
@@ -40,7 +40,7 @@ void GoTo(GameSceneID scene) {
 }
 
 void TurnBack(TaskType outing) {
-  Outing::CallOff(outing, model::Relay().roleId_pvpe);
+  Departure::CallOff(outing, model::Relay().roleId_pvpe);
 }
 
 void WelcomeHome(int heroId) {
@@ -74,7 +74,7 @@ bool IsServerFault(int code) {
   return code == kServerError || code == kNotSaved;
 }
 
-std::string RunOf(const NetMessage& answer) {
+std::string OutingIn(const NetMessage& answer) {
   return answer.message.Get<std::string>(answer.message.Has("islandGUID") ? "islandGUID" : "dungeonGUID");
 }
 
@@ -82,7 +82,7 @@ bool IsSettled(const NetMessage& answer) {
   if (answer.code == NetCode::LINE_LOST || answer.code == kNotSignedIn) return false;
   Proceeds(answer, OnError::StopWithTip);
   if (IsServerFault(answer.code)) return false;
-  ForgetResult(RunOf(answer));
+  ForgetResult(OutingIn(answer));
   return true;
 }
 

@@ -3,15 +3,15 @@
 
 #include "game/core/GameSceneID.h"
 #include "game/data/tables/TxT.h"
-#include "game/data/tables/rows/Expeditions.h"
+#include "game/data/tables/rows/Outings.h"
 #include "game/framework/MessageIds.h"
 #include "game/net/NetMessage.h"
 
 namespace game {
 
-// TripMap::AskToGoHome is the menu's way home during a drive: the road map takes the message, and asks the player
+// RoadMap::AskToGoHome is the menu's way home during a drive: the road map takes the message, and asks the player
 // first.
-MESSAGE_GROUP(TripMap, 41190, 41194, AskToGoHome)
+MESSAGE_GROUP(RoadMap, 41190, 41194, AskToGoHome)
 
 // WayOut::Choose is the main screen's way out, for other windows: it opens the board of outings, or says why no hero
 // can leave.
@@ -40,7 +40,7 @@ Until TimeToReportAgain();
 bool IsServerFault(int code);
 
 // The GUID of the outing that `answer` is about.
-std::string RunOf(const NetMessage& answer);
+std::string OutingIn(const NetMessage& answer);
 
 // True if the server has taken a result, or never will, so that the hero can go home. If false, the sender tries again.
 // After a lost connection the player is told nothing here, because another notice has said so.

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Template.h"
 #include "game/data/Model.h"
-#include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/outings/MarchMissionInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Heroes.h"

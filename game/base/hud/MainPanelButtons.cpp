@@ -5,8 +5,8 @@
 #include "game/core/GlobalConfig.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
-#include "game/data/expeditions/DungeonInfo.h"
-#include "game/data/expeditions/RelayInfo.h"
+#include "game/data/outings/DungeonInfo.h"
+#include "game/data/outings/RelayInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Account.h"
@@ -29,9 +29,9 @@ void OpenInsteadOf(WindowID window, std::initializer_list<WindowID> others) {
 std::optional<std::string> WhoIsOut() {
   constexpr TxT kSomebody{11516};
   const RelayInfo& match = model::Relay();
-  const DungeonInfo& trip = model::Dungeon();
-  if (!match.role_pvpe && !trip.isSingle && !trip.isMap) return std::nullopt;
-  const int heroId = !match.role_pvpe && trip.heroNet ? trip.heroNet->RoleId : match.roleId_pvpe;
+  const DungeonInfo& outing = model::Dungeon();
+  if (!match.role_pvpe && !outing.isSingle && !outing.isMap) return std::nullopt;
+  const int heroId = !match.role_pvpe && outing.heroNet ? outing.heroNet->RoleId : match.roleId_pvpe;
   const auto* hero = StaticData::Current().StaticFix<RoleFix>(heroId);
   return hero ? hero->defaultName : TxTExtensions::txt(kSomebody);
 }

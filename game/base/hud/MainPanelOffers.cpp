@@ -10,13 +10,13 @@
 #include "game/base/scene/BuildStore.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
-#include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/outings/MarchMissionInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/input/KeyCap.h"
 #include "game/net/RequestLock.h"
-#include "game/net/requests/ExpeditionRequests.h"
+#include "game/net/requests/OutingRequests.h"
 #include "game/net/requests/ShopRequests.h"
 
 namespace game {

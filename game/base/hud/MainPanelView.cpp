@@ -3,7 +3,7 @@
 #include "game/base/heroes/WayHome.h"
 #include "game/base/hud/DayDial.h"
 #include "game/data/Model.h"
-#include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/outings/DungeonInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/EmailInfo.h"
 #include "game/data/social/MessageCenterInfo.h"

@@ -6,7 +6,7 @@
 #include "game/base/hud/Headroom.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/data/Model.h"
-#include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/outings/MarchMissionInfo.h"
 #include "game/framework/ui/HpBar_EnemyController.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/input/camera/SceneCamera.h"

@@ -3,15 +3,15 @@
 #include "engine/core/Random.h"
 #include "engine/navigation/PathFollower.h"
 #include "engine/scene/World.h"
-#include "game/base/heroes/Outing.h"
+#include "game/base/heroes/Departure.h"
 #include "game/base/night/MonsterGenerateFactory.h"
 #include "game/base/night/NightCourier.h"
 #include "game/base/night/NightScene.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/NightResultInfo.h"
-#include "game/data/expeditions/DungeonInfo.h"
-#include "game/data/expeditions/RelayInfo.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/outings/DungeonInfo.h"
+#include "game/data/outings/RelayInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/StaticData.h"
@@ -198,7 +198,7 @@ void UnitManager::StopPvPLineUp() {
   if (!match.role_pvpe || match.isDisconnect) return;
   if (const auto* hero = StaticData::Current().StaticFix<RoleFix>(match.roleId_pvpe))
     TellAtHome(TxTExtensions::txt_f(kNightCameFirst_f1, hero->defaultName));
-  Outing::CallOff(TaskType::PVPTask, match.roleId_pvpe);
+  Departure::CallOff(TaskType::PVPTask, match.roleId_pvpe);
 }
 
 void UnitManager::StopOfflineLineUp() {

@@ -8,7 +8,7 @@
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/buildings/Strengthening.h"
 #include "game/data/depot/DepotInfo.h"
-#include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/outings/MarchMissionInfo.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"

@@ -1,12 +1,12 @@
 // These handlers are for what the game server says about heroes who walk into the portal, and out of it.
-#include "game/base/heroes/Outing.h"
+#include "game/base/heroes/Departure.h"
 #include "game/base/heroes/WayHome.h"
 #include "game/battle/lobby/RelayGameUtil.h"
 #include "game/battle/lobby/RelayLobbyNet.h"
 #include "game/core/LevelScene.h"
-#include "game/data/expeditions/MarchMissionInfo.h"
-#include "game/data/expeditions/PortalInfo.h"
-#include "game/data/expeditions/RelayInfo.h"
+#include "game/data/outings/MarchMissionInfo.h"
+#include "game/data/outings/PortalInfo.h"
+#include "game/data/outings/RelayInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/heroes/NpcMsgBase.h"
 #include "game/net/handlers/SharedReaders.h"
@@ -117,7 +117,7 @@ NET_HANDLER(UpdatePvp_Leave, Silent) {
   const int hero = HeroIn(reply);
   if (hero && hero == model::Relay().roleId_pvpe) {
     // The server lets no hero wait in the lobby for ever. The hero still stands at the portal, and is called back.
-    if (LevelScene::id() == int(GameSceneID::Main_Motel)) Outing::CallOff(TaskType::PVPTask, hero);
+    if (LevelScene::id() == int(GameSceneID::Main_Motel)) Departure::CallOff(TaskType::PVPTask, hero);
     ForgetWhoIsOut();
   }
   WelcomeHome(hero);

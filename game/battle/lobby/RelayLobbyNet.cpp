@@ -2,8 +2,8 @@
 
 #include "engine/core/Format.h"
 #include "game/audio/AudioController.h"
+#include "game/base/heroes/Departure.h"
 #include "game/base/heroes/NpcMgr.h"
-#include "game/base/heroes/Outing.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/battle/LocalMatch.h"
 #include "game/battle/lobby/RelayGameUtil.h"

@@ -2,7 +2,7 @@
 
 #include "game/battle/lockstep/CommandTrees.h"
 #include "game/battle/world/BattleWorld.h"
-#include "game/data/expeditions/RelayInfo.h"
+#include "game/data/outings/RelayInfo.h"
 
 namespace game {
 

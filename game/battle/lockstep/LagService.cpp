@@ -1,7 +1,7 @@
 #include "game/battle/lockstep/LagService.h"
 
 #include "game/battle/lockstep/Edges.h"
-#include "game/data/expeditions/RelayInfo.h"
+#include "game/data/outings/RelayInfo.h"
 
 namespace game {
 namespace {

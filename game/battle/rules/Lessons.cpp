@@ -5,7 +5,7 @@
 #include "game/battle/rules/Hud.h"
 #include "game/battle/rules/ItemService.h"
 #include "game/battle/world/BattleWorld.h"
-#include "game/data/expeditions/Teach_PveModel.h"
+#include "game/data/outings/Teach_PveModel.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/IdentityValueType.h"

@@ -1,6 +1,6 @@
 #include "game/battle/rules/RandomService.h"
 
-#include "game/data/expeditions/RelayInfo.h"
+#include "game/data/outings/RelayInfo.h"
 
 namespace game {
 

@@ -13,7 +13,7 @@
 #include "game/battle/rules/Parameters.h"
 #include "game/battle/rules/SafeZones.h"
 #include "game/data/tables/StaticData.h"
-#include "game/data/tables/rows/Expeditions.h"
+#include "game/data/tables/rows/Outings.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Talk.h"

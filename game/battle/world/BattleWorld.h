@@ -10,7 +10,7 @@
 #include "game/battle/lockstep/CommandTrees.h"
 #include "game/battle/world/BattleStage.h"
 #include "game/battle/world/Services.h"
-#include "game/data/expeditions/RelayInfo.h"
+#include "game/data/outings/RelayInfo.h"
 
 namespace engine {
 class System;

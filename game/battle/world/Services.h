@@ -5,7 +5,7 @@
 
 #include "game/Common.h"
 #include "game/battle/world/StateHash.h"
-#include "game/data/expeditions/RelayInfo.h"
+#include "game/data/outings/RelayInfo.h"
 
 namespace game {
 

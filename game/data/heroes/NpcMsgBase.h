@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/Common.h"
-#include "game/data/tables/rows/Expeditions.h"
+#include "game/data/tables/rows/Outings.h"
 
 namespace game {
 

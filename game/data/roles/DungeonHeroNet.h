@@ -1,7 +1,7 @@
 // DungeonHeroNet is the hero who is out on a drive or at a single stop, with the car's boot, which fills up on the way.
 #pragma once
 
-#include "game/data/expeditions/DungeonFinishData.h"
+#include "game/data/outings/DungeonFinishData.h"
 #include "game/data/roles/Fighter.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 
 #include "game/data/rules/Refusal.h"
 #include "game/data/tables/rows/Config.h"
-#include "game/data/tables/rows/Expeditions.h"
+#include "game/data/tables/rows/Outings.h"
 
 namespace game::rules {
 

@@ -6,8 +6,8 @@ namespace game {
 namespace {
 
 constexpr TxT kQuit = TxT::menu_exitConfirm, kGoOn = TxT::menu_backGame, kGoHome = TxT::menu_backMotel;
-constexpr TxT kQuitTheStory{10524}, kQuitTheLessonsTrip{10525}, kQuitTheWatch{16051}, kQuitAndLoseTheBag{20012};
-constexpr TxT kQuitTheTrip{21714}, kQuitTheDrive{21716};
+constexpr TxT kQuitTheStory{10524}, kQuitTheLessonsOuting{10525}, kQuitTheWatch{16051}, kQuitAndLoseTheBag{20012};
+constexpr TxT kQuitTheOuting{21714}, kQuitTheDrive{21716};
 
 }  // namespace
 
@@ -25,8 +25,8 @@ Answers AnswersFor(Doing doing) {
       return {StandsStill, PlaysOn, kIsSafe, kKeepsAll, kQuitTheStory, kGoOn};
     case Doing::Lesson:
       return {StandsStill, PlaysOn, kIsSafe, kKeepsAll, kQuit, kGoOn};
-    case Doing::LessonsTrip:
-      return {StandsStill, PlaysOn, kIsDangerous, kKeepsAll, kQuitTheLessonsTrip, kGoHome};
+    case Doing::LessonsOuting:
+      return {StandsStill, PlaysOn, kIsDangerous, kKeepsAll, kQuitTheLessonsOuting, kGoHome};
     case Doing::Day:
     case Doing::Supper:
     case Doing::Morning:
@@ -41,7 +41,7 @@ Answers AnswersFor(Doing doing) {
       return {GoesOn, GoesUnnoticed, kIsSafe, kKeepsAll, kQuit, kGoHome};
     case Doing::Island:
     case Doing::Stop:
-      return {StandsStill, PlaysOn, kIsDangerous, kKeepsAll, kQuitTheTrip, kGoHome};
+      return {StandsStill, PlaysOn, kIsDangerous, kKeepsAll, kQuitTheOuting, kGoHome};
     case Doing::DrivesStop:
       return {StandsStill, PlaysOn, kIsDangerous, kKeepsAll, kQuitTheDrive, kGoHome};
     case Doing::RoadMap:

@@ -7,7 +7,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Account.h"
 #include "game/data/tables/rows/Config.h"
-#include "game/data/tables/rows/Expeditions.h"
+#include "game/data/tables/rows/Outings.h"
 
 namespace game {
 namespace {

@@ -3,7 +3,7 @@
 #include "game/Common.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Advice.h"
-#include "game/data/tables/rows/Expeditions.h"
+#include "game/data/tables/rows/Outings.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 // LobbyTest signs in and goes straight to the match lobby. Its screen can simulate lag on the relay's line.
 #pragma once
 
-#include "game/data/expeditions/RelayInfo.h"
+#include "game/data/outings/RelayInfo.h"
 #include "game/net/NetReceiver.h"
 #include "game/scene/GameScene.h"
 

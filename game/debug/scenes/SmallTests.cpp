@@ -16,7 +16,7 @@
 namespace game {
 namespace {
 
-constexpr int kStopsOfATrip = 5;
+constexpr int kStopsOfADrive = 5;
 constexpr TxT kNoSuchWindow{27056};
 
 }  // namespace
@@ -88,7 +88,7 @@ void TestWindows::OnStarted() {
 
 void OffLineSceneTest::OnStarted() {
   const kit::Node page(this);
-  for (int number = 1; number <= kStopsOfATrip; ++number) {
+  for (int number = 1; number <= kStopsOfADrive; ++number) {
     const kit::Node row = page["Bg"][fmt::format("MapNode_{}", number)];
     const auto text = [row](const char* name) { return &row[name].As<ui::Text>(); };
     list.push_back({text("Name"), text("DisValue_1"), text("DisValue_2"), text("DisValue_3"), text("DisValue_4")});

@@ -2,7 +2,7 @@
 // arms that they own. The choice lasts as long as the window is open; only GO sends it.
 #pragma once
 
-#include "game/data/expeditions/ToPvPData.h"
+#include "game/data/outings/ToPvPData.h"
 #include "game/equipment/loadout/EquipRoleData.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 // The server's clock of days and nights, the result of a night, and what comes with a morning: jobs, guests and tips.
 #include "game/core/LevelScene.h"
 #include "game/data/buildings/NightResultInfo.h"
-#include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/outings/MarchMissionInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/net/NetBehaviour.h"

@@ -2,6 +2,7 @@
 // timed limits.
 #include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/heroes/HeroEatPillInfo.h"
+#include "game/data/outings/MarchMissionInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/net/handlers/SharedReaders.h"
 

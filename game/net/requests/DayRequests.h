@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/data/buildings/NightResultInfo.h"
-#include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/outings/MarchMissionInfo.h"
 #include "game/net/NetRequest.h"
 
 namespace game {

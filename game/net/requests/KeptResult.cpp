@@ -7,7 +7,7 @@
 #include "game/data/Model.h"
 #include "game/data/depot/ItemBag.h"
 #include "game/data/player/LoginInfo.h"
-#include "game/net/requests/ExpeditionRequests.h"
+#include "game/net/requests/OutingRequests.h"
 
 namespace game {
 namespace {

@@ -1,6 +1,6 @@
 #include "game/data/Model.h"
-#include "game/data/expeditions/DungeonInfo.h"
-#include "game/data/tables/rows/Expeditions.h"
+#include "game/data/outings/DungeonInfo.h"
+#include "game/data/tables/rows/Outings.h"
 #include "game/offline/Offline.h"
 #include "game/offline/characters/NPCStates.h"
 #include "game/offline/units/CharactorUnit.h"

@@ -1,5 +1,5 @@
 #include "game/data/tables/rows/BattleGear.h"
-#include "game/data/tables/rows/Expeditions.h"
+#include "game/data/tables/rows/Outings.h"
 #include "game/data/tables/rows/ParameterFix.h"
 #include "game/offline/Offline.h"
 

@@ -2,7 +2,7 @@
 #include "game/battle/hud/HudActions.h"
 #include "game/battle/views/Cues.h"
 #include "game/data/Model.h"
-#include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/outings/DungeonInfo.h"
 #include "game/data/rules/Worth.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/Resources.h"
@@ -18,7 +18,7 @@ namespace {
 constexpr float kHurtJolt = 0.22f;
 constexpr TxT kHereItIs{22005};
 
-bool IsRunOver() {
+bool IsStopOver() {
   const OffLineScene* scene = OffLineScene::Current();
   return scene && scene->IsClosed();
 }
@@ -75,7 +75,7 @@ void PlayerOffLineView::OnStarted() {
 
 void PlayerOffLineView::OnFrame() {
   methodCtrl->DataUpdate();
-  if (IsRunOver() || IsDead())
+  if (IsStopOver() || IsDead())
     Wishes().ClearAll();  // the HUD's buttons still fill it
   else
     inputCtrl->UpdateInput();
@@ -121,7 +121,7 @@ void PlayerOffLineView::ExplainRefusedBlow() {
 
 void PlayerOffLineView::BeHurt(OffLineCharactorView* sender, float dmg, HurtSendType hurtType, bool crt) {
   HOOK(&PlayerOffLineView::BeHurt, this, sender, dmg, hurtType, crt);
-  if (!sender || IsDead() || IsRunOver()) return;
+  if (!sender || IsDead() || IsStopOver()) return;
   if (Doing() == Behaviour::Defence) {
     methodCtrl->UseVit(-dmg);
     if (Numbers().vit <= 0) {

@@ -2,7 +2,7 @@
 
 #include "engine/navigation/NavMesh.h"
 #include "game/data/Model.h"
-#include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/outings/DungeonInfo.h"
 #include "game/offline/Offline.h"
 #include "game/offline/characters/NpcDrops.h"
 #include "game/offline/road/HousePicture.h"

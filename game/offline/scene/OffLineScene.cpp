@@ -8,8 +8,8 @@
 #include "game/core/Application.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
-#include "game/data/expeditions/DungeonInfo.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/outings/DungeonInfo.h"
 #include "game/framework/Configs.h"
 #include "game/framework/Resources.h"
 #include "game/framework/ui/UIWindows.h"
@@ -37,7 +37,7 @@ void PlayRoadMusic() {
   constexpr float kNightfall = 19, kVolume = 1.2f;
   const auto* light = World::Current().FindByType<Daylight>();
   const bool isDark = light && light->Hour() >= kNightfall;
-  AudioController::Instance().BGMPlay(isDark ? kByNight : kByDay, isDark ? "BGM_Evening" : "BGM_Expedition", kVolume);
+  AudioController::Instance().BGMPlay(isDark ? kByNight : kByDay, isDark ? "BGM_Evening" : "BGM_Outing", kVolume);
 }
 
 const std::vector<WindowID> kHudWindows = [] {
@@ -64,14 +64,14 @@ void OffLineScene::OnCreated() {
   HOOK_OVER(&OffLineScene::OnCreated, GameScene::OnCreated, this);
   GameScene::OnCreated();
   Application().CanvasCheck();
-  DungeonInfo& expedition = model::Dungeon();
-  roleNet = expedition.heroNet;
-  simpleModel |= !roleNet || !expedition.IsInPVE();
+  DungeonInfo& outing = model::Dungeon();
+  roleNet = outing.heroNet;
+  simpleModel |= !roleNet || !outing.IsInPVE();
   if (simpleModel) SimpleModel();  // before the NPCs ask how strong they are
   if (!sceneData) sceneData = Configs::Manager().GetData<GameOffLineSceneData>("Forest_01");
   if (!sceneData) sceneData = std::make_shared<GameOffLineSceneData>();
   CreateHero();
-  if (!expedition.isSingle) expedition.NextPoint();
+  if (!outing.isSingle) outing.NextPoint();
 }
 
 void OffLineScene::SimpleModel() {
@@ -230,11 +230,11 @@ Routine OffLineScene::Report(int reason) {
   const int campValue = playerView->Numbers().campValue;
   std::vector<ItemNet> items = playerView->Numbers().finishItem;
   while (id() == sceneID) {
-    DungeonInfo& expedition = model::Dungeon();
-    if (expedition.isSingle)
-      expedition.DungeoFinishSingle(StatusOf(reason), std::exchange(items, {}), campValue);  // they stay in the trunk
+    DungeonInfo& outing = model::Dungeon();
+    if (outing.isSingle)
+      outing.DungeoFinishSingle(StatusOf(reason), std::exchange(items, {}), campValue);  // they stay in the trunk
     else
-      expedition.DungeoFightFinish(items, campValue);
+      outing.DungeoFightFinish(items, campValue);
     AWAIT(TimeToReportAgain());
   }
 }
@@ -296,7 +296,7 @@ void OffLineMapScene::ExitScene() {
 
 void OffLineMapScene::BackScene() {
   HOOK_OVER(&OffLineMapScene::BackScene, GameScene::BackScene, this);
-  MsgCenter::SendMsgEasy(TripMap::AskToGoHome);
+  MsgCenter::SendMsgEasy(RoadMap::AskToGoHome);
 }
 
 TYPES(OffLineScene, OffLineMapScene, GameOffLineSceneData);

@@ -1,9 +1,9 @@
 #include "game/offline/scene/OffLineSceneChoose.h"
 
 #include "game/data/Model.h"
-#include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/outings/DungeonInfo.h"
 #include "game/data/rules/CarRules.h"
-#include "game/data/tables/rows/Expeditions.h"
+#include "game/data/tables/rows/Outings.h"
 #include "game/offline/Offline.h"
 #include "game/offline/road/StopPlan.h"
 
@@ -29,9 +29,9 @@ int DrawDistance(int least, int most) {
 // A single run still finds the list of the last trip.
 const OffLineSceneData* StopUnderWay() {
   const std::vector<OffLineSceneData>& stops = OffLineSceneChoose::singleton().sceneDataList;
-  const DungeonInfo& expedition = model::Dungeon();
-  const auto stop = size_t(expedition.pointData.pointID - 1);
-  return expedition.isSingle || stop >= stops.size() ? nullptr : &stops[stop];
+  const DungeonInfo& outing = model::Dungeon();
+  const auto stop = size_t(outing.pointData.pointID - 1);
+  return outing.isSingle || stop >= stops.size() ? nullptr : &stops[stop];
 }
 
 }  // namespace

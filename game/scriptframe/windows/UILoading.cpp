@@ -1,6 +1,6 @@
 #include "game/scriptframe/windows/UILoading.h"
 
-#include "game/data/expeditions/Destination.h"
+#include "game/data/outings/Destination.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/scriptframe/ui/UIClasses.h"
 

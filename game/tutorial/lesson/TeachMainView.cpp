@@ -3,7 +3,7 @@
 #include "engine/core/Strings.h"
 #include "game/audio/AudioController.h"
 #include "game/core/GlobalConfig.h"
-#include "game/data/expeditions/Teach_PveModel.h"
+#include "game/data/outings/Teach_PveModel.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/framework/ui/kit/Talk.h"
@@ -78,7 +78,7 @@ void TeachMainView::OnCreated() {
   using Self = TeachMainView;
   On<&Self::ShowValue>(TeachMain::ShowIdentityValue);
   On<&Self::ShowValues>(TeachMain::IdentityCtrl);
-  On<&Self::ShowTripButton>(TeachMain::RedarControl);
+  On<&Self::ShowOutingButton>(TeachMain::RedarControl);
   On<&Self::ShowBuildButton>(TeachMain::BuildControl);
   On<&Self::OfferTrigger>(TeachMain::GetTrgInfo);
   On<&Self::OfferRepair>(TeachMain::GetFixInfo);
@@ -151,7 +151,7 @@ void TeachMainView::ShowValues(bool shown) {
   kit::Node(parent).Show(shown);
 }
 
-void TeachMainView::ShowTripButton(bool shown) {
+void TeachMainView::ShowOutingButton(bool shown) {
   kit::Node(redar).Show(shown);
 }
 

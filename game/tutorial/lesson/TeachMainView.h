@@ -36,7 +36,7 @@ class TeachMainView : public UIPanel {
  private:
   void ShowValue(IdentityValueType kind, int amount);
   void ShowValues(bool shown);
-  void ShowTripButton(bool shown);
+  void ShowOutingButton(bool shown);
   void ShowBuildButton(bool shown);
   void OfferTrigger(bool open, const std::shared_ptr<TeachBuildData>& job);
   void OfferRepair(bool open, const std::vector<TeachRepairItem>& materials);

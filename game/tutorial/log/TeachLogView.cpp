@@ -1,7 +1,7 @@
 #include "game/tutorial/log/TeachLogView.h"
 
 #include "engine/scene/Template.h"
-#include "game/data/expeditions/Teach_PveModel.h"
+#include "game/data/outings/Teach_PveModel.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/scene/GameScene.h"
 

@@ -2,7 +2,7 @@
 
 #include "game/account/LoginScene.h"
 #include "game/data/Model.h"
-#include "game/data/expeditions/Teach_PveModel.h"
+#include "game/data/outings/Teach_PveModel.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/rows/IdentityValueType.h"
 #include "game/framework/ui/UIWindows.h"

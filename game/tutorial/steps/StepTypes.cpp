@@ -1,7 +1,7 @@
 #include "game/tutorial/steps/StepTypes.h"
 
 #include "game/core/GlobalConfig.h"
-#include "game/data/expeditions/Teach_PveModel.h"
+#include "game/data/outings/Teach_PveModel.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/scene/GameScene.h"

@@ -10,7 +10,7 @@
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/DepotInfo.h"
-#include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/outings/MarchMissionInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/social/AliveDaysInfo.h"
@@ -145,7 +145,7 @@ TEST_F(AccountStory, ANewMotelIsNamedAndItsGoalsBringTheButtons) {
     LevelScene::scene()->ToScene(scene);
     WaitForScene(scene);
   }
-  EXPECT_TRUE(RunUntil([] { return IsLed(); }, 5)) << "after a trip";
+  EXPECT_TRUE(RunUntil([] { return IsLed(); }, 5)) << "after a outing";
 }
 
 TEST_F(AccountStory, AMailWhoseAnswerIsLostIsNotOfferedAgain) {

@@ -5,7 +5,7 @@
 #include "game/audio/AudioController.h"
 #include "game/battle/views/ViewPlayer.h"
 #include "game/data/tables/rows/BuildType.h"
-#include "game/expeditions/island/PVEScene.h"
+#include "game/outings/island/PVEScene.h"
 #include "services/account/Mailbox.h"
 #include "tests/support/NightTest.h"
 #include "tests/support/RoadPlayer.h"

@@ -9,7 +9,7 @@
 #include "game/base/heroes/NpcMgr.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
-#include "game/data/expeditions/Teach_PveModel.h"
+#include "game/data/outings/Teach_PveModel.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxT.h"
 #include "game/data/tables/rows/BuildType.h"

@@ -3,9 +3,9 @@
 
 #include "engine/script/Machine.h"
 #include "game/data/Model.h"
-#include "game/data/expeditions/DungeonInfo.h"
-#include "game/data/expeditions/RelayInfo.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/outings/DungeonInfo.h"
+#include "game/data/outings/RelayInfo.h"
 #include "game/data/tables/rows/BattleGear.h"
 #include "game/data/tables/rows/Emblems.h"
 #include "game/data/tables/rows/Heroes.h"
@@ -55,15 +55,15 @@ class FightersTest : public TablesFixture {
 
 TEST_F(FightersTest, AStopSetsTheHeroUpAnewWearsTheirArmsAndKeepsTheTrunk) {
   model::Arms().UpdateArmData(WeaponNet{.weaponGUID = "new", .weaponID = 1, .weaponType = 2, .leftTime = 50}, {});
-  DungeonInfo& trip = model::Dungeon();
-  trip.StartDungeon("trip");
-  trip.UpdateHero(stop);
-  trip.heroNet->UpdateCatTrunkItems(BagOf({{6, 1, 2}}));
-  trip.StartDungeon("trip");
-  trip.UpdateHero(stop);
+  DungeonInfo& drive = model::Dungeon();
+  drive.StartDungeon("drive");
+  drive.UpdateHero(stop);
+  drive.heroNet->UpdateCatTrunkItems(BagOf({{6, 1, 2}}));
+  drive.StartDungeon("drive");
+  drive.UpdateHero(stop);
 
-  DungeonHeroNet& hero = *trip.heroNet;
-  EXPECT_TRUE(trip.isFight);
+  DungeonHeroNet& hero = *drive.heroNet;
+  EXPECT_TRUE(drive.isFight);
   EXPECT_EQ(hero.RoleId, 1002);
   EXPECT_FLOAT_EQ(hero.UI.hpMax, 791);
   EXPECT_EQ(hero.allRoleProps[Prop_PVP::LOAD], 120) << "the second stop adds no second bonus";
@@ -78,8 +78,8 @@ TEST_F(FightersTest, AStopSetsTheHeroUpAnewWearsTheirArmsAndKeepsTheTrunk) {
   EXPECT_EQ(ItemsOf(hero.carTrunkItems).size(), 1u);
   EXPECT_EQ(model::Arms().armDataDic[ArmWeaponType::Defense]["new"].armCurrHp, 4);
 
-  trip.UpdateHeroSingle(stop);
-  EXPECT_TRUE(trip.heroNet->carTrunkItems.Empty());
+  drive.UpdateHeroSingle(stop);
+  EXPECT_TRUE(drive.heroNet->carTrunkItems.Empty());
 }
 
 TEST_F(FightersTest, TheTrunkNeverGoesBelowZeroAndTurnsIntoTheHaul) {

@@ -40,7 +40,7 @@ TEST_P(TestScene, RunsWithoutAnError) {
 
 INSTANTIATE_TEST_SUITE_P(TestersTools, TestScene,
                          testing::Values("BonusTest", "BuffTest", "FightTest", "LaunchTest", "LobbyTest", "MoveTest",
-                                         "StoryTest", "TripTest"),
+                                         "StoryTest", "DriveTest"),
                          [](const auto& info) { return std::string(info.param); });
 
 TEST_F(TestScene, LootIsCountedByItemAndNothingThatIsCertainIsMissing) {
@@ -151,8 +151,8 @@ TEST_F(TestScene, TheKeypadCheatsInAMatch) {
   EXPECT_TRUE(Player::Sees("None")) << "nobody else's prediction is known";
 }
 
-TEST_F(TestScene, ATripHasFiveStops) {
-  Open("TripTest");
+TEST_F(TestScene, ADriveHasFiveStops) {
+  Open("DriveTest");
   Player::Click("Draw");
   const auto& stops = offline::OffLineSceneChoose::singleton().sceneDataList;
   ASSERT_EQ(stops.size(), 5u);

@@ -1,4 +1,4 @@
-#include "game/data/expeditions/ToPvPData.h"
+#include "game/data/outings/ToPvPData.h"
 #include "tests/game/equipment/ArmedMotel.h"
 #include "tests/support/Sweep.h"
 

@@ -4,10 +4,10 @@
 #include "game/base/heroes/NpcMgr.h"
 #include "game/data/Model.h"
 #include "game/data/depot/Stock.h"
-#include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/outings/MarchMissionInfo.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/net/NetBehaviour.h"
-#include "game/net/requests/ExpeditionRequests.h"
+#include "game/net/requests/OutingRequests.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/YardPlayer.h"
 #include "tests/support/engine/Player.h"
@@ -36,7 +36,7 @@ class DogStory : public MotelTest {
   }
 };
 
-TEST_F(DogStory, FedSheMarchesThroughARestartBringsHerFindsAndGrowsHungryAgain) {
+TEST_F(DogStory, FedSheGoesOnAnErrandThroughARestartBringsHerFindsAndGrowsHungryAgain) {
   const int food = Food();
   Feed();
   ASSERT_TRUE(SetsOut());
@@ -88,7 +88,7 @@ TEST_F(DogStory, AMealWhoseAnswerIsLostIsEatenOnceAndHerFindsComeHome) {
   EXPECT_TRUE(InStep());
 }
 
-TEST_F(DogStory, AMealThatTheServerRefusesOrAMarchThatIsCalledOffKeepsHerInTheYard) {
+TEST_F(DogStory, AMealThatTheServerRefusesOrAnErrandThatIsCalledOffKeepsHerInTheYard) {
   const int food = Food();
   const Ref<DogMoveAI> dog = Dog();
   servers->Faults().AnswerWith(kStart, 553);

@@ -2,8 +2,8 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/controls/Control.h"
+#include "game/base/heroes/Departure.h"
 #include "game/base/heroes/NpcView.h"
-#include "game/base/heroes/Outing.h"
 #include "game/base/heroes/pickers/PersonManager.h"
 #include "game/base/heroes/portraits/RoleStateView.h"
 #include "game/data/depot/Stock.h"
@@ -400,12 +400,12 @@ TEST_F(HeroesStory, WhoIsCalledBackDuringTheCountdownOrCannotLeaveIsFreeAgain) {
     MsgCenter::SendMsgEasy(UIRoleState_Panel::Refresh, kDot, TaskType::OffLine);
     RunSeconds(3.5, 0.05);
     MsgCenter::SendMsgEasy(UIRoleState_Panel::Refresh, kDot, TaskType::None);  // must not stop the count
-    EXPECT_EQ(Player::Read("Role1001/PVPCout"), std::to_string(Outing::kCountdown - 3));
+    EXPECT_EQ(Player::Read("Role1001/PVPCout"), std::to_string(Departure::kCountdown - 3));
     EXPECT_FALSE(heroes::IsFree(kDot));
     if (calledBack) {
       for (const char* widget : {"Role1001/Button", "PushBtn"}) Player::Click(widget);
     } else {
-      RunSeconds(Outing::kCountdown - 3, 0.05);  // no request has been parked
+      RunSeconds(Departure::kCountdown - 3, 0.05);  // no request has been parked
     }
     EXPECT_TRUE(heroes::IsFree(kDot));
     EXPECT_FALSE(Player::Find("Role1001/PVPCout"));

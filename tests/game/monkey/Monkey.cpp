@@ -13,7 +13,7 @@
 #include "engine/ui/events/EventSystem.h"
 #include "game/app/SceneHelper.h"
 #include "game/base/building/BuildCell.h"
-#include "game/base/heroes/Outing.h"
+#include "game/base/heroes/Departure.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
@@ -595,7 +595,7 @@ void Monkey::Play(const std::vector<std::string>& missions) {
       if (played_ - out > kHomeVisit) break;
     }
     FindHome();
-    Live(Outing::kCountdown + 1);  // whoever is setting out leaves
+    Live(Departure::kCountdown + 1);  // whoever is setting out leaves
     FindHome();
     SwitchTo("EN_US");
     Live(2);

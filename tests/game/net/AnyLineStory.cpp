@@ -4,7 +4,7 @@
 #include "game/data/depot/ListOrders.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/framework/ui/kit/Front.h"
-#include "tests/game/expeditions/ExpeditionStory.h"
+#include "tests/game/outings/OutingStory.h"
 #include "tests/game/production/BusyMotel.h"
 #include "tests/support/AnyLine.h"
 #include "tests/support/NewsStorm.h"
@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-class OrdersOfEachKind : public ExpeditionStory {
+class OrdersOfEachKind : public OutingStory {
  protected:
   struct Order {
     const char* name = "";

@@ -15,7 +15,7 @@
 #include "game/net/requests/AccountRequests.h"
 #include "game/net/requests/BuildingRequests.h"
 #include "game/net/requests/DayRequests.h"
-#include "game/net/requests/ExpeditionRequests.h"
+#include "game/net/requests/OutingRequests.h"
 #include "game/net/requests/SampleRequests.h"
 
 namespace game {
@@ -213,7 +213,7 @@ TEST_F(ReconnectTest, InDangerNobodyIsAskedToSignInAgainAndTheLineMayComeBackAtA
 
 TEST_F(ReconnectTest, WhoWouldHaveToBeginAnewIsNotAskedToSignInAgain) {
   ASSERT_TRUE(SignIn());
-  for (const Doing doing : {Doing::Prologue, Doing::Lesson, Doing::LessonsTrip, Doing::RoadMap, Doing::Between}) {
+  for (const Doing doing : {Doing::Prologue, Doing::Lesson, Doing::LessonsOuting, Doing::RoadMap, Doing::Between}) {
     SCOPED_TRACE(int(doing));
     here->doing = doing;
     UseUpTheAttempts(kConnectorHandshake);

@@ -2,7 +2,7 @@
 // or in the people's figures must leave every stop winnable, and none harmless.
 #include "engine/input/Input.h"
 #include "game/data/Model.h"
-#include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/outings/DungeonInfo.h"
 #include "game/data/rules/Fighting.h"
 #include "game/data/tables/rows/ArmTypes.h"
 #include "tests/support/StopTest.h"
@@ -12,7 +12,7 @@ namespace {
 
 struct PlayedStop {
   const char* scene;
-  int stopOfTheTrip;  // the later, the stronger everybody is
+  int stopOfTheDrive;  // the later, the stronger everybody is
   double waitsFor = 0;
 
   friend void PrintTo(const PlayedStop& stop, std::ostream* out) { *out << stop.scene; }
@@ -28,15 +28,15 @@ class PlayedStopStory : public StopTest, public testing::WithParamInterface<Play
     StaticData& tables = StaticData::Current();
     rules::Attributes attributes = rules::BornWith(*tables.StaticFix<BioLevelFix>(1), *tables.StaticFix<RoleFix>(1001));
     rules::PutOn(attributes, rules::AbilitiesOf(*tables.StaticFix<WeaponCommonFix>(kBat), {.value1Percent = 90}));
-    DungeonInfo& expedition = model::Dungeon();
-    expedition.StartDungeon("trip");
-    expedition.isSingle = false;
-    expedition.carMaxWeight = 30'000;
-    expedition.pointData.pointID = GetParam().stopOfTheTrip - 1;
-    expedition.heroNet = std::make_shared<DungeonHeroNet>();
-    expedition.heroNet->RoleId = 1001;
-    expedition.heroNet->InitAttribute(rules::InAFight(attributes, 0), RoleControl::Manual);
-    expedition.heroNet->InitEquip({{"bat", kBat, int(ArmWeaponType::Weapon), int(ArmRareType::White), 100}});
+    DungeonInfo& outing = model::Dungeon();
+    outing.StartDungeon("outing");
+    outing.isSingle = false;
+    outing.carMaxWeight = 30'000;
+    outing.pointData.pointID = GetParam().stopOfTheDrive - 1;
+    outing.heroNet = std::make_shared<DungeonHeroNet>();
+    outing.heroNet->RoleId = 1001;
+    outing.heroNet->InitAttribute(rules::InAFight(attributes, 0), RoleControl::Manual);
+    outing.heroNet->InitEquip({{"bat", kBat, int(ArmWeaponType::Weapon), int(ArmRareType::White), 100}});
     Enter(GetParam().scene);
     Random::Seed(game);
   }

@@ -7,7 +7,7 @@
 #include "game/battle/hud/bag/RoleItemListPanelView.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
-#include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/outings/DungeonInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/framework/ui/SlidingLine.h"
 #include "game/framework/ui/kit/Focus.h"
@@ -87,7 +87,7 @@ struct FullBoot : StopTest {
     constexpr int kCan = 1500;  // grams
     Enter("Forest_01");
     SendAway("cone");
-    model::Dungeon().StartDungeon("trip");
+    model::Dungeon().StartDungeon("drive");
     model::Dungeon().carMaxWeight = 1.5f * kCan;
     Hero().Numbers().bioLv = 1;  // by which newcomers are made stronger
     ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Gas, 1001, 2, false));

@@ -1,6 +1,6 @@
 // A stop as part of an expedition: whom it puts down, and what it tells the server.
 #include "game/data/Model.h"
-#include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/outings/DungeonInfo.h"
 #include "game/net/NetBehaviour.h"
 #include "game/offline/Offline.h"
 #include "game/offline/scene/OffLineSceneChoose.h"
@@ -27,9 +27,9 @@ struct StopReportTest : MotelTest {
   }
 
   // The line is cut at the request, which leaves it where it can be read.
-  JsonObject ReportTo(const std::string& action, FunctionRef<void()> endTheRun) {
+  JsonObject ReportTo(const std::string& action, FunctionRef<void()> endTheStop) {
     servers->Faults().DropAt("logic.dungeonHandler." + action);
-    endTheRun();
+    endTheStop();
     const std::vector<NetMessage>& lost = NetBehaviour::Instance()->Unanswered();
     if (!WaitUntil([&] { return !lost.empty(); })) throw std::runtime_error("nothing was reported");
     return lost.at(0).message;
@@ -38,8 +38,8 @@ struct StopReportTest : MotelTest {
   static float GuardsHealth() { return World::Current().FindByType<NPCOfflineView>()->Numbers().maxHp; }
 };
 
-TEST_F(StopReportTest, AStopOfATripIsThinnedOutAndStrongerAndReportsTheBag) {
-  model::Dungeon().StartDungeon("trip");
+TEST_F(StopReportTest, AStopOfADriveIsThinnedOutAndStrongerAndReportsTheBag) {
+  model::Dungeon().StartDungeon("drive");
   model::Dungeon().pointData.pointID = 2;
   OffLineSceneChoose::singleton().InitOffLineGame();
   OffLineSceneChoose::singleton().sceneDataList[2].real = 0.5f;
@@ -56,7 +56,7 @@ TEST_F(StopReportTest, AStopOfATripIsThinnedOutAndStrongerAndReportsTheBag) {
   EXPECT_EQ(ItemsOf(hero.Numbers().currItemBag).at(0).itemID, items[0].itemID);
 }
 
-TEST_F(StopReportTest, ASingleRunThatIsGivenUpBringsNothingHome) {
+TEST_F(StopReportTest, ASingleStopThatIsGivenUpBringsNothingHome) {
   model::Dungeon().StartSingle("run");
   model::Dungeon().isSingle = true;
   Arrive();

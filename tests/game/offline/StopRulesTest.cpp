@@ -11,10 +11,10 @@ namespace {
 
 using StopRulesTest = StopTest;
 
-TEST_F(StopRulesTest, ATripHasFiveDifferentStopsThatCanBeLoadedAndGrowRicher) {
+TEST_F(StopRulesTest, ADriveHasFiveDifferentStopsThatCanBeLoadedAndGrowRicher) {
   OffLineSceneChoose& choice = OffLineSceneChoose::singleton();
   std::set<int> seen;
-  for (int trip = 0; trip < 200; ++trip) {
+  for (int drive = 0; drive < 200; ++drive) {
     choice.InitOffLineGame();
     std::set<int> stops;
     for (const OffLineSceneData& stop : choice.sceneDataList) {

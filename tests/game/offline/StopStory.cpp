@@ -5,7 +5,7 @@
 #include "engine/physics/Collider.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/data/Model.h"
-#include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/outings/DungeonInfo.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/offline/road/StopPlan.h"
 #include "game/offline/units/NpcUnitFactory.h"

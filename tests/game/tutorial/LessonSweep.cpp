@@ -1,4 +1,4 @@
-#include "game/data/expeditions/Teach_PveModel.h"
+#include "game/data/outings/Teach_PveModel.h"
 #include "game/tutorial/lesson/TeachBuildData.h"
 #include "game/tutorial/story/StoryMessages.h"
 #include "game/tutorial/talk/TeachTalk.h"

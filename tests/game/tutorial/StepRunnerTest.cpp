@@ -1,4 +1,4 @@
-#include "game/data/expeditions/Teach_PveModel.h"
+#include "game/data/outings/Teach_PveModel.h"
 #include "game/tutorial/steps/EventScene.h"
 #include "game/tutorial/steps/StepTypes.h"
 #include "tests/support/PostedMessages.h"

@@ -5,8 +5,8 @@
 #include "game/battle/rules/PlayerService.h"
 #include "game/battle/scene/LockstepScene.h"
 #include "game/core/GlobalConfig.h"
-#include "game/data/expeditions/Teach_PveModel.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/outings/Teach_PveModel.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/tutorial/steps/TeachRequest.h"
 #include "game/tutorial/story/TeachStoryView.h"
@@ -439,7 +439,7 @@ TEST_F(TutorialStory, LeadsFromAnEmptyHomeToTheMotel) {
 }
 
 // Who falls out there, lets the time run out or turns back is asked to go again.
-TEST_F(TutorialStory, ATripThatIsLostOrLeftIsOfferedAgain) {
+TEST_F(TutorialStory, AnOutingThatIsLostOrLeftIsOfferedAgain) {
   SignInAs("Dot");
   Reach(kPrologue);
   Skip("SkipBtn");

@@ -3,11 +3,11 @@
 #include "game/data/tables/rows/Account.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Loot.h"
-#include "services/expeditions/Outings.h"
 #include "services/motel/DayClock.h"
 #include "services/motel/Limits.h"
 #include "services/motel/Notices.h"
 #include "services/motel/Timers.h"
+#include "services/outings/Outings.h"
 #include "tests/services/ServicesTest.h"
 
 namespace services {

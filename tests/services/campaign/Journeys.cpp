@@ -7,15 +7,15 @@
 #include "game/data/rules/LootRolls.h"
 #include "game/data/rules/Matches.h"
 #include "game/data/rules/Worth.h"
-#include "game/data/tables/rows/Expeditions.h"
 #include "game/data/tables/rows/Items.h"
-#include "game/net/requests/ExpeditionRequests.h"
+#include "game/data/tables/rows/Outings.h"
 #include "game/net/requests/MatchRequests.h"
+#include "game/net/requests/OutingRequests.h"
 #include "services/equipment/Fighters.h"
-#include "services/expeditions/Car.h"
-#include "services/expeditions/Missions.h"
 #include "services/matches/Portal.h"
 #include "services/motel/Heroes.h"
+#include "services/outings/Car.h"
+#include "services/outings/Missions.h"
 #include "tests/services/campaign/Supplies.h"
 
 namespace services {
@@ -25,7 +25,7 @@ using engine::Random;
 using Mission = game::MarchMissionFix;
 
 constexpr int kSecondsAtAStop = 240, kSecondsOfAMatch = 420, kSecondsOnTheIsland = 300;
-constexpr int kSecondsOfALeg = 20, kSecondsAtAStopOfTheTrip = 110;
+constexpr int kSecondsOfALeg = 20, kSecondsAtAStopOfTheDrive = 110;
 constexpr int kRadiationOfAJourney = 8;
 constexpr float kComesBackFromAMatch = 0.65f, kComesBackFromTheRoad = 0.9f;
 
@@ -177,7 +177,7 @@ bool Drive(Household& home, const Hero& hero) {
     const int length = std::max(one, other) + game::rules::kFurtherAtEachStop * (stop - 1);  // longer finds more
     if (home.Ask(game::DungeonStartFightRequest{.dungeonGUID = guid, .pointID = stop, .length = length}) != Code::Ok)
       break;
-    home.Pass(kSecondsOfALeg + kSecondsAtAStopOfTheTrip);
+    home.Pass(kSecondsOfALeg + kSecondsAtAStopOfTheDrive);
     game::DungeonFinishFightRequest find{.dungeonGUID = guid, .pointID = stop};
     find.items = Search(home, place, Random::Range(8, 13), std::min(bag, room));
     room -= WeightOf(home.design, find.items);

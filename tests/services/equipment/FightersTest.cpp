@@ -1,7 +1,7 @@
 // The strength of a hero in a fight, by the arms that the hero takes along.
 #include "services/equipment/Fighters.h"
 
-#include "services/expeditions/Outings.h"
+#include "services/outings/Outings.h"
 #include "services/production/Armoury.h"
 #include "tests/services/ServicesTest.h"
 

@@ -1,6 +1,6 @@
 #include "services/matches/Portal.h"
 
-#include "services/expeditions/Outings.h"
+#include "services/outings/Outings.h"
 #include "tests/services/ServicesTest.h"
 
 namespace services {

@@ -9,7 +9,7 @@
 #include "engine/socket/SocketLoop.h"
 #include "game/data/rules/Matches.h"
 #include "services/equipment/Fighters.h"
-#include "services/expeditions/Outings.h"
+#include "services/outings/Outings.h"
 #include "services/relay/MatchDesk.h"
 #include "tests/services/RawLine.h"
 

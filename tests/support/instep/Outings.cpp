@@ -2,10 +2,10 @@
 #include "engine/core/Format.h"
 #include "engine/ui/WidgetSearch.h"
 #include "engine/ui/Widgets.h"
-#include "game/data/expeditions/DungeonInfo.h"
-#include "game/data/expeditions/MarchMissionInfo.h"
-#include "game/expeditions/trip/PVEMaps_View.h"
+#include "game/data/outings/DungeonInfo.h"
+#include "game/data/outings/MarchMissionInfo.h"
 #include "game/framework/ui/UIPanel.h"
+#include "game/outings/drive/PVEMaps_View.h"
 #include "tests/support/instep/Comparison.h"
 
 namespace game {
@@ -23,8 +23,8 @@ IN_STEP(PetrolOnTheRoadMap) {
   const DungeonInfo& trip = model::Dungeon();
   const size_t slash = shown.find('/');  // the tank's capacity stands behind the slash
   const double petrol =
-      trip.IsInPVE() ? trip.currGas
-                     : std::min(FromJson<double>(step.UserInfo("/resource/gas")), std::stod(shown.substr(slash + 1)));
+      drive.IsInPVE() ? drive.currGas
+                      : std::min(FromJson<double>(step.UserInfo("/resource/gas")), std::stod(shown.substr(slash + 1)));
   step.Equal("the road map's petrol", json::string(shown.substr(0, slash)), json::string(Format("{0:0.0}", petrol)));
 }
 

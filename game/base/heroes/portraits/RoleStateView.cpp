@@ -1,13 +1,13 @@
 #include "game/base/heroes/portraits/RoleStateView.h"
 
 #include "game/base/building/BuildingKind.h"
+#include "game/base/heroes/Departure.h"
 #include "game/base/heroes/HeroFacts.h"
-#include "game/base/heroes/Outing.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
-#include "game/data/expeditions/DungeonInfo.h"
-#include "game/data/expeditions/MarchMissionInfo.h"
-#include "game/data/expeditions/RelayInfo.h"
+#include "game/data/outings/DungeonInfo.h"
+#include "game/data/outings/MarchMissionInfo.h"
+#include "game/data/outings/RelayInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/kit/Talk.h"
@@ -78,20 +78,20 @@ void RoleStateView::OnFrame() {
 void RoleStateItem::InitRoleStateItem(int roleId, TaskType taskType, const std::string& eventGUID, int messageId) {
   HOOK(&RoleStateItem::InitRoleStateItem, this, roleId, taskType, eventGUID, messageId);
   const bool goesOn = !isFinish && heroID == roleId && m_taskType == taskType;
-  if (!goesOn) left_pve = Outing::kCountdown;
+  if (!goesOn) left_pve = Departure::kCountdown;
   heroID = roleId;
   m_taskType = taskType;
   m_eventGUID = eventGUID;
   isFinish = false;
   progress = taskType == TaskType::BaseBuildTask ? heroes::Record(roleId).processNet : nullptr;
 
-  const bool leaving = Outing::IsExpedition(taskType) || taskType == TaskType::PVPTask;
+  const bool leaving = Departure::IsSolo(taskType) || taskType == TaskType::PVPTask;
   const kit::Node row(this);
   heroes::ShowFace(row["roleImage"], roleId);
   row["txt_TaskName"].Text(leaving ? TxTExtensions::txt(TxT::role_out) : TaskName(messageId));
   row["txt_CancelExplain"].Show(leaving).Text(TxT::role_RoleState);
   row.OnClick(Act<&RoleStateItem::BtnCallBack>(this));
-  if (taskType == TaskType::PVPTask) return UpdateReadyCount(Outing::Seats().ready, Outing::Seats().all);
+  if (taskType == TaskType::PVPTask) return UpdateReadyCount(Departure::Seats().ready, Departure::Seats().all);
   leaving ? UpdateTime_PVE(0) : OnUpdate();
 }
 
@@ -108,7 +108,7 @@ std::string RoleStateItem::TaskName(int messageId) const {
 void RoleStateItem::OnUpdate() {
   HOOK(&RoleStateItem::OnUpdate, this);
   if (isFinish || !Owner().IsActive()) return;
-  if (Outing::IsExpedition(m_taskType)) return UpdateTime_PVE(1);
+  if (Departure::IsSolo(m_taskType)) return UpdateTime_PVE(1);
   if (progress) return UpdateTimeProcess(float(progress->buildLeftTime), float(progress->usedTime));
   if (m_taskType != TaskType::MarchTask) return;
   const MarchMissionNet march = model::Missions().GetMarchMissionNetByEventID(m_eventGUID);
@@ -127,8 +127,8 @@ void RoleStateItem::UpdateTimeProcess(float leftTime, float usedTime) {
 void RoleStateItem::UpdateTime_PVE(int second) {
   HOOK(&RoleStateItem::UpdateTime_PVE, this, second);
   left_pve -= second;
-  UpdateTimeProcess(float(left_pve), float(Outing::kCountdown - left_pve));
-  if (isFinish && !UIWindows::Loaded(WindowID::RoleState)) Outing::Start(m_taskType, heroID);
+  UpdateTimeProcess(float(left_pve), float(Departure::kCountdown - left_pve));
+  if (isFinish && !UIWindows::Loaded(WindowID::RoleState)) Departure::Start(m_taskType, heroID);
 }
 
 void RoleStateItem::UpdateReadyCount(int readyCount, int allCount) {
@@ -145,13 +145,13 @@ std::string RoleStateItem::FormatTime(int leftTime) const {
 
 void RoleStateItem::BtnCallBack() {
   HOOK(&RoleStateItem::BtnCallBack, this);
-  if (Outing::IsExpedition(m_taskType) || m_taskType == TaskType::PVPTask)
+  if (Departure::IsSolo(m_taskType) || m_taskType == TaskType::PVPTask)
     kit::Ask(kReallyCallBack, Act<&RoleStateItem::CallOff>(this));
 }
 
 void RoleStateItem::CallOff() {
   if (std::exchange(isFinish, true)) return;
-  Outing::CallOff(m_taskType, heroID);
+  Departure::CallOff(m_taskType, heroID);
   MsgCenter::SendMsgEasy(UIRoleStatePanel::Show);
 }
 

@@ -2,11 +2,11 @@
 
 #include "engine/ui/events/EventSystem.h"
 #include "game/base/building/BuildingKind.h"
+#include "game/base/heroes/Departure.h"
 #include "game/base/heroes/HeroFacts.h"
-#include "game/base/heroes/Outing.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
-#include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/outings/DungeonInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/kit/Focus.h"
@@ -36,7 +36,7 @@ void UIRoleStateItem::Refresh(const std::shared_ptr<HeroAttribute>& hero, TaskTy
   portrait["txt_HeartCout"].Text(hero->GetActivityCout(ActivityType::OutCout));
   portrait["Outings_n"].Tip(TxTExtensions::txt(kPortraitOutings));
   ShowState();
-  if (isUpdate) ShowCount(0, Outing::kCountdown);
+  if (isUpdate) ShowCount(0, Departure::kCountdown);
 }
 
 bool UIRoleStateItem::IsPVPE() const {
@@ -58,13 +58,13 @@ void UIRoleStateItem::CountSecond() {
     if (task == TaskType::OffLineMap) model::Dungeon().recordOfflineMapCancel = false;
     return CancelPVPE();
   }
-  if (Outing::IsExpedition(task)) {
-    ShowCount(++nowTime, Outing::kCountdown);
-    if (nowTime < Outing::kCountdown) return;
-    Outing::Start(task, roleData->heroId);
+  if (Departure::IsSolo(task)) {
+    ShowCount(++nowTime, Departure::kCountdown);
+    if (nowTime < Departure::kCountdown) return;
+    Departure::Start(task, roleData->heroId);
     return CancelPVPE();
   }
-  const IWaitingRoom::Seats seats = Outing::Seats();
+  const IWaitingRoom::Seats seats = Departure::Seats();
   if (task != TaskType::PVPTask || seats.all == 0) return;
   ShowCount(seats.ready, seats.all);
   if (seats.ready == seats.all) CancelPVPE();
@@ -74,13 +74,13 @@ void UIRoleStateItem::CountSecond() {
 void UIRoleStateItem::ShowCount(int count, int of) {
   const kit::Node portrait(this);
   portrait["Radal"].Fill(float(count) / float(of));
-  portrait["PVPCout"].Text(Outing::IsExpedition(task) ? of - count : count);
+  portrait["PVPCout"].Text(Departure::IsSolo(task) ? of - count : count);
   ShowCompany();
 }
 
 // While the hero waits for a match, the portrait shows how many of its players are there.
 void UIRoleStateItem::ShowCompany() const {
-  const IWaitingRoom::Seats seats = task == TaskType::PVPTask ? Outing::Seats() : IWaitingRoom::Seats{};
+  const IWaitingRoom::Seats seats = task == TaskType::PVPTask ? Departure::Seats() : IWaitingRoom::Seats{};
   kit::Node(this)["Company"].Show(seats.all > 0).Text(kPortraitCompany, seats.ready, seats.all);
 }
 
@@ -187,7 +187,7 @@ void UIRoleStateItem::CancelPVP() {
 
 // The outing may have started while the question was open.
 void UIRoleStateItem::CallOff() {
-  if (IsPVPE()) Outing::CallOff(task, roleData->heroId);
+  if (IsPVPE()) Departure::CallOff(task, roleData->heroId);
   CancelPVPE();
 }
 

@@ -2,7 +2,7 @@
 
 #include "game/battle/hud/HudActions.h"
 #include "game/data/Model.h"
-#include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/outings/DungeonInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
 #include "game/framework/ui/kit/ItemLook.h"

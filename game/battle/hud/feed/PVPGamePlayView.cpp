@@ -4,10 +4,10 @@
 #include "engine/scene/Scenes.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/data/Model.h"
-#include "game/data/expeditions/Destination.h"
+#include "game/data/outings/Destination.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
-#include "game/data/tables/rows/Expeditions.h"
+#include "game/data/tables/rows/Outings.h"
 #include "game/scene/GameScene.h"
 
 namespace game {

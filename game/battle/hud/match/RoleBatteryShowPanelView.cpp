@@ -2,7 +2,7 @@
 
 #include "game/audio/AudioController.h"
 #include "game/data/Model.h"
-#include "game/data/expeditions/RelayInfo.h"
+#include "game/data/outings/RelayInfo.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/scene/GameScene.h"
 

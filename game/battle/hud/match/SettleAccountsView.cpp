@@ -6,7 +6,7 @@
 #include "game/battle/hud/HudActions.h"
 #include "game/battle/rules/Parameters.h"
 #include "game/data/Model.h"
-#include "game/data/expeditions/RelayInfo.h"
+#include "game/data/outings/RelayInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Config.h"

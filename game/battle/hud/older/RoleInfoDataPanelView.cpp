@@ -1,7 +1,7 @@
 #include "game/battle/hud/older/RoleInfoDataPanelView.h"
 
 #include "game/data/Model.h"
-#include "game/data/expeditions/RelayInfo.h"
+#include "game/data/outings/RelayInfo.h"
 
 namespace game {
 

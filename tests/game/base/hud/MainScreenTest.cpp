@@ -8,8 +8,8 @@
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/DepotInfo.h"
-#include "game/data/expeditions/DungeonInfo.h"
-#include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/outings/DungeonInfo.h"
+#include "game/data/outings/MarchMissionInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/tables/StaticData.h"
@@ -332,10 +332,10 @@ TEST_F(MainScreenTest, TheGoalsTipsNeverHideTheOldMan) {
 }
 
 TEST_F(MainScreenTest, GoingOutNamesTheHeroWhoIsOnTheRoad) {
-  DungeonInfo& trip = model::Dungeon();
-  trip.isMap = true;
-  trip.heroNet = std::make_shared<DungeonHeroNet>();
-  trip.heroNet->RoleId = 1003;
+  DungeonInfo& outing = model::Dungeon();
+  outing.isMap = true;
+  outing.heroNet = std::make_shared<DungeonHeroNet>();
+  outing.heroNet->RoleId = 1003;
   Player::Click("OuterTaskBtn");
   EXPECT_TRUE(Player::Sees(StaticData::Current().StaticFix<RoleFix>(1003)->defaultName + " is on a trip already"));
 }

@@ -6,7 +6,7 @@
 #include "game/base/hud/Headroom.h"
 #include "game/data/Model.h"
 #include "game/data/depot/RolePickItemData.h"
-#include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/outings/MarchMissionInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/social/EmailInfo.h"

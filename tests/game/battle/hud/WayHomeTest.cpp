@@ -6,7 +6,7 @@
 #include "game/data/player/LoginInfo.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/scene/GameScene.h"
-#include "services/expeditions/Outings.h"
+#include "services/outings/Outings.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/engine/Player.h"
 

@@ -7,8 +7,8 @@
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
-#include "game/data/tables/rows/Expeditions.h"
 #include "game/data/tables/rows/Items.h"
+#include "game/data/tables/rows/Outings.h"
 #include "tests/game/data/tables/TableChecker.h"
 #include "tests/support/engine/WorldTest.h"
 

@@ -1,0 +1,165 @@
+#include "game/outings/drive/LineCanvas.h"
+
+#include "engine/ui/draw/Painter.h"
+#include "game/framework/MessageIds.h"
+#include "game/framework/MsgCenter.h"
+
+namespace game {
+namespace {
+
+constexpr float kWidth = 8, kClickedWidth = 14;  // canvas units
+constexpr float kDash = 26, kGap = 16;
+constexpr float kDashSpeed = 50;
+
+struct LineLook {
+  float width = kWidth;
+  Color color = Color::White();
+};
+
+LineLook LookOf(PVEMapLineState state) {
+  switch (state) {
+    case PVEMapLineState::Click:
+      return {kClickedWidth, LineCanvas::kSelectColor};
+    case PVEMapLineState::oilShortage:
+      return {kWidth, LineCanvas::kOilShortageColor};
+    case PVEMapLineState::oilShortageClick:
+      return {kClickedWidth, LineCanvas::kOilShortageColor};
+    default:
+      return {};
+  }
+}
+
+}  // namespace
+
+void RouteLine::Draw(ui::Painter& painter, const ui::Area& area) {
+  const Vec2 middle = area.Center();
+  float phase = kDash + kGap - std::fmod(float(Clock::RealTime()) * kDashSpeed, kDash + kGap);  // into the pattern
+  for (size_t i = 1; i < points.size(); ++i) {
+    const Vec2 from = middle + points[i - 1], leg = points[i] - points[i - 1];
+    const float length = leg.Length();
+    if (length <= 0) continue;
+    const Vec2 way = leg / length;
+    for (float at = -phase; at < length; at += kDash + kGap) {
+      const float start = std::max(at, 0.0f), end = std::min(at + kDash, length);
+      if (end > start) painter.Line(from + way * start, from + way * end, width, color);
+    }
+    phase = std::fmod(phase + length, kDash + kGap);
+  }
+}
+
+void LineCanvas::OnCreated() {
+  for (int i = 0; i < kLineCount; ++i) {
+    Object& line = Owner().AddChild(fmt::format("Line_{}", i));
+    line.Add<ui::Rectangle>().FillParent();
+    auto& route = line.Add<RouteLine>();
+    route.catchesPointers = false;
+    route.width = kWidth;
+    lineList.push_back(&route);
+  }
+}
+
+void LineCanvas::SetStateList(const std::shared_ptr<std::vector<PVEMapLineState>>& states) {
+  HOOK(&LineCanvas::SetStateList, this, states);
+  stateList = states;
+}
+
+void LineCanvas::SetMap(Object* background, ui::Rectangle* visible) {
+  HOOK(&LineCanvas::SetMap, this, background, visible);
+  constexpr float kShareToEachSide = 1.0f / 3;
+  Maps = background;
+  mask = visible;
+  const Vec2 size = ui::Rectangle::Of(*background).Size();
+  HorizontalValue = size.x * kShareToEachSide;
+  verticalValue = size.y * kShareToEachSide;
+}
+
+Vec2 LineCanvas::ScreenPositionToWorldPosition(float x, float y) const {
+  HOOK(&LineCanvas::ScreenPositionToWorldPosition, this, x, y);
+  const Vec2 size = ui::Rectangle::Of(Owner()).Size();
+  return {(x - 0.5f) * size.x, (y - 0.5f) * size.y};
+}
+
+void LineCanvas::SetPosition(int line, int count, float x, float y) {
+  HOOK(&LineCanvas::SetPosition, this, line, count, x, y);
+  if (line < 0 || line >= int(lineList.size()) || int(lineList[line]->points.size()) >= count) return;
+  lineList[line]->points.resize(size_t(count));
+  lineList[line]->points.back() = ScreenPositionToWorldPosition(x, y);
+}
+
+void LineCanvas::DeletLine() {
+  HOOK(&LineCanvas::DeletLine, this);
+  for (const Ref<RouteLine>& line : lineList) {
+    line->points.clear();
+    line->color = Color::White();
+  }
+}
+
+Vec2 LineCanvas::PlaceOfHome() const {
+  Object* home = Maps ? Maps->FindBelow("txt_PlaceHome") : nullptr;
+  return PaperPlace() + (home ? ui::Rectangle::Of(*home).AnchoredPosition() : Vec2{});
+}
+
+bool LineCanvas::IsInLake(Vec2 place) const {
+  if (!Maps) return false;
+  const auto holds = [&](Object* part) {
+    if (part->name != "Lake") return false;
+    const ui::Rectangle& lake = ui::Rectangle::Of(*part);
+    const Vec2 off = place - PaperPlace() - lake.AnchoredPosition(), size = lake.Size();
+    return Vec2{2 * off.x / size.x, 2 * off.y / size.y}.Length() < 1;
+  };
+  return std::ranges::any_of(Maps->Children(), holds);
+}
+
+void LineCanvas::NewMap() {
+  HOOK(&LineCanvas::NewMap, this);
+  PutPaper({});
+}
+
+void LineCanvas::PutPaper(Vec2 place) {
+  if (Maps) ui::Rectangle::Of(*Maps).SetAnchoredPosition(place);
+}
+
+Vec2 LineCanvas::PaperPlace() const {
+  return Maps ? ui::Rectangle::Of(*Maps).AnchoredPosition() : Vec2{};
+}
+
+void LineCanvas::SetColor() {
+  HOOK(&LineCanvas::SetColor, this);
+  const bool known = stateList && stateList->size() == lineList.size();
+  for (size_t i = 0; i < lineList.size(); ++i) {
+    const LineLook look = known ? LookOf((*stateList)[i]) : LineLook();
+    lineList[i]->width = look.width;
+    lineList[i]->color = look.color;
+  }
+}
+
+void LineCanvas::CleanColor() {
+  HOOK(&LineCanvas::CleanColor, this);
+  SetColor();
+}
+
+void LineCanvas::CleanClick() {
+  HOOK(&LineCanvas::CleanClick, this);
+  if (!stateList) return;
+  for (PVEMapLineState& state : *stateList) {
+    if (state == PVEMapLineState::Click) state = PVEMapLineState::Normal;
+    if (state == PVEMapLineState::oilShortageClick) state = PVEMapLineState::oilShortage;
+  }
+}
+
+void LineCanvas::Move(float dx, float dy) {
+  HOOK(&LineCanvas::Move, this, dx, dy);
+  CleanColor();
+  if (!Maps || !mask) return;
+  ui::Rectangle& paper = ui::Rectangle::Of(*Maps);
+  const Vec2 wanted = paper.AnchoredPosition() - Vec2{dx, dy} * mask->Size();
+  if (std::abs(wanted.x) >= HorizontalValue || std::abs(wanted.y) >= verticalValue)
+    MsgCenter::SendMsgEasy(BuildPVEMaps::IsBound);
+  paper.SetAnchoredPosition(
+      {std::clamp(wanted.x, -HorizontalValue, HorizontalValue), std::clamp(wanted.y, -verticalValue, verticalValue)});
+}
+
+TYPES(LineCanvas, RouteLine, PVEMapLineState);
+LIVE_FIELDS(LineCanvas, stateList);
+
+}  // namespace game

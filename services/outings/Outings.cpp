@@ -1,0 +1,270 @@
+#include "services/outings/Outings.h"
+
+#include "game/data/rules/Matches.h"
+#include "game/data/rules/Worth.h"
+#include "game/data/tables/rows/Loot.h"
+#include "services/account/News.h"
+#include "services/equipment/Fighters.h"
+#include "services/motel/Feature.h"
+#include "services/motel/Jobs.h"
+#include "services/motel/Notices.h"
+
+namespace services {
+namespace {
+
+// How many containers with which row of loot a place has at the most, in content/Services.
+constexpr const char* kContainers = "Containers.json";
+
+struct Travels {
+  std::vector<Outing> outings{};  // the last of each hero, and before it those of which another machine has the bag
+  FIELDS(Travels, outings)
+};
+
+// A machine may never be used again, and a client may have many.
+void ForgetTheOldest(std::vector<Outing>& outings) {
+  constexpr int kMostBagsElsewhere = 8;
+  while (std::ranges::count_if(outings, &Outing::isUntold) > kMostBagsElsewhere)
+    outings.erase(std::ranges::find_if(outings, &Outing::isUntold));
+}
+
+// A hero whom the tables know no more has been set aside.
+bool ForgetWhoIsGone(Player& player) {
+  return std::erase_if(player.State<Travels>().outings,
+                       [&](const Outing& outing) { return !player.FindHero(outing.heroGUID); }) > 0;
+}
+
+void LeaveBehind(Player& player, const Timer& absence) {
+  Outing* outing = OutingOf(player, absence.heroIdList.at(0));
+  if (!outing) return;
+  outing->leftBehind = outing->begun + absence.usedTime;
+  player.Report({.what = happened::kLeftBehind, .id = outing->place, .heroGUID = outing->heroGUID});
+}
+
+// A game whose line broke on the way to a match shows the hero as out, and hears of his return in no other way.
+void TellWhoIsBack(Player& player, const Timer& absence) {
+  const Outing* outing = FindOuting(player, absence.eventGUID);
+  if (!outing || !game::FindMatchPlace(static_cast<game::GameSceneID>(outing->place))) return;
+  if (CheckFree(player, player.FindHero(outing->heroGUID)) == Code::Ok)  // he may be at work by the next sign-in
+    player.Push("OnLeavePvp", {{"heroGUID", outing->heroGUID}});
+}
+
+constexpr TimerKind kAway{.name = "Away", .blocksHeroes = true, .ends = LeaveBehind, .tells = TellWhoIsBack};
+
+// A find is one kind of thing out of one container. Nobody picks up more than that, however well he knows the place.
+constexpr int kFindsASecond = 1;
+
+ItemInfo WorthOf(const Design& design, const ItemInfo& stack) {
+  const game::Item_Fix* item = design.FindItem(int(stack.itemType), stack.itemID);
+  if (!item || stack.itemCount <= 0) return {};
+  const ItemInfo currency = game::rules::WorthAtHome(*item);
+  return currency.itemCount > 0 ? currency : ItemInfo{stack.itemType, stack.itemID, 1};
+}
+
+// Of items and currencies. Food, money and the like count as the currency that they turn into.
+using Amounts = std::map<std::pair<ItemType, int>, int64_t>;
+
+// What one container with that row of loot can hold.
+Amounts MostIn(const Design& design, int row) {
+  Amounts most;
+  const auto add = [&](const ItemInfo& stack) {
+    const ItemInfo worth = WorthOf(design, stack);
+    if (worth.itemCount > 0) most[{worth.itemType, worth.itemID}] += int64_t{stack.itemCount} * worth.itemCount;
+  };
+  if (const auto* loot = design.Find<game::BonusConfigFix>(row)) {
+    for (const auto* list : {&loot->safeList, &loot->randomList})
+      for (const game::BonusConfigData& entry : *list) add({entry.type, entry.id, entry.maxNum});
+  }
+  if (const auto* reward = design.Find<game::BounsDataFix>(row))
+    for (const game::BounsDataFix_Item& slot : reward->Slots()) add({slot.itemType, slot.itemID, slot.itemCount});
+  return most;
+}
+
+constexpr const char* kBroughtHome = "OnBroughtHome";
+
+// Earlier versions have kept the lists that nobody has seen among the timers.
+struct Brought {
+  std::vector<Stack> items{};
+  FIELDS(Brought, items)
+};
+
+constexpr TimerKind kFormerList{.name = "Homecoming"};
+
+bool TellOfFormerLists(Player& player) {
+  std::vector<Timer>& ended = player.account.endedTimers;
+  const std::vector<Timer> before = ended;
+  std::erase_if(ended, [](const Timer& timer) { return timer == kFormerList; });
+  for (const Timer& timer : before)
+    if (timer == kFormerList)
+      TellUntilShown(player, kBroughtHome, {{"items", WriteNested(timer.Carried<Brought>().items)}});
+  return ended.size() != before.size();
+}
+
+// What has come home, for its own message: the game must not take it for what was gained in the motel meanwhile.
+class Homecoming {
+ public:
+  explicit Homecoming(Player& player) : player_(player) {}
+
+  void Give(const ItemInfo& found) {
+    const ItemInfo worth = WorthOf(player_.design, found);
+    const ItemInfo given{worth.itemType, worth.itemID, worth.itemCount * found.itemCount};
+    player_.GiveUntold(given);
+    // Petrol and renown have no picture but that of the cans and notes that they came in.
+    Note(given.itemType == ItemType::Resource ? given : found);
+  }
+
+  void Tell(const Outing& outing, Bag bag) const {
+    const bool isLost = bag == Bag::StayedThere;
+    if (gains_.empty() && !isLost) return;
+    const bool isOfAMatch = game::FindMatchPlace(static_cast<game::GameSceneID>(outing.place)) != nullptr;
+    TellUntilShown(player_, kBroughtHome,
+                   {{"heroID", HeroNumber(player_, outing.heroGUID)},
+                    {"items", WriteNested(gains_)},
+                    {"isLost", isLost},
+                    {"isOfAMatch", isOfAMatch}});
+  }
+
+ private:
+  void Note(const ItemInfo& gain) {
+    if (gain.itemCount < 1) return;
+    Stack* known = FindIn(gains_, [&](const Stack& stack) {
+      return stack.itemType == int(gain.itemType) && stack.itemID == gain.itemID;
+    });
+    (known ? *known : gains_.emplace_back(Stack{int(gain.itemType), gain.itemID, 0})).count += gain.itemCount;
+  }
+
+  Player& player_;
+  std::vector<Stack> gains_;
+};
+
+// From a match, from the island, or from a stop on the road.
+void TellHomecoming(Player& player, const Outing& outing, const std::vector<OwnedArm>& usedUp, Bag bag) {
+  json::array arms;
+  for (const OwnedArm& arm : usedUp) arms.push_back(json::array{arm.weaponType, arm.weaponID});
+  const int hero = HeroNumber(player, outing.heroGUID);
+  const game::GameSceneID place{outing.place};
+  const game::MatchPlace* match = game::FindMatchPlace(place);
+  json::array numbers{hero};
+  if (match) numbers.insert(numbers.end(), {0, match->mission});
+  numbers.emplace_back(std::move(arms));
+  if (bag == Bag::StayedThere) numbers.emplace_back(1);
+  const bool fromTheIsland = place == game::GameSceneID::PVE_Fuel_Beh;
+  Notify(player, match ? Notice::PVPBack : fromTheIsland ? Notice::PVEBack : Notice::DungeonBack, std::move(numbers));
+}
+
+}  // namespace
+
+Outing& SendOut(Player& player, const Hero& hero, int place, int seconds, std::vector<std::string> arms) {
+  if (const Outing* last = OutingOf(player, hero.heroGUID)) BringHome(player, last->guid);
+  std::vector<Outing>& outings = player.State<Travels>().outings;
+  std::erase_if(outings, [&](const Outing& outing) { return outing.heroGUID == hero.heroGUID && !outing.isUntold; });
+  ForgetTheOldest(outings);
+  const Timer absence = StartTimer(player, kAway, seconds, {.heroIdList = {hero.heroGUID}});
+  return outings.emplace_back(Outing{.guid = absence.eventGUID,
+                                     .heroGUID = hero.heroGUID,
+                                     .place = place,
+                                     .arms = std::move(arms),
+                                     .begun = player.Now()});
+}
+
+Outing* FindOuting(const Player& player, const std::string& guid) {
+  return FindIn(player.State<Travels>().outings, [&](const Outing& outing) { return outing.guid == guid; });
+}
+
+Outing* OutingOf(const Player& player, const std::string& heroGUID) {
+  Outing* latest = nullptr;
+  for (Outing& outing : player.State<Travels>().outings)
+    if (outing.heroGUID == heroGUID) latest = &outing;
+  return latest;
+}
+
+bool IsAway(const Player& player, const Outing& outing) {
+  return FindEvent(player, outing.guid) != nullptr;
+}
+
+bool BringHome(Player& player, const std::string& guid, const Haul& haul, Bag bag) {
+  Outing* outing = FindOuting(player, guid);
+  if (!outing) return false;
+  if (const Timer* absence = FindEvent(player, guid)) CancelTimer(player, *absence);
+  if (std::exchange(outing->isOver, true) || outing->waits) return true;
+  const std::vector<OwnedArm> usedUp = WearOut(player, outing->arms);
+  Homecoming homecoming(player);
+  for (const Stack& stack : std::exchange(outing->trunk, {}))
+    homecoming.Give({ItemType(stack.itemType), stack.itemID, stack.count});
+  for (const ItemInfo& found : Findable(player.design, outing->place, haul.seconds).Take(haul.claimed))
+    homecoming.Give(found);
+  homecoming.Give(haul.saved);
+  homecoming.Tell(*outing, bag);
+  player.Report({.what = happened::kCameHome, .id = outing->place, .heroGUID = outing->heroGUID});
+  TellHomecoming(player, *outing, usedUp, bag);
+  return true;
+}
+
+void BookLate(Player& player, Outing& outing, std::span<const ItemInfo> found) {
+  if (!std::exchange(outing.isUntold, false)) return;
+  Homecoming homecoming(player);
+  for (const ItemInfo& stack : found) homecoming.Give(stack);
+  homecoming.Tell(outing, Bag::IsHome);
+}
+
+// By the timer as long as it runs: the machine's clock may have been set back since he left.
+int TimeAway(const Player& player, const Outing& outing) {
+  if (const Timer* absence = FindEvent(player, outing.guid)) return absence->usedTime;
+  const int64_t end = outing.leftBehind ? outing.leftBehind : player.Now();
+  return int(std::clamp<int64_t>(end - outing.begun, 0, Findable::kAsLongAsItTakes));
+}
+
+ItemInfo AsFound(const Design& design, ItemType kind, int amount) {
+  const int first = 1001;
+  const int each = WorthOf(design, {kind, first, 1}).itemCount;
+  return {kind, first, each > 0 ? amount / each : 0};
+}
+
+Findable::Findable(const Design& design, std::span<const int> places, int visits, int seconds)
+    : design_(design), findsLeft_(int64_t{kFindsASecond} * std::max(0, seconds)) {
+  const json::object& containers = design.ServiceFile(kContainers).as_object();
+  for (const int place : places) {
+    const json::value* held = containers.if_contains(std::to_string(place));
+    if (!held) continue;
+    Amounts here;
+    for (const auto& [row, howMany] : held->as_object()) {
+      for (const auto& [kind, most] : MostIn(design, std::stoi(std::string(row)))) {
+        here[kind] += most * howMany.as_int64() * visits;
+        kinds_[kind].inOneContainer = std::max(kinds_[kind].inOneContainer, most);
+      }
+    }
+    for (const auto& [kind, most] : here) kinds_[kind].left = std::max(kinds_[kind].left, most);
+  }
+}
+
+int Findable::Take(const ItemInfo& stack) {
+  const ItemInfo worth = WorthOf(design_, stack);
+  const auto found = kinds_.find({worth.itemType, worth.itemID});
+  if (worth.itemCount == 0 || found == kinds_.end()) return 0;
+  Kind& kind = found->second;
+  const int64_t inTime = (kind.finds + findsLeft_) * kind.inOneContainer - kind.taken;
+  const int64_t count = std::min<int64_t>(stack.itemCount, std::min(kind.left, inTime) / worth.itemCount);
+  kind.left -= count * worth.itemCount;
+  kind.taken += count * worth.itemCount;
+  const int64_t finds = (kind.taken + kind.inOneContainer - 1) / kind.inOneContainer;
+  findsLeft_ -= finds - std::exchange(kind.finds, finds);
+  return int(count);
+}
+
+std::vector<ItemInfo> Findable::Take(std::span<const ItemInfo> haul) {
+  std::vector<ItemInfo> taken;
+  for (ItemInfo stack : haul) {
+    stack.itemCount = Take(stack);
+    if (stack.itemCount > 0) taken.push_back(stack);
+  }
+  return taken;
+}
+
+FEATURE(Outings) {
+  feature.Keeps<Travels>();
+  feature.Runs(kAway);
+  feature.Runs(kFormerList);
+  feature.Mends(ForgetWhoIsGone);
+  feature.Mends(TellOfFormerLists);
+}
+
+}  // namespace services

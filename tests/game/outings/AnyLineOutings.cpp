@@ -1,0 +1,143 @@
+// Outings to their ends and home again, while the line breaks once at everything that the game asks for.
+#include "game/outings/island/PVEScene.h"
+#include "tests/game/outings/OutingStory.h"
+#include "tests/support/AnyLine.h"
+
+namespace game {
+namespace {
+
+class OutingOnAnyLine : public OutingStory, public OnAnyLine {
+ protected:
+  // As a player does who reads that he should see whether it is done before he tries again.
+  void SetOutUntil(const std::string& mission, FunctionRef<bool()> isOut) {
+    for (int tries = 0; !isOut(); ++tries) {
+      if (tries == 4) throw std::runtime_error("he does not get out: " + mission);
+      SetOut(mission);
+      Await("the hero to leave, or to turn back",
+            [&] { return isOut() || (std::ranges::all_of(heroes::Recruited(), heroes::IsFree) && IsLineQuiet()); });
+      RunSeconds(1, 0.1);
+      if (!isOut()) ReadNotice();
+    }
+  }
+
+  // All into it, and all out again. What a lost answer has moved is where it belongs once the line is back.
+  void TryTheBoot() {
+    const Goods all = Sum(InHisBag(), InTheBoot());
+    OpenTheBoot();
+    const auto move = [&](const char* button, FunctionRef<bool()> isDone) {
+      for (int tries = 0; !isDone() && tries < 3; ++tries) {
+        Player::Click(button);
+        RunSeconds(0.2);
+        Await("the boot", [&] { return isDone() || IsLineQuiet(); });
+        RunSeconds(0.5);
+      }
+      EXPECT_EQ(Sum(InHisBag(), InTheBoot()), all) << button;
+    };
+    move("DepositAllItemBtn", [] { return InHisBag().empty(); });
+    move("SetAllItemBtn", [] { return InTheBoot().empty(); });
+    Player::Click("PVECarTrunkPanel/CloseBtn");
+  }
+
+  void HearWhatHeHasBrought() {
+    ArriveAt(GameSceneID::Main_Motel);
+    Await("the list of what has come home", [] { return IsToldOfGains(); });
+  }
+
+  void ComeHomeWith(const Goods& due) {
+    ComeHome();
+    EXPECT_EQ(Owned(), due);
+  }
+};
+
+TEST_P(OutingOnAnyLine, AStopIsSearchedAndItsHaulCountsOnce) {
+  BreakTheLine(servers);
+  SetOutUntil("The picnic place", [] { return GameScene::CurrentGSID() == GameSceneID::OffLine_PVE; });
+  WaitForScene(GameSceneID::OffLine_PVE);
+  AwaitStop();
+  FindSomething();
+  const Goods due = Sum(Owned(), InHisBag());
+  LeaveByTheExit();
+  HearWhatHeHasBrought();
+  ComeHomeWith(due);
+}
+
+TEST_P(OutingOnAnyLine, ADriveWithTwoStopsFillsTheBootOnce) {
+  BreakTheLine(servers);
+  SetOutUntil("A drive", [] { return GameScene::CurrentGSID() == GameSceneID::MainBuild_OffLineMap; });
+  Goods due;
+  for (int stop = 0; stop < 2; ++stop) {
+    AwaitMap();
+    const auto isThere = [] { return OffLineScene::Current() && OffLineScene::Current()->playerView; };
+    for (int tries = 0; !isThere() && tries < 4; ++tries) {
+      ReadNotice();
+      Await("the line", [] { return IsLineQuiet(); });
+      ChooseAPin();
+      Player::Click("ToNext");
+      Await("the stop, or word of the line", [&] { return isThere() || MsgBoxTipView::IsUp(); });
+    }
+    AwaitStop();
+    PickUp();
+    due = Sum(due, InHisBag());
+    if (stop == 1) TryTheBoot();
+    LeaveByTheExit();
+  }
+  AwaitMap();
+  EXPECT_EQ(InTheBoot(), due);
+  due = Sum(Owned(), due);
+  DriveHome();
+  HearWhatHeHasBrought();
+  ComeHomeWith(due);
+}
+
+TEST_P(OutingOnAnyLine, TheBoatIsPaidForOnceAndTheIslandsHaulCountsOnce) {
+  const int fuel = Stock::Count(IdentityValueType::Energy);
+  BreakTheLine(servers);
+  SetOutUntil("The island", [] { return GameScene::CurrentGSID() == GameSceneID::PVE_Fuel_Beh; });
+  ArriveAt(GameSceneID::PVE_Fuel_Beh);
+  LetHimLookAround();
+  Await("the island", [] { return IslandPlayer::Run().sceneReady && IslandPlayer::Run().player; });
+  EXPECT_EQ(Stock::Count(IdentityValueType::Energy), fuel - 10);
+  IslandPlayer::Run().player->role().currItemBag[kRubbish].Set(1001, {kRubbish, 1001, kFound});
+  const Goods due = Sum(Owned(), InHisIslandBag());
+  IslandPlayer::Run().DirectBackScene();
+  HearWhatHeHasBrought();
+  ComeHomeWith(due);
+}
+
+TEST_P(OutingOnAnyLine, WhatTheGameWasClosedInIsBookedAndToldOfOnce) {
+  for (const bool byCar : {false, true}) {
+    SCOPED_TRACE(byCar ? "a drive" : "a stop");
+    if (byCar) {
+      DriveOnceAndFindSomething();
+      DriveOn();
+    } else {
+      EnterStop("The picnic place", GameSceneID::OffLine_PVE);
+    }
+    PickUp();
+    RunSeconds(0.5, 0.1);
+    const Goods due = Sum(Owned(), Sum(InHisBag(), InTheBoot()));
+    Quit();
+    BreakTheLine(servers);
+    Launch();
+    SignIn();
+    int told = 0;
+    const auto readWhatComes = [&] {
+      told += Player::Sees("the bag is safe");
+      ReadNotice();
+      ReadOfGains();
+    };
+    Await("word of the bag", [&] { return readWhatComes(), told > 0; });
+    for (int second = 0; second < 20; ++second) {
+      RunSeconds(1, 0.1);
+      readWhatComes();
+    }
+    EXPECT_EQ(told, 1);
+    servers->Faults().Clear();
+    ComeHomeWith(due);
+  }
+}
+
+ON_ANY_LINE(OutingOnAnyLine)
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,475 @@
+// Going out and coming home, by clicks: whatever ends an outing, the motel has its haul once, and its hero back.
+#include "tests/game/outings/OutingStory.h"
+
+#include "game/battle/goods/Fixtures.h"
+#include "game/battle/hud/maps/PlaceSketch.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/tables/rows/BuildType.h"
+#include "game/framework/Face.h"
+#include "game/framework/ui/kit/Focus.h"
+#include "game/input/camera/Pointing.h"
+#include "game/net/replay/NetVirtual.h"
+#include "game/net/requests/OutingRequests.h"
+#include "game/outings/drive/CameraDrawLine.h"
+#include "services/outings/Car.h"
+#include "services/outings/Missions.h"
+#include "services/outings/Outings.h"
+#include "tests/support/NewsStorm.h"
+#include "tests/support/YardPlayer.h"
+
+namespace game {
+namespace {
+
+TEST_F(OutingStory, AStopIsSearchedAndWhatHeCarriesOutIsOurs) {
+  EnterStop("The picnic place", GameSceneID::OffLine_PVE);
+  FindSomething();
+  KeepShot("Story_stopSearched");
+  const Goods due = Sum(Owned(), InHisBag());
+  LeaveByTheExit();
+  ArriveAt(GameSceneID::Main_Motel);
+  EXPECT_TRUE(RunUntil([] { return IsToldOfGains(); }, 3)) << "he has to look for what has come home";
+  ComeHome();
+  EXPECT_EQ(Owned(), due);
+
+  EnterStop("The picnic place", GameSceneID::OffLine_PVE);
+  FindSomething();
+  GiveUp();
+  ComeHome();
+  EXPECT_EQ(Owned(), due) << "who gives up leaves his bag there";
+}
+
+TEST_F(OutingStory, AStopSurvivesALostLineAndARestartAndTheHaulCountsOnce) {
+  EnterStop("The picnic place", GameSceneID::OffLine_PVE);
+  FindSomething();
+  Goods due = Sum(Owned(), InHisBag());
+  servers->Faults().DropAfter("logic.dungeonHandler.singleFinish");
+  LeaveByTheExit();
+  RunSeconds(12, 0.1);
+  ComeHome();
+  EXPECT_EQ(Owned(), due);
+
+  EnterStop("The picnic place", GameSceneID::OffLine_PVE);
+  FindSomething();
+  due = Sum(Owned(), InHisBag());
+  Quit();
+  Launch();
+  SignIn();
+  ComeHome();
+  EXPECT_EQ(Owned(), due);
+  EnterStop("Last petrol", GameSceneID::OffLine_PVE021);
+}
+
+TEST_F(OutingStory, TheIslandIsCrossedAndItsHaulComesHome) {
+  const int fuel = Stock::Count(IdentityValueType::Energy);
+  EnterIsland();
+  EXPECT_EQ(Stock::Count(IdentityValueType::Energy), fuel - 10);
+  KeepShot("Story_island");
+  EXPECT_FALSE(Player::Find("Well1")) << "nobody sells tonics here";
+  IslandPlayer::MakeTough();  // the boat goes only three times a day, and one may be unlucky as often
+  ASSERT_TRUE(IslandPlayer::Take(GoodsType::ThingArms));
+  Goods due;
+  const size_t islands = IslandPlayer::Run().line.size();  // the run ends on the last of them
+  for (size_t place = 0; place < islands; ++place) {
+    if (place < 3) IslandPlayer::TakeSomeLoot();
+    KeepShot(fmt::format("Story_island{}", place));
+    due = Sum(Owned(), InHisIslandBag());
+    ASSERT_TRUE(IslandPlayer::Cross(place));
+  }
+  Add(due, Stock::Of(IdentityValueType::Energy, 5));  // the exit is nearer home
+  ComeHome();
+  EXPECT_EQ(Owned(), due);
+}
+
+TEST_F(OutingStory, ThumbsAreOfferedNoStonesOnTheIslandAndNoShieldAgainstThem) {
+  Quit();
+  GlobalConfig::Current().platform = Platform::MOBILE;
+  Launch();
+  SignIn();
+  EnterIsland();
+  KeepShot("Story_islandByThumbs");
+  EXPECT_TRUE(Player::Find("FistAtkBtn"));
+  for (const char* button : {"BrickBtn", "DefenceBtn"}) EXPECT_FALSE(Player::Find(button)) << button;
+}
+
+TEST_F(OutingStory, TheBoatGoesThreeTimesADayAndTheBoardSaysWhenItHas) {
+  Player::Click("OuterTaskBtn");
+  RunSeconds(0.5);
+  EXPECT_TRUE(Player::Sees("10 fuel, 3 of 3 left today"));
+  KeepShot("Story_boatIsThere");
+  OnServer([](services::Player& player) {
+    for (int crossing = 0; crossing < 3; ++crossing) services::CountMission(player, 5000);
+  });
+  EXPECT_TRUE(InStep());
+  RunSeconds(0.5);
+  EXPECT_TRUE(Player::Sees("Tomorrow again"));
+  KeepShot("Story_boatIsDone");
+}
+
+// A match would begin without him.
+TEST_F(OutingStory, TheBoatWaitsForWhoeverMinimizesTheWindow) {
+  const int fuel = Stock::Count(IdentityValueType::Energy);
+  SetOut("The island");
+  RunSeconds(1);
+  EXPECT_EQ(Stock::Spendable(IdentityValueType::Energy), fuel - 10) << "he is on his way to the boat";
+  EXPECT_FALSE(world.RunsInBackground());
+  ArriveAt(GameSceneID::PVE_Fuel_Beh);
+}
+
+// Phones pause everywhere. Whoever was out already has set out, whatever has become of his bag.
+TEST_F(OutingStory, WhoLooksAwayForLongReadsWhoHasNotSetOutMeanwhile) {
+  const auto readsSoAfterALongPause = [this] {
+    world.SetPaused(true);
+    world.SetPaused(false);
+    RunFrames(1, 100);
+    Await("the new sign-in", [] { return GameScene::CurrentGSID() == GameSceneID::Virtual; });
+    WaitForScene(GameSceneID::Main_Motel);
+    RunSeconds(2, 0.1);
+    const bool reads = Player::Sees("has not set out");
+    EXPECT_EQ(Stock::Spendable(IdentityValueType::Energy), Stock::Count(IdentityValueType::Energy)) << "no boat waits";
+    MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
+    return reads;
+  };
+  for (const char* outing : {"The picnic place", "The island", "A drive"}) {
+    SetOut(outing);
+    RunSeconds(3);
+    EXPECT_TRUE(readsSoAfterALongPause()) << outing;
+  }
+  EXPECT_FALSE(readsSoAfterALongPause()) << "nobody was about to";
+  EnterStop("The picnic place", GameSceneID::OffLine_PVE);
+  EXPECT_FALSE(readsSoAfterALongPause()) << "on a stop";
+  EnterIsland();
+  EXPECT_FALSE(readsSoAfterALongPause()) << "on the island";
+  SetOut("The hospital");
+  RunSeconds(3);
+  EXPECT_FALSE(readsSoAfterALongPause()) << "before a match";
+}
+
+TEST_F(OutingStory, WhoLooksAwayAsHisHeroFallsReadsAtHomeWhatHasBecomeOfTheBag) {
+  for (const bool looksAway : {true, false}) {
+    EnterStop("The picnic place", GameSceneID::OffLine_PVE);
+    Hero().Request(offline::Behaviour::Die);
+    RunSeconds(1);
+    if (!looksAway) Player::Press(Key::W);
+    ArriveAt(GameSceneID::Main_Motel);
+    RunSeconds(2, 0.1);
+    EXPECT_TRUE(Player::Sees("is home, but the bag is not."));
+    EXPECT_EQ(MsgBoxTipView::IsUp(), looksAway) << "the line above the yard goes by itself";
+    ComeHome();
+  }
+}
+
+TEST_F(OutingStory, WhoAsksForTheWayOutOnEachIslandIsLedOverAllOfThem) {
+  EnterIsland();
+  LetNewsPour(*servers);
+  PVEScene& island = IslandPlayer::Run();
+  const std::vector<PlaceSketch::Sign> signs = PlaceSketch::Of(island.world()).signs;
+  const auto shown = [&](std::string_view icon) { return std::ranges::count(signs, icon, &PlaceSketch::Sign::icon); };
+  EXPECT_EQ(shown("door"), island.line.size() - 1) << "one can step through every door on the map";
+  EXPECT_EQ(shown("exit"), 1);
+  IslandPlayer::MakeTough();
+  const size_t crossings = island.line.size() - 1;
+  for (size_t place = 0; place < crossings; ++place) {
+    const Vec3 portal = island.portals[island.line[place]]->portalPosition.ToFloat();
+    const auto distance = [&] { return (island.player->position().ToFloat() - portal).Flat().Length(); };
+    const float farAway = distance();
+    Player::Click("BackOriginPosBtn");   // it leads through the next portal, and ends there
+    Player::Hold(Key::LeftShift, true);  // who only runs is still led
+    ASSERT_TRUE(RunUntil([&] { return distance() < farAway - 1; }, 20)) << island.line[place];
+    Player::Hold(Key::LeftShift, false);
+    // Monsters may hem him in. Then he goes on by himself.
+    ASSERT_TRUE(RunUntil([&] { return distance() < 2; }, 40) || IslandPlayer::Cross(place)) << island.line[place];
+    ASSERT_TRUE(RunUntil([&] { return distance() > 10; }, 5)) << island.line[place];
+    RunSeconds(0.3);
+  }
+  Player::Click("BackOriginPosBtn");
+  ComeHome();
+}
+
+TEST_F(OutingStory, WhoDrivesHomeWithoutAMouseWalksThereWithTheArrows) {
+  SetOut("A drive");
+  RunSeconds(11, 0.1);
+  AwaitMap();
+  DriveOn();
+  const auto press = [this](std::initializer_list<Key> keys) {
+    for (const Key key : keys) {
+      Player::Press(key);
+      RunSeconds(0.5);
+    }
+  };
+  press({Key::E, Key::Tab, Key::DownArrow, Key::Return});  // at the car, which drives off
+  AwaitMap();
+  press({Key::Tab});
+  for (int steps = 0; kit::Focus()->name != "ReturnBaseBtn"; ++steps) {
+    ASSERT_LT(steps, 40);
+    press({Key::Tab});
+  }
+  press({Key::Return, Key::Return});  // he could drive on, so he is asked
+  ComeHome();
+  EXPECT_FALSE(kit::Focus()) << kit::Focus()->name;
+}
+
+TEST_F(OutingStory, WhoHasNoMouseFindsTheWayOutAndReachesIntoHisBag) {
+  const auto after = [](Key key) {
+    Player::Press(key);
+    return kit::Focus() ? kit::Focus()->name : "none";
+  };
+  const std::string wayOut = "BackOriginPosBtn";
+  EnterIsland();
+  const auto place = [] { return IslandPlayer::Run().player->position().ToFloat(); };
+  const Vec3 before = place();
+  for (int steps = 0; after(Key::Tab) != wayOut; ++steps) ASSERT_LT(steps, 40);
+  EXPECT_FALSE(DoesMouseAim());
+  KeepShot("Story_islandByKeys");
+  EXPECT_EQ(after(Key::Return), wayOut);
+  EXPECT_TRUE(RunUntil([&] { return (place() - before).Length() > 1; }, 5));
+  for (const Key key : {Key::W, Key::J, Key::Space, Key::Escape}) {
+    EXPECT_EQ(after(key), "none") << EnumName(key) << " is for the game again";
+    EXPECT_EQ(after(Key::Tab), wayOut);
+  }
+  EXPECT_NE(after(Key::Tab), wayOut);
+  Player::Hold(Key::LeftShift, true);
+  EXPECT_EQ(after(Key::Tab), wayOut);
+  Player::Hold(Key::LeftShift, false);
+  after(Key::Escape);
+
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOK, NetCode::LINE_LOST, Action<>([] {}));
+  ASSERT_TRUE(RunUntil([] { return MsgBoxTipView::IsUp(); }, 2));
+  RunSeconds(0.5);
+  after(Key::Space);
+  RunSeconds(0.5);
+  EXPECT_TRUE(MsgBoxTipView::IsUp()) << "he has put up his guard";
+  after(Key::Return);
+  EXPECT_TRUE(RunUntil([] { return !MsgBoxTipView::IsUp(); }, 2));
+
+  ASSERT_TRUE(IslandPlayer::Take(GoodsType::ThingPick));
+  EXPECT_EQ(after(Key::B), "none");
+  RunSeconds(0.5);
+  after(Key::Tab);
+  ASSERT_TRUE(kit::Focus());
+  EXPECT_EQ(kit::Focus()->GetAbove<UIPanel>(), UIWindows::Loaded(WindowID::RoleCollectItemBagPanel));
+
+  after(Key::Escape);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::RoleCollectItemBagPanel));
+  EXPECT_EQ(after(Key::UpArrow), "none") << "he walks on";
+  after(Key::Escape);
+  for (int steps = 0; after(Key::DownArrow) != "btn_Exit"; ++steps) ASSERT_LT(steps, 10);
+  after(Key::Return);
+  EXPECT_TRUE(Player::Sees("The trip ends here, and the bag comes home."));
+}
+
+TEST_F(OutingStory, WhoWantsToTurnBackIsToldWhatBecomesOfItWhereverHeStands) {
+  const auto isAskedOnceHePresses = [this](const std::string& button, const char* question) {
+    if (!Player::Find(button)) Player::Press(Key::Escape);
+    RunSeconds(0.5);
+    Player::Click(button);
+    RunSeconds(0.5);
+    return Player::Sees(question);
+  };
+  SetOut("A drive");
+  RunSeconds(1);
+  Player::Click("'Setting out'");
+  EXPECT_FALSE(Player::Sees("Away")) << "he has not left yet";
+  EXPECT_TRUE(isAskedOnceHePresses("PushBtn", "The trip has not begun, and nothing is lost."));
+  Player::Click("CancelBtn");
+  RunSeconds(10, 0.1);
+
+  AwaitMap();
+  EXPECT_TRUE(isAskedOnceHePresses("btn_Exit", "what fits into the boot comes home"));
+  Player::Click("CancelBtn");
+  Player::Press(Key::Escape);
+  RunSeconds(0.5);
+  DriveOn();
+  constexpr const char* kPromise = "what is in the boot comes home";
+  EXPECT_TRUE(isAskedOnceHePresses("btn_Back", kPromise));
+  Hero().Request(offline::Behaviour::Die);
+  RunSeconds(0.5);
+  EXPECT_TRUE(Player::Sees("Down and out."));
+  EXPECT_FALSE(Player::Sees(kPromise)) << "he has fallen while the question was up";
+  EXPECT_TRUE(isAskedOnceHePresses("btn_Exit", "We will leave the light on."));
+}
+
+TEST_F(OutingStory, ADriveThatEndsBadlyBringsTheHeroAndTheBootHome) {
+  const auto driveToAStop = [this] {
+    SetOut("A drive");
+    RunSeconds(11, 0.1);
+    AwaitMap();
+    DriveOn();
+  };
+  driveToAStop();
+  LetNewsPour(*servers);
+  FindSomething();
+  const Goods owned = Owned();
+  ASSERT_TRUE(LetHimselfBeKilled());
+  ComeHome();
+  EXPECT_EQ(Owned(), owned);
+
+  driveToAStop();
+  Quit();
+  Launch();
+  SignIn();
+  ComeHome();
+  driveToAStop();
+}
+
+TEST_F(OutingStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
+  constexpr int kLargerTank = 1002;  // the first one does not always reach the fifth stop
+  SignInAgainAfter([](services::Player& player) { player.State<services::Car>().tankLv = kLargerTank; });
+  SetOut("A drive");
+  RunSeconds(11, 0.1);
+  Goods due;
+  for (int stop = 1; stop <= 5; ++stop) {
+    AwaitMap();
+    EXPECT_TRUE(InStep()) << "on the map of stop " << stop;
+    KeepShot(fmt::format("Story_map{}", stop));
+    auto& map = dynamic_cast<UIPanel&>(*UIWindows::Loaded(WindowID::PVEMapPanel));
+    const bool isAtHome = map.Owner().GetAllBelow<CameraDrawLine>().at(0)->lineCanvas->PlaceOfHome().Length() < 100;
+    EXPECT_EQ(isAtHome, stop == 1) << "the map is made anew, but the car has come a long way";
+    DriveOn();
+    KeepShot(fmt::format("Story_stop{}", stop));
+    PickUp();  // what he finds at five stops may be too heavy for the boot
+    due = Sum(due, InHisBag());
+    if (stop == 2) {
+      ASSERT_NO_FATAL_FAILURE(OpenTheBoot());
+      KeepShot("Story_boot");
+      Player::Click("DepositAllItemBtn");
+      ASSERT_TRUE(WaitUntil([] { return InHisBag().empty(); }));
+      EXPECT_FALSE(Player::CanPress("DepositAllItemBtn")) << "nothing is left to be stowed";
+      KeepShot("Story_bootFull");
+      Player::Click("SetAllItemBtn");
+      ASSERT_TRUE(WaitUntil([] { return InTheBoot().empty(); }));
+      EXPECT_EQ(InHisBag(), due) << "all that was in the boot";
+      EXPECT_FALSE(Player::CanPress("SetAllItemBtn")) << "the boot is empty";
+      Player::Click("DepositAllItemBtn");
+      ASSERT_TRUE(WaitUntil([] { return InHisBag().empty(); }));
+      Player::Click("PVECarTrunkPanel/CloseBtn");
+    }
+    if (stop == 3) {
+      servers->Faults().DropAfter("logic.dungeonHandler.putItem");
+      ASSERT_NO_FATAL_FAILURE(OpenTheBoot());
+      Player::Click("DepositAllItemBtn");
+      ASSERT_TRUE(WaitUntil([] { return Player::Find("MsgTipPanel/Note"); }))
+          << "nobody told him that the line is lost";
+      RunSeconds(0.5);
+      KeepShot("Story_note");
+      Player::Click("PVECarTrunkPanel/CloseBtn");
+    }
+    LeaveByTheExit();
+  }
+  AwaitMap();
+  KeepShot("Story_mapEnd");
+  EXPECT_EQ(InTheBoot(), due);
+  due = Sum(Owned(), due);
+  DriveHome();
+  ComeHome();
+  EXPECT_EQ(Owned(), due);
+}
+
+TEST_F(OutingStory, WhoIsHuntedKeepsTheBestAndReadsOnTheRoadWhatStayed) {
+  constexpr int kRubble = 1003, kCarParts = 2001;
+  const std::vector<ItemNet> boot{{int(kRubbish), kRubble, 13}};  // 28.6 of its 30 kg
+  SetOut("A drive");
+  AwaitMap();
+  DriveOn();
+  OnServer([&](services::Player& player) {
+    for (const services::Hero& hero : player.account.heroes)
+      if (services::Outing* drive = services::OutingOf(player, hero.heroGUID))
+        drive->trunk = {{int(kRubbish), kRubble, 13}};
+  });
+  model::Dungeon().heroNet->UpdateCatTrunkItems(BagOf(boot));
+  ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Material_Chip, kCarParts, 2, false));
+  SendAFoe().battleData.checkTargetMaxDis = false;
+  ASSERT_TRUE(RunUntil([] { return Hero().IsChased(); }, 2));
+  Hero().m_Agent->Warp(World::Current().FindByName("Exit")->Position());
+  AwaitMap();
+  for (int press = 0; press < 3; ++press) {
+    Player::Press(Key::Return);  // as he still does from the fight
+    RunSeconds(0.2);
+  }
+  KeepShot("Story_stayed");
+  EXPECT_TRUE(Player::Sees("Rubble\u00A0×\u00A01."));
+  EXPECT_EQ(InTheBoot().at("Material_Chip 2001"), 2);
+  DriveHome();
+  ComeHome();
+}
+
+TEST_F(OutingStory, WhoseBoatLeavesDuringALongPauseComesHomeAndNotToTheLessons) {
+  EnterIsland();
+  Face::facade().SendNotice(ProcessID::Start_Net_Virtual, NetLine::RealNet);
+  IslandPlayer::Run().DirectBackScene();
+  ArriveAt(GameSceneID::Main_Motel);
+}
+
+TEST_F(OutingStory, WhoIsFullMakesRoomWhileACratesListIsOpen) {
+  const auto carried = [] { return InHisBag().begin()->second; };
+  EnterStop("The picnic place", GameSceneID::OffLine_PVE);
+  PickUp();
+  MsgCenter::SendMsgEasy(PvP_RoleItemListPanel::Show);
+  Player::Press(Key::B);
+  RunSeconds(0.5);
+  Player::Click("DropItemBtn_Enable");
+  RunSeconds(0.5);
+  Player::Press(Key::Alpha1);
+  KeepShot("Story_drop");
+  Player::Press(Key::Return);
+  EXPECT_EQ(carried(), kFound - 1);
+}
+
+TEST_F(OutingStory, WhoIsOnHisWayHomeDrivesToNoFurtherStop) {
+  SetOut("A drive");
+  RunSeconds(11, 0.1);
+  AwaitMap();
+  ChooseAPin();
+  servers->Faults().AnswerLate("logic.dungeonHandler.finish", std::chrono::milliseconds(300));
+  GiveUp();
+  EXPECT_FALSE(Player::CanPress("ToNext"));
+  ArriveAt(GameSceneID::Main_Motel);
+}
+
+TEST_F(OutingStory, WhatHisBagCannotTakeAnyMoreGoesBackIntoTheBoot) {
+  DriveOnceAndFindSomething();
+  DriveOn();
+  const Goods found = InTheBoot();
+  ASSERT_FALSE(found.empty());
+  Lua("changes = 0; Bus.Listen(PVECarTrunkPanel.UpdateItemData, function() changes = changes + 1 end)");
+  DungeonRemoveRequest take;
+  take.dungeonGUID = model::Dungeon().dungeonGUID;
+  take.items = ItemsOf(model::Dungeon().heroNet->carTrunkItems);
+  ASSERT_TRUE(take.Requset());
+  Hero().Numbers().currItemWeight = Hero().Numbers().maxItemWeight;  // he has picked up something before the answer
+  EXPECT_TRUE(WaitUntil([&] { return Lua("return changes").As<int>() == 2; })) << "out of the boot, and back";
+  EXPECT_EQ(InTheBoot(), found);
+  EXPECT_TRUE(InHisBag().empty());
+}
+
+TEST_F(OutingStory, TheBootIsWidenedAndTheNextDriveHasTheRoom) {
+  SignInAgainAfter([](services::Player& player) { player.Give({ItemType::Material_Chip, 2001, 2}); });
+  RunSeconds(1);
+  ASSERT_TRUE(YardPlayer::GoTo(CellOf(BuildType::Car)));
+  Player::Press(Key::E);
+  if (MsgBoxTipView::IsUp()) Player::Press(Key::Escape);  // the dog happens by, and begs
+  RunSeconds(0.2);
+  Player::Click("btn_Work");
+  RunSeconds(0.5);
+  Player::Click("WeightUpper");
+  KeepShot("Story_garage");
+  Player::Click("ExcuteBtn");
+  const auto car = Building(BuildType::Car);
+  ASSERT_TRUE(RunUntil([&] { return !car->inTaskWork; }, 120));
+  ASSERT_TRUE(WaitUntil([&] { return !car->progressDict.Empty(); }));
+  EXPECT_TRUE(InStep());
+  Choose("A drive");
+  EXPECT_TRUE(Player::Sees("The car is in pieces") && !Player::CanPress("GoBtn"));
+  KeepShot("Story_inPieces");
+  Player::Click("RedarPanel/CloseBtn");
+
+  servers->SkipTime(41);
+  ASSERT_TRUE(WaitUntil([&] { return car->progressDict.Empty(); }));
+  ComeHome();
+  SetOut("A drive");
+  RunSeconds(11, 0.1);
+  AwaitMap();
+  EXPECT_EQ(model::Dungeon().carMaxWeight, 40000);
+}
+
+}  // namespace
+}  // namespace game
