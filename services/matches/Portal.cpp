@@ -14,14 +14,14 @@ namespace services {
 namespace {
 
 constexpr Code kNobodyWaits{20801}, kNotOnSale{20802}, kAlreadyOut{20803}, kEnoughForToday{6032};
-constexpr int kSecondsInTheLobby = 120, kLongestMatch = 1800;  // then the hero comes home, whatever the relay says
+constexpr int kSecondsInTheLobby = 120, kLongestMatch = 1800;  // then the hero comes home without the relay's word
 constexpr int kMostInOnePurchase = 10;
 
 const game::MatchPlace* PlaceOf(const Outing& outing) {
   return game::FindMatchPlace(static_cast<game::GameSceneID>(outing.place));
 }
 
-// The one who is out for a match; null if nobody is.
+// FindMatch returns the outing of the hero who is away for a match; null if there is none.
 Outing* FindMatch(const Player& player) {
   for (const Hero& hero : player.account.heroes) {
     Outing* outing = OutingOf(player, hero.heroGUID);
@@ -30,19 +30,19 @@ Outing* FindMatch(const Player& player) {
   return nullptr;
 }
 
-// Brings the hero home as if he had never left: his arms have not worn. Only what he had found is not there.
+// CallBack brings the hero home as if the hero had never left: the arms do not wear. Nothing that was found is kept.
 void CallBack(Player& player, Outing& outing) {
   outing.arms.clear();
   BringHome(player, outing.guid, {}, Bag::StayedThere);
 }
 
-// The running match of that number; null if it is over.
+// This FindMatch also returns null if the match of that GUID is over.
 Outing* FindMatch(const Player& player, const std::string& guid) {
   Outing* outing = FindMatch(player);
   return outing && outing->guid == guid ? outing : nullptr;
 }
 
-// How many of the hero's outings a match takes.
+// OutingsAt returns how many of a hero's matches of the day this place uses up.
 int OutingsAt(const Player& player, const game::MatchPlace& place) {
   return player.design.Get<game::MarchMissionFix>(place.mission).OutCount;
 }
@@ -112,7 +112,7 @@ std::vector<ItemInfo> HaulOf(const Design& design, const MatchEnd& end) {
   return haul;
 }
 
-// No relay remembers a match from before the services' start.
+// The relay forgets its matches when the services are restarted, so the heroes who were away for one come home.
 bool EndLostMatches(Player& player) {
   Outing* outing = FindMatch(player);
   if (!outing) return false;
@@ -127,7 +127,7 @@ void Irradiate(Player& player, const Hero& hero, int percent) {
   player.Push("OnUpdateHeros", {{"heros", HeroRecords(player)}});
 }
 
-// He comes home with what the match has brought him, and it counts.
+// End brings the hero home with what the match has yielded, and counts the match.
 void End(Player& player, Outing& outing, const MatchEnd& end) {
   if (outing.waits) return CallBack(player, outing);
   const bool cameBack = end.reason == MatchEnd::kEscaped || end.reason == MatchEnd::kTimeOver;
@@ -141,8 +141,8 @@ void End(Player& player, Outing& outing, const MatchEnd& end) {
               player.WithStock({{"gameCount", tally.games}, {"winCount", tally.cameBack}, {"killCount", tally.kills}}));
 }
 
-// Also the answer to somebody who is out no more: the lobby asks twice when it closes. To call a hero back out of a
-// running match is to give it up.
+// The client sends this request twice when the lobby closes, so it also succeeds when no hero is away. Calling a hero
+// back out of a running match gives the match up.
 Answer FinishMatch(Player& player, const game::PvpPortalFinishRequest& request) {
   Outing* outing = FindMatch(player);
   if (!outing || (request.heroGUID && *request.heroGUID != outing->heroGUID)) return player.WithStock();
@@ -151,8 +151,8 @@ Answer FinishMatch(Player& player, const game::PvpPortalFinishRequest& request) 
   return player.WithStock({{"heroGUID", heroGUID}});
 }
 
-// At each sign-in. If the match ended while the player was offline, his game still shows the hero as away; if the game
-// was closed during the match, the new one does not know that he is out.
+// At each sign-in. If the match ended while the player was offline, the client still shows the hero as away. If the
+// game was closed during the match, the new client does not know that the hero is away.
 void TellWhoIsOut(Player& player) {
   if (const Outing* outing = FindMatch(player)) player.Push("OnJoinPvp", {{"heroGUID", outing->heroGUID}});
   for (const Hero& hero : player.account.heroes) {
@@ -162,7 +162,7 @@ void TellWhoIsOut(Player& player) {
   }
 }
 
-// Only when a match begins: whoever turns back in the lobby can go again.
+// CountOuting is called only when a match begins, so a hero who turns back in the lobby can go again.
 void CountOuting(Player& player, const Outing& match) {
   player.ActivityOf(match.heroGUID, ActivityType::OutCout).accumulated += OutingsAt(player, *PlaceOf(match));
   player.PushActivities();
@@ -179,7 +179,7 @@ Answer EnterMatch(Player& player, const MatchWish& wish) {
   Outing& outing = *FindMatch(player);
   if (outing.arms.empty()) outing.arms = wish.arms;
   const Fighter fighter = FighterOf(player, outing.heroGUID, outing.arms);
-  outing.arms.clear();  // what he may not take stays at home, and does not wear out
+  outing.arms.clear();  // arms that the hero may not take stay at home, and do not wear out
   for (const game::WeaponPvpNet& arm : fighter.weapons) outing.arms.push_back(arm.weaponGUID);
   player.Push("OnJoinPvp", {{"resource", player.ResourceRecord()}});
   return json::object{{"outing", outing.guid},
@@ -197,7 +197,8 @@ Answer BeginMatch(Player& player, const std::string& guid) {
   return Code::Ok;
 }
 
-// Each is a hero as he would be at that level, with bare hands, but never the player's own: who is who must be plain.
+// A robot is a hero as the tables have one of that level, with bare hands. It never has the figure of the player's own
+// hero, so that the two can be told apart.
 Answer RobotsOfLevel(Player& player, int level, int count) {
   const auto& row = player.design.Get<game::BioLevelFix>(level);
   auto heroes = player.design.All<game::RoleFix>().Values();
@@ -224,7 +225,7 @@ Answer PayInMatch(Player& player, const std::string& guid, const Purchase& purch
   return Code::Ok;
 }
 
-// Who leaves the lobby has played no match.
+// A hero who leaves the lobby before the match begins has played no match.
 Answer BookMatch(Player& player, const std::string& guid, const MatchEnd& end) {
   Outing* outing = FindMatch(player, guid);
   if (!outing) return kNobodyWaits;

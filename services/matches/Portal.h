@@ -1,5 +1,5 @@
-// The motel's side of a match: the hero who walks into the portal, what he is worth there, and what he brings home. The
-// relay asks for these through the Office.
+// The motel's side of a match: which hero walks into the portal, with what arms and properties, and what the hero
+// brings home. The relay calls these functions through the Office.
 #pragma once
 
 #include "services/motel/Player.h"
@@ -12,8 +12,8 @@ struct MatchWish {
   std::vector<std::string> arms{};  // GUIDs
 };
 
-// Who fights for this player, as the room publishes it. Usually he has been sent out before; otherwise the wish sends
-// him now.
+// EnterMatch returns the hero as the other players see them. If no hero has been sent out for a match yet, `wish` says
+// who goes.
 Answer EnterMatch(Player& player, const MatchWish& wish);
 Answer BeginMatch(Player& player, const std::string& outing);
 Answer RobotsOfLevel(Player& player, int level, int count);

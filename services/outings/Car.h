@@ -5,7 +5,7 @@
 
 namespace services {
 
-// As the game reads it, but for the car's GUID. The levels are rows of the car's table.
+// The car's levels, each a row of the car's table. The client reads this record too, with the car's GUID added.
 struct Car {
   int tankLv = 1001, trunkLv = 2001, consumptionLv = 3001;
   FIELDS(Car, tankLv, trunkLv, consumptionLv)

@@ -1,4 +1,5 @@
-// The dog's marches: a meal sends her off, and she comes back with a little of everything.
+// The dog's errands. A meal sends the dog off, and the dog comes back with a few things. Messages call an errand a
+// march.
 #include "game/data/rules/LootRolls.h"
 #include "game/data/tables/rows/Outings.h"
 #include "game/net/requests/OutingRequests.h"
@@ -13,8 +14,8 @@ constexpr Code kDogIsOut{21801}, kDogIsFull{21802}, kNoSuchErrand{21803};
 constexpr const char* kDogFed = "DogFed";
 
 constexpr int kErrandSeconds = 180;
-constexpr int kDogFullSeconds = 360;  // from the meal on: two marches a day
-constexpr int kFindsOfArea = 3000;    // added to an area's id, it gives its row of the loot table
+constexpr int kDogFullSeconds = 360;  // from the meal on, so the dog goes on two errands a day
+constexpr int kFindsOfArea = 3000;    // plus an area's id: that area's row of the loot table
 
 void BringFinds(Player& player, const Timer& errand) {
   const int area = errand.Carried<int>();
@@ -23,14 +24,14 @@ void BringFinds(Player& player, const Timer& errand) {
       [&](ItemType type, int id) { return player.design.FindItem(int(type), id); },
       [&](int least, int end) { return player.Roll(least, end); });
   for (const auto& find : game::loot::Remaining(finds)) player.Give({find.itemType, find.itemId, find.itemNum});
-  Notify(player, Notice::DogBack, {}, Shown::InTheLog);  // the game tells it by itself
+  Notify(player, Notice::DogBack, {}, Shown::InTheLog);  // the client announces the return by itself
 }
 
 void TellHomecoming(Player& player, const Timer& errand);
 
 constexpr TimerKind kErrand{.name = "March", .eventType = 34, .ends = BringFinds, .tells = TellHomecoming};
 
-// Told again while she is on her next march, it would call her home.
+// During the dog's next errand this message is not repeated, because it would call the dog home.
 void TellHomecoming(Player& player, const Timer& errand) {
   if (!FindTimer(player, kErrand)) player.Push("OnMarchMissionOK", player.WithStock({{"eventGUID", errand.eventGUID}}));
 }
@@ -38,12 +39,12 @@ void TellHomecoming(Player& player, const Timer& errand) {
 json::object ErrandRecord(const Timer& errand) {
   return {{"eventGUID", errand.eventGUID},
           {"areaID", errand.Carried<int>()},
-          {"missionID", 0},  // it is none of the board's
+          {"missionID", 0},  // an errand is no mission of the board
           {"leftTime", errand.leftTime},
           {"usedTime", errand.usedTime}};
 }
 
-// The push says that she is out, even with an empty list.
+// OnUpdateMarchMission tells the client that the dog is out, even if its list is empty.
 void PushErrand(Player& player) {
   if (const Timer* errand = FindTimer(player, kErrand))
     player.Push("OnUpdateMarchMission", {{"missions", json::array(1, ErrandRecord(*errand))}});
@@ -69,19 +70,19 @@ Answer StartErrand(Player& player) {
   return player.WithStock({{"mission", ErrandRecord(errand)}});
 }
 
-// She comes home at once and with nothing, and the meal stays eaten.
+// An errand that is called off brings nothing, and the meal is not given back.
 Answer CancelErrand(Player& player, const game::MarchCancelRequest& request) {
   const Timer* running = FindTimer(player, kErrand);
   if (!running || running->eventGUID != request.eventGUID) return kNoSuchErrand;
 
   const Timer errand = *running;
   CancelTimer(player, errand);
-  player.account.endedTimers.push_back(errand);  // to be told again if the line breaks now
+  player.account.endedTimers.push_back(errand);  // so that TellHomecoming runs again if the line breaks now
   TellHomecoming(player, errand);
   return json::object{{"eventGUID", errand.eventGUID}};
 }
 
-// Her finds were given when she came home; this only confirms that she has.
+// The finds were given when the dog came home. This request only confirms that the client knows of the return.
 Answer FinishErrand(Player& player, const game::MarchFinishRequest& request) {
   const auto isMeant = [&](const Timer& timer) { return timer == kErrand && timer.eventGUID == request.eventGUID; };
   if (FindIn(player.account.timers, isMeant)) return kDogIsOut;

@@ -26,7 +26,8 @@ void PushCounts(Player& player) {
   if (!counts.empty()) player.Push("OnUpdateMissionCount", {{"missionCounts", WriteNested(counts)}});
 }
 
-// The bag of a visit may wait on another machine until others have used up the day. The next day makes up for it.
+// A visit that is reported late, from a bag on another machine, can exceed the day's number. The excess counts towards
+// the next day.
 void BeginAnew(Player& player) {
   for (MissionCount& count : player.State<MissionCounts>().counts) {
     const auto* mission = player.design.Find<game::MarchMissionFix>(count.missionID);

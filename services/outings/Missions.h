@@ -1,4 +1,4 @@
-// The missions of the radar's board: which are open, and how often each has been done today.
+// The missions on the board: which are open, and how often each has been done today.
 #pragma once
 
 #include "game/data/tables/rows/Outings.h"
@@ -6,9 +6,10 @@
 
 namespace services {
 
-// Ok if the tower is high enough for it, and it has not been done too often today. `underWay` will be counted later.
+// CheckMission refuses a mission if the tower is too low for it or if it was done too often today. `underWay` is the
+// number of outings to it that have not been counted yet.
 Code CheckMission(const Player& player, const game::MarchMissionFix& mission, int underWay = 0);
-// Also tells the game.
+// CountMission also tells the client the new number.
 void CountMission(Player& player, int missionID);
 
 }  // namespace services

@@ -12,22 +12,22 @@
 namespace services {
 namespace {
 
-// How many containers with which row of loot a place has at the most, in content/Services.
+// This file in content/Services says for each place how many containers there can hold which row of loot.
 constexpr const char* kContainers = "Containers.json";
 
 struct Travels {
-  std::vector<Outing> outings{};  // the last of each hero, and before it those of which another machine has the bag
+  std::vector<Outing> outings{};  // each hero's latest; before them, those whose bag is on another machine
   FIELDS(Travels, outings)
 };
 
-// A machine may never be used again, and a client may have many.
+// ForgetTheOldest limits the number of bags that wait on other machines: such a machine may never be used again.
 void ForgetTheOldest(std::vector<Outing>& outings) {
   constexpr int kMostBagsElsewhere = 8;
   while (std::ranges::count_if(outings, &Outing::isUntold) > kMostBagsElsewhere)
     outings.erase(std::ranges::find_if(outings, &Outing::isUntold));
 }
 
-// A hero whom the tables know no more has been set aside.
+// An outing is forgotten if the tables no longer have its hero.
 bool ForgetWhoIsGone(Player& player) {
   return std::erase_if(player.State<Travels>().outings,
                        [&](const Outing& outing) { return !player.FindHero(outing.heroGUID); }) > 0;
@@ -40,17 +40,17 @@ void LeaveBehind(Player& player, const Timer& absence) {
   player.Report({.what = happened::kLeftBehind, .id = outing->place, .heroGUID = outing->heroGUID});
 }
 
-// A game whose line broke on the way to a match shows the hero as out, and hears of his return in no other way.
+// A client whose line broke on the way to a match shows the hero as away. Only this push corrects that.
 void TellWhoIsBack(Player& player, const Timer& absence) {
   const Outing* outing = FindOuting(player, absence.eventGUID);
   if (!outing || !game::FindMatchPlace(static_cast<game::GameSceneID>(outing->place))) return;
-  if (CheckFree(player, player.FindHero(outing->heroGUID)) == Code::Ok)  // he may be at work by the next sign-in
+  if (CheckFree(player, player.FindHero(outing->heroGUID)) == Code::Ok)  // the hero may be at work by the next sign-in
     player.Push("OnLeavePvp", {{"heroGUID", outing->heroGUID}});
 }
 
 constexpr TimerKind kAway{.name = "Away", .blocksHeroes = true, .ends = LeaveBehind, .tells = TellWhoIsBack};
 
-// A find is one kind of thing out of one container. Nobody picks up more than that, however well he knows the place.
+// A find is one kind of thing from one container. A player cannot pick up more finds than this.
 constexpr int kFindsASecond = 1;
 
 ItemInfo WorthOf(const Design& design, const ItemInfo& stack) {
@@ -60,10 +60,10 @@ ItemInfo WorthOf(const Design& design, const ItemInfo& stack) {
   return currency.itemCount > 0 ? currency : ItemInfo{stack.itemType, stack.itemID, 1};
 }
 
-// Of items and currencies. Food, money and the like count as the currency that they turn into.
+// Amounts of items and currencies. Food, money and the like count as the currency that they turn into.
 using Amounts = std::map<std::pair<ItemType, int>, int64_t>;
 
-// What one container with that row of loot can hold.
+// MostIn returns the most that one container with that row of loot can hold.
 Amounts MostIn(const Design& design, int row) {
   Amounts most;
   const auto add = [&](const ItemInfo& stack) {
@@ -81,7 +81,7 @@ Amounts MostIn(const Design& design, int row) {
 
 constexpr const char* kBroughtHome = "OnBroughtHome";
 
-// Earlier versions have kept the lists that nobody has seen among the timers.
+// Earlier versions kept the lists that the player had not seen yet among the timers.
 struct Brought {
   std::vector<Stack> items{};
   FIELDS(Brought, items)
@@ -99,7 +99,8 @@ bool TellOfFormerLists(Player& player) {
   return ended.size() != before.size();
 }
 
-// What has come home, for its own message: the game must not take it for what was gained in the motel meanwhile.
+// Homecoming gives the player what the hero brings home, and lists it in a message of its own. So the client does not
+// mistake it for what was gained in the motel meanwhile.
 class Homecoming {
  public:
   explicit Homecoming(Player& player) : player_(player) {}
@@ -108,7 +109,7 @@ class Homecoming {
     const ItemInfo worth = WorthOf(player_.design, found);
     const ItemInfo given{worth.itemType, worth.itemID, worth.itemCount * found.itemCount};
     player_.GiveUntold(given);
-    // Petrol and renown have no picture but that of the cans and notes that they came in.
+    // Petrol and renown have no picture of their own, so the list shows the cans and notes that they came in.
     Note(given.itemType == ItemType::Resource ? given : found);
   }
 
@@ -136,7 +137,7 @@ class Homecoming {
   std::vector<Stack> gains_;
 };
 
-// From a match, from the island, or from a stop on the road.
+// TellHomecoming writes the return from a match, the island or a stop into the player's log.
 void TellHomecoming(Player& player, const Outing& outing, const std::vector<OwnedArm>& usedUp, Bag bag) {
   json::array arms;
   for (const OwnedArm& arm : usedUp) arms.push_back(json::array{arm.weaponType, arm.weaponID});
@@ -206,7 +207,7 @@ void BookLate(Player& player, Outing& outing, std::span<const ItemInfo> found) {
   homecoming.Tell(outing, Bag::IsHome);
 }
 
-// By the timer as long as it runs: the machine's clock may have been set back since he left.
+// The timer is preferred to `begun`, because the machine's clock may have been set back since the departure.
 int TimeAway(const Player& player, const Outing& outing) {
   if (const Timer* absence = FindEvent(player, outing.guid)) return absence->usedTime;
   const int64_t end = outing.leftBehind ? outing.leftBehind : player.Now();

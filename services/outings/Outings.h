@@ -1,10 +1,10 @@
-// Heroes who are away. Every way out of the motel goes through here, so that nobody stays away for ever, and no haul is
-// lost or counts twice:
+// Outings of heroes. Whatever sends a hero out of the motel uses these functions, so that every hero comes home again,
+// and no haul is lost or counted twice:
 //   const std::string guid = SendOut(player, *hero, place, seconds).guid;
 //   ...
 //   BringHome(player, guid, haul);
-// Who has not been brought home when his time is up comes home by himself. What he has found can still be booked then,
-// until he sets out again.
+// A hero whose time is up comes home without BringHome. BringHome can still book what the
+// hero has found, until that hero sets out again.
 #pragma once
 
 #include "services/motel/Player.h"
@@ -13,68 +13,69 @@ namespace services {
 
 struct Outing {
   std::string guid{}, heroGUID{};
-  int place = 0;                    // the id of its scene
-  std::vector<std::string> arms{};  // GUIDs; they wear out when he comes home
+  int place = 0;                    // id of the scene
+  std::vector<std::string> arms{};  // GUIDs; they wear out when the hero comes home
   bool isOver = false;              // the haul is booked
   bool waits = false;               // at the portal, for a match that has not begun
   std::vector<Stack> trunk{};       // what is already safe in the car
   int64_t begun = 0;                // seconds since 1970
-  int64_t leftBehind = 0;           // when his time was up before anybody brought him home; 0 if it was not
-  bool isUntold = false;            // it is over, but a game that knew nothing of the haul has ended it
-  std::vector<Stack> unloaded{};    // what was in the trunk then
+  int64_t leftBehind = 0;           // when the hero's time ran out; 0 if the hero was brought home before
+  bool isUntold = false;            // it is over, but a client that did not know the haul has ended it
+  std::vector<Stack> unloaded{};    // what the trunk held at that moment
   FIELDS(Outing, guid, heroGUID, place, arms, isOver, waits, trunk, begun, leftBehind, isUntold, unloaded)
 };
 
 namespace happened {
 
-// His time was up before anybody brought him home. `id` is the place.
+// The hero's time ran out before the client ended the outing. `id` is the place.
 inline constexpr const char* kLeftBehind = "LeftBehind";
-// Once for every outing, however it ended, unless he has turned round at the portal. `id` is the place.
+// Reported once for every outing, however it ended, unless the hero turned round at the portal. `id` is the place.
 inline constexpr const char* kCameHome = "CameHome";
 
 }  // namespace happened
 
-// For a hero who is free (CheckFree). Until he is home no other work can be started with him. The result lasts until
-// somebody else sets out.
+// SendOut needs a hero who is free (CheckFree). The hero can do no other work until the outing ends. The returned
+// reference is valid until the next call of SendOut.
 Outing& SendOut(Player& player, const Hero& hero, int place, int seconds, std::vector<std::string> arms = {});
 Outing* FindOuting(const Player& player, const std::string& guid);
-// The running or last one of that hero; null if he was never out.
+// OutingOf returns the hero's current or latest outing; null if the hero has never been away.
 Outing* OutingOf(const Player& player, const std::string& heroGUID);
 bool IsAway(const Player& player, const Outing& outing);
 
-// What a game says that he has found: things as they were found, and the currencies Food, Water, Fuel, Score and Pb.
+// Haul is what a client reports as found: things as they were found, and the currencies Food, Water, Fuel, Score and
+// Pb.
 struct Haul {
   std::span<const ItemInfo> claimed{};
-  int seconds = 0;   // that he has had for it
-  ItemInfo saved{};  // what the way home has not cost; it needs no believing
+  int seconds = 0;   // that the hero had for finding it
+  ItemInfo saved{};  // what the way home did not cost; not checked against the place
 };
 
-// He is home, and what is in the trunk and in the haul is the player's, as far as the place and the time there can give
-// it. A second call for the same outing gives nothing more. False if there is no such outing. `bag` is for the player's
-// log: who has fallen, or given up, comes without it.
+// BringHome ends the outing, and gives the player the trunk and as much of the haul as the place and the time there
+// allow. A second call for the same outing gives nothing more. It returns false if there is no such outing. `bag` is
+// for the player's log: a hero who has fallen, or has given up, comes home without the bag.
 enum class Bag { IsHome, StayedThere };
 bool BringHome(Player& player, const std::string& guid, const Haul& haul = {}, Bag bag = Bag::IsHome);
-// What was found, beyond doubt, on an outing that is over and `isUntold`.
+// BookLate gives the player `found`, which must have been checked already, for an outing that is over and `isUntold`.
 void BookLate(Player& player, Outing& outing, std::span<const ItemInfo> found);
-// How long he is, or was, out of the motel, in seconds.
+// TimeAway returns the outing's length so far, or its whole length, in seconds.
 int TimeAway(const Player& player, const Outing& outing);
 
-// Where a report gives the total of a currency, and not the things that were found: so much petrol, renown or score as
-// the cans, notes or souvenirs that it came in.
+// AsFound converts the total of a currency into things that were found: petrol, renown or score into the cans, notes or
+// souvenirs that it came in.
 ItemInfo AsFound(const Design& design, ItemType kind, int amount);
 
-// What can have been found on an outing, whatever a game says: no more than lies there, and than there was time to pick
-// up. What is taken out of it is not there a second time.
+// Findable knows what can have been found on an outing, whatever a client reports: no more than the place holds, and no
+// more than there was time to pick up. What Take returns is subtracted from the rest.
 class Findable {
  public:
   static constexpr int kAsLongAsItTakes = 1'000'000;
 
-  // Of several places the best counts, as often as he has searched one.
+  // Of several places the one with the most counts, once for each of the `visits`.
   Findable(const Design& design, std::span<const int> places, int visits, int seconds);
   Findable(const Design& design, int place, int seconds = kAsLongAsItTakes)
       : Findable(design, std::span(&place, 1), 1, seconds) {}
 
-  // How many of the stack there can have been.
+  // Take returns how many of the stack can have been found.
   int Take(const ItemInfo& stack);
   std::vector<ItemInfo> Take(std::span<const ItemInfo> haul);
 

@@ -1,5 +1,5 @@
-// What the game plays by itself: single stops, car trips and the island. It says how they went, so nothing that it says
-// is taken further than the place, the trunk and the tank allow.
+// Solo outings: stops, drives and the island, which the client plays without other players. The client reports how they
+// went, so a report is believed only as far as the place, the trunk and the tank allow.
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Item_Fix.h"
 #include "services/outings/Car.h"
@@ -21,27 +21,28 @@ namespace {
 
 constexpr Code kOutingIsOver{21804}, kNotInTheTrunk{21805}, kNoSuchLeg{21806}, kCarIsOut{21808};
 
-constexpr int kIsland = 5000;                 // its mission
-constexpr int kIslandPatience = 90;           // seconds without a heartbeat
-constexpr int kShortestCrossing = 30;         // seconds; nobody runs over six islands in less
-constexpr int kLongestOuting = 24 * 60 * 60;  // seconds; a game may stand still out of sight overnight
+constexpr int kIsland = 5000;                 // id of its mission
+constexpr int kIslandPatience = 90;           // seconds without a heartbeat, after which the hero comes home
+constexpr int kShortestCrossing = 30;         // seconds; six islands cannot be crossed in less
+constexpr int kLongestOuting = 24 * 60 * 60;  // seconds; a minimized game stands still overnight
 constexpr int kLastStop = 5;
-// How an island run ends. 1 is for who has left before the exit.
+// How the island can end. 1 means that the hero left before the exit.
 constexpr int kFellOnTheIsland = 2, kReachedItsExit = 3;
 
-// One that is under way, beside its Outing.
+// What is kept of a solo outing beside its Outing.
 struct SoloOuting {
   std::string guid{};
   int mission = 0;
-  int stop = 0, searched = 0;     // of a trip: the last stop that it has reached, and that it has left
-  std::vector<Stack> lastFind{};  // what went into the trunk there
+  int stop = 0, searched = 0;     // on a drive: the last stop that was reached, and the last that was left
+  std::vector<Stack> lastFind{};  // what went into the trunk at that stop
   float tank = 0;                 // litres
-  int leg = 0;                    // kilometres to that stop
-  float burnt = 0;                // litres on them
-  bool hasBegun = false;          // the game has shown that it is there, on a trip at that stop
+  int leg = 0;                    // kilometres driven to that stop
+  float burnt = 0;                // litres burnt on that leg
+  bool hasBegun = false;          // the client has shown that the hero is on the island, or on a drive at that stop
   FIELDS(SoloOuting, guid, mission, stop, searched, lastFind, tank, leg, burnt, hasBegun)
 };
 
+// Accounts on disk know this record and its field by these names.
 struct Runs {
   std::vector<SoloOuting> runs{};
   FIELDS(Runs, runs)
@@ -51,7 +52,7 @@ SoloOuting* FindSolo(const Player& player, const std::string& guid) {
   return FindIn(player.State<Runs>().runs, [&](const SoloOuting& solo) { return solo.guid == guid; });
 }
 
-// The run outlives its outing when the hero sets out for something else.
+// A SoloOuting can outlast its Outing, which is dropped when the hero sets out again.
 struct Known {
   SoloOuting* solo = nullptr;
   Outing* outing = nullptr;
@@ -59,7 +60,8 @@ struct Known {
   explicit operator bool() const { return solo && outing; }
 };
 
-// Each kind has its own routes, and none of them knows of another's run: what it takes, and what it gives, differs.
+// FindSolo returns nothing if the outing is of another kind: each kind has its own routes, with different costs and
+// gains.
 Known FindSolo(const Player& player, const std::string& guid, game::TaskType kind) {
   const Known known{FindSolo(player, guid), FindOuting(player, guid)};
   const auto* mission = known ? player.design.Find<game::MarchMissionFix>(known.solo->mission) : nullptr;
@@ -84,7 +86,7 @@ json::object WithFighter(const Player& player, const Outing& outing, json::objec
   return body;
 }
 
-// A run counts against the day's number when it ends, so those that are under way have their place in it already.
+// An outing counts towards the day's number when it ends. So CheckMission must also be told of those under way.
 int UnderWay(const Player& player, int mission) {
   return int(std::ranges::count_if(player.State<Runs>().runs, [&](const SoloOuting& solo) {
     const Outing* outing = FindOuting(player, solo.guid);
@@ -111,7 +113,7 @@ SoloOuting& Depart(Player& player, const game::MarchMissionFix& mission, const s
   return runs.emplace_back(SoloOuting{.guid = outing.guid, .mission = mission.MissionID});
 }
 
-// One that was broken off, with the game or its line, is never counted.
+// An outing that was broken off, because the game was closed or the line was lost, is not counted.
 void CountVisit(Player& player, const std::string& guid) {
   const SoloOuting* solo = FindSolo(player, guid);
   const Outing* outing = FindOuting(player, guid);
@@ -123,18 +125,18 @@ struct Return {
   int radiation = 0;
   std::vector<ItemInfo> haul{};
   Bag bag = Bag::IsHome;
-  ItemInfo saved{};  // by a short way home
+  ItemInfo saved{};  // by leaving the island through its exit
 };
 
 Bag BagAfter(int status) {
   return game::PVEFinishStatus(status) == game::PVEFinishStatus::PlayerDie ? Bag::StayedThere : Bag::IsHome;
 }
 
-// A run that has ended before is answered like one that ends now: its first answer may have been lost.
+// An outing that is over already gets the same answer again, because the first answer may have been lost.
 Answer EndOuting(Player& player, const Return& back) {
   Outing* outing = FindOuting(player, back.guid);
   if (!outing || !FindSolo(player, back.guid)) return kOutingIsOver;
-  if (outing->isUntold) {  // he has been home since, and may be at work
+  if (outing->isUntold) {  // the hero has been home since, and may be at work
     std::vector<ItemInfo> found = Findable(player.design, outing->place, TimeAway(player, *outing)).Take(back.haul);
     found.push_back(back.saved);
     BookLate(player, *outing, found);
@@ -162,7 +164,7 @@ std::vector<ItemInfo> HaulOf(const Design& design, const Finish& finish) {
   return haul;
 }
 
-// ---- Single stops.
+// ---- Stops that are searched alone.
 
 Answer StartStop(Player& player, const game::DungeonSingleStartRequest& request) {
   const game::MarchMissionFix* mission = player.design.Find<game::MarchMissionFix>(request.missionID);
@@ -187,7 +189,7 @@ Answer EndStop(Player& player, const game::DungeonSingleFinishRequest& request) 
   return EndOuting(player, back);
 }
 
-// ---- The car trip. What is in its trunk is known here, so nothing is left to the game's word at the end.
+// ---- Drives. The server keeps the trunk, so the client does not report its contents at the end.
 
 std::vector<int> AllStops(const Design& design) {
   std::vector<int> stops;
@@ -220,10 +222,11 @@ std::vector<ItemInfo> AsItems(const std::vector<Stack>& stacks) {
   return items;
 }
 
-// As he drives off, boot and bag are sorted together. Until then he does so himself.
+// Load keeps all that is in the boot while the player packs it, but only the best of boot and bag when the hero drives
+// off.
 enum class Boot { KeepsAll, KeepsTheBest };
 
-// What does not fit, or cannot have been found, stays out; the result says what has been moved.
+// Load leaves out what does not fit or cannot have been found, and returns what it has moved.
 std::vector<Stack> Load(Player& player, Outing& outing, int stops, const std::vector<Stack>& bag, Boot boot) {
   const Design& design = player.design;
   Findable findable(design, AllStops(design), stops, TimeAway(player, outing));
@@ -278,13 +281,13 @@ bool IsALeg(const Design& design, int stop, int length) {
   return length >= least + further && length <= most + further;
 }
 
-// It has been paid for, and he has not left the stop at its end yet.
+// The last leg has been paid for, and the hero has not left the stop at its end yet.
 bool IsOnTheLastLeg(const SoloOuting& solo) {
   return solo.searched != solo.stop;
 }
 
-// The answer that should have begun it was lost, and he has changed his mind. Whoever has opened the boot there has
-// driven it.
+// If the client never got the answer to DriveOn, the hero may choose another stop, and this leg's petrol is given back.
+// A client that has opened the boot at the stop did get the answer.
 void TakeBackTheLeg(Player& player, SoloOuting& solo) {
   if (!IsOnTheLastLeg(solo) || solo.hasBegun) return;
   const float petrol = std::exchange(solo.burnt, 0);
@@ -309,7 +312,7 @@ Code TakeTheRoad(Player& player, SoloOuting& solo, const game::DungeonStartFight
   return Code::Ok;
 }
 
-// Asked for the same leg once more, it says the same again.
+// A repeated request for the same leg costs nothing more and gets the same answer.
 Answer DriveOn(Player& player, const game::DungeonStartFightRequest& request) {
   const auto [solo, outing] = FindDrive(player, request.dungeonGUID);
   if (!solo || !IsAway(player, *outing)) return kOutingIsOver;
@@ -321,14 +324,14 @@ Answer DriveOn(Player& player, const game::DungeonStartFightRequest& request) {
   return WithFighter(player, *outing, {{"gas", solo->tank}});
 }
 
-// The car is home already, and what he had on him at its last stop follows.
+// LeaveStopLate books the bag of the last stop, which is reported after the car is home.
 Answer LeaveStopLate(Player& player, const game::DungeonFinishFightRequest& request) {
   const auto [solo, outing] = FindSolo(player, request.dungeonGUID, game::TaskType::OffLineMap);
   if (!solo || !outing->isUntold || request.pointID != solo->stop) return kOutingIsOver;
   std::vector<ItemInfo> found;
   if (IsOnTheLastLeg(*solo)) {
     outing->trunk = outing->unloaded;
-    solo->lastFind = Load(player, *outing, solo->stop, request.items, Boot::KeepsAll);  // it has been unloaded at home
+    solo->lastFind = Load(player, *outing, solo->stop, request.items, Boot::KeepsAll);  // the boot was unloaded at home
     outing->trunk.clear();
     solo->searched = solo->stop;
     found = AsItems(solo->lastFind);
@@ -364,12 +367,12 @@ Answer TakeOut(Player& player, const game::DungeonRemoveRequest& request) {
   return json::object{{"delta", WriteNested(request.items)}};
 }
 
-// For scripts.
+// Only scripts send this request.
 Answer NoteProgress(Player& player, const game::DungeonUpdateRequest& request) {
   return FindSolo(player, request.dungeonGUID) ? Code::Ok : kOutingIsOver;
 }
 
-// The answer that should have begun the crossing was lost, so there was none.
+// If the client never got the answer that begins the crossing, there was no crossing, and the fuel is given back.
 void RepayTheBoat(Player& player, const std::string& guid) {
   const SoloOuting* solo = FindSolo(player, guid);
   const Outing* outing = FindOuting(player, guid);
@@ -377,8 +380,8 @@ void RepayTheBoat(Player& player, const std::string& guid) {
     player.Give(Fuel(player.design.Get<game::MarchMissionFix>(kIsland).CastValue));
 }
 
-// Whoever signs in elsewhere while he is out ends the run there with empty hands. The game that has played it has his
-// bag, and may tell of it when he signs in there again.
+// If the player signs in on another machine during an outing, that client ends the outing without knowing the haul. The
+// client that played it still has the bag, and reports it when the player signs in there again.
 bool KnowsNothingOfTheHaul(const Player& player, const game::DungeonFinishRequest& request) {
   const Outing* outing = FindOuting(player, request.dungeonGUID);
   const Known drive = FindSolo(player, request.dungeonGUID, game::TaskType::OffLineMap);
@@ -386,7 +389,7 @@ bool KnowsNothingOfTheHaul(const Player& player, const game::DungeonFinishReques
          (!outing->isOver || outing->isUntold) && (!drive || IsOnTheLastLeg(*drive.solo));
 }
 
-// Also ends the runs of a game that was closed in the middle, whatever they were.
+// EndDrive also ends a solo outing of any other kind whose game was closed in the middle.
 Answer EndDrive(Player& player, const game::DungeonFinishRequest& request) {
   const bool isUntold = KnowsNothingOfTheHaul(player, request);
   RepayTheBoat(player, request.dungeonGUID);
@@ -418,7 +421,7 @@ Answer StartIsland(Player& player, const game::PVE_IslandStartRequest& request) 
 Answer HearFromIsland(Player& player, const game::HeartbeatRequest& request) {
   const auto [solo, outing] = FindSolo(player, request.islandGUID, game::TaskType::PVETask);
   if (!solo) return kOutingIsOver;
-  solo->hasBegun |= !outing->isOver;  // then it has been settled whether the boat was repaid
+  solo->hasBegun |= !outing->isOver;  // from now on the boat's fuel is not given back
   if (Timer* absence = FindEvent(player, solo->guid)) absence->leftTime = kIslandPatience;
   return Code::Ok;
 }
@@ -439,15 +442,15 @@ Answer EndIsland(Player& player, const game::PVE_IslandFinishRequest& request) {
   if (request.finishMethod == kReachedItsExit && hasCrossed && TimeAway(player, *outing) >= kShortestCrossing)
     back.saved = Fuel(game::rules::SavedAtTheExit(mission));
   Answer answer = EndOuting(player, back);
-  // He may have spent the fuel since, and comes home all the same.
+  // The player may have spent the fuel since. The hero comes home all the same.
   if (wasRepaid && hasCrossed) player.Pay(Fuel(std::min(mission.CastValue, player.account.resource.fuel)));
   return answer;
 }
 
-// ---- However it ends.
+// ---- For solo outings of every kind.
 
-// Tells the game of runs that it may have forgotten. If it has, it ends them, and the hero comes home. Of one that is
-// over it only tells what it knows.
+// PushOpenOutings names the outings that the client may have forgotten; a client that has forgotten one ends it. An
+// outing that is over is named if its bag has not been reported.
 void PushOpenOutings(Player& player) {
   for (const SoloOuting& solo : player.State<Runs>().runs) {
     const Outing* outing = FindOuting(player, solo.guid);
@@ -458,7 +461,7 @@ void PushOpenOutings(Player& player) {
   }
 }
 
-// A night can only begin in the motel, so whoever is still thought to be out has been forgotten there.
+// A night can begin only while the player is in the motel, so an outing that is still open was forgotten by the client.
 void CallHome(Player& player, const Happening&) {
   for (const SoloOuting& solo : player.State<Runs>().runs) BringHome(player, solo.guid);
 }
