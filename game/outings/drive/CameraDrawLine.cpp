@@ -13,12 +13,12 @@ namespace game {
 namespace {
 
 constexpr float kMargin = 0.1f;  // no pin stands nearer to the edge
-constexpr float kApart = 0.05f;  // nor nearer to another, once there are five
+constexpr float kApart = 0.05f;  // no pin stands nearer to another, once there are five
 constexpr float kReached = 2;    // canvas units
-constexpr int kDraws = 40;       // of a place and a road that do
+constexpr int kDraws = 40;       // attempts at a place and a road to it
 constexpr Vec2 kQuadrants[] = {{1, 1}, {-1, 1}, {-1, -1}, {1, -1}};
 
-// The map ends with its scene, the drive does not.
+// The map is destroyed with its scene, but the drive goes on. WaySoFar keeps the car's place for the next map.
 struct WaySoFar {
   std::string drive{};
   Vec2 paper{}, car = CameraDrawLine::kMiddle;
@@ -29,7 +29,7 @@ bool IsOnMap(Vec2 place) {
   return std::min(place.x, place.y) >= kMargin && std::max(place.x, place.y) <= 1 - kMargin;
 }
 
-// The map's name lies over that corner, and a pin stands upon its place.
+// The map's title covers that corner, and a pin stands above its place.
 bool IsUnderTheTitle(Vec2 place) {
   return place.x < 0.26f && place.y > 0.8f;
 }
@@ -71,12 +71,12 @@ void CameraDrawLine::BeginAt(Vec2 place) {
   playerPoint = MapWayPoint::Make(place, GetFreeButton(), nullptr);
   playerPoint->clickEvent = [this](const Point& chosen) { SelectNextPoint(chosen); };
   playerPoint->SetIsPlayerPoint(true);
-  kit::Node(playerPoint->pointButton)["Pin"].Hide();  // it would stand on the car
+  kit::Node(playerPoint->pointButton)["Pin"].Hide();  // the pin would cover the car
   points = {playerPoint};
   PutCar(GetCavansPosition(place.x, place.y));
 }
 
-// Shown again before the car has left, the map still has its stops.
+// If the map is shown again before the car has left, its stops stay.
 void CameraDrawLine::GetPoint() {
   HOOK(&CameraDrawLine::GetPoint, this);
   const auto& stops = offline::OffLineSceneChoose::singleton().sceneDataList;
@@ -89,7 +89,7 @@ void CameraDrawLine::GetPoint() {
         playerPoint->quadrant != Quadrant::None && quadrant == (int(playerPoint->quadrant) + 2) % 4;
     if (!isWhereItCameFrom) Offer(quadrant, stop, kDraws);
   }
-  // At the edge of the paper every draw may have failed; one stop must be left.
+  // At the edge of the paper every attempt may have failed, but the player must have at least one stop.
   for (int attempt = 0; playerPoint->nextPoints.empty() && attempt < 400; ++attempt) Offer(attempt % 4, stop, 1);
   PlaceSigns();
   DrawLine();
@@ -108,8 +108,8 @@ Vec2 CameraDrawLine::AlongTheRoute(const Point& stop, float share) const {
   return route.back();
 }
 
-// Halfway along its route; or elsewhere on it, or right at its own pin, if another pin, a sign or the motel's name is
-// in the way.
+// A sign stands halfway along its route. If another pin, a sign or the motel's name is in the way, the sign stands
+// elsewhere on the route, or right at its pin.
 void CameraDrawLine::PlaceSigns() {
   constexpr Vec2 kRoom{102, 60};        // canvas units from middle to middle
   constexpr Vec2 kMiddleOfAPin{0, 26};  // from its point
@@ -133,7 +133,7 @@ void CameraDrawLine::PlaceSigns() {
   }
 }
 
-// Draws a place and a road to it, again if one of them does not do.
+// Offer tries several times to find a place for a stop and a road to it.
 void CameraDrawLine::Offer(int quadrant, const offline::OffLineSceneData& scene, int draws) {
   const std::shared_ptr<PVEMapsTextData> label = size_t(quadrant) < textList.size() ? textList[quadrant] : nullptr;
   const int kilometres = scene.disList[size_t(quadrant)];
@@ -164,9 +164,9 @@ bool CameraDrawLine::IsCrowded(Vec2 place) const {
          std::ranges::any_of(points, [place](const Point& other) { return (other->point - place).Length() <= kApart; });
 }
 
-// A river has bridges.
+// Rivers do not count, because they have bridges.
 bool CameraDrawLine::CrossesLake(const std::vector<Vec2>& way) const {
-  constexpr int kLooks = 8;  // a leg
+  constexpr int kLooks = 8;  // on each leg
   for (size_t i = 1; lineCanvas && i < way.size(); ++i) {
     for (int look = 1; look <= kLooks; ++look) {
       const Vec2 place = way[i - 1] + (way[i] - way[i - 1]) * (float(look) / kLooks);
@@ -176,7 +176,7 @@ bool CameraDrawLine::CrossesLake(const std::vector<Vec2>& way) const {
   return false;
 }
 
-// A pin stands upon its place, and the motel's name is written below the motel.
+// HidesHome says whether a pin at `place` would cover the motel's name, which is written below the motel.
 bool CameraDrawLine::HidesHome(Vec2 place) const {
   constexpr Vec2 kRoom{100, 104};  // canvas units from the pin's point to the middle of the name
   if (!lineCanvas) return false;
@@ -203,7 +203,7 @@ std::vector<Vec2> CameraDrawLine::WayToNext(Vec2 target, float kilometres) const
   return route;
 }
 
-// A route has the line of its direction, whichever others there are.
+// A route is drawn with the line of its direction, whichever other routes there are.
 void CameraDrawLine::DrawLine() {
   HOOK(&CameraDrawLine::DrawLine, this);
   if (!lineCanvas) return;

@@ -1,5 +1,5 @@
-// The way-point map of a car trip: it offers up to four stops around the car, draws a winding route to each, and drives
-// the car along the one that has been chosen.
+// The moving part of a drive's road map. It offers up to four stops around the car, draws a winding route to each, and
+// moves the car along the chosen one.
 #pragma once
 
 #include "game/offline/scene/OffLineSceneChoose.h"
@@ -13,15 +13,15 @@ class CameraDrawLine : public Component {
   using Point = std::shared_ptr<MapWayPoint>;
   static constexpr Vec2 kMiddle{0.5f, 0.5f};
 
-  std::vector<Point> points;  // the car's own is the first
+  std::vector<Point> points;  // the car's own place is the first
   Point playerPoint;
   float scale = 80;                                  // kilometres across the map
   float r1 = 100, r2 = 120, wayR1 = 15, wayR2 = 18;  // a step of a route is the leg's length times wayR / r
   Point cachePoint;                                  // where the car will drive
-  Ref<Object> pointButton;                           // the pattern
-  std::vector<Ref<Object>> buttonPool, buttonCache;  // idle, and in use
+  Ref<Object> pointButton;                           // template of the pins
+  std::vector<Ref<Object>> buttonPool, buttonCache;  // pins that are free, and those in use
   Ref<Object> center, car;
-  Vec2 cacheStartPoint = kMiddle;  // where the next start lies once the paper has reached its edge
+  Vec2 cacheStartPoint = kMiddle;  // where the next leg begins, once the paper has reached its edge
   float carSpeed = 80;             // canvas units a second
   std::vector<std::shared_ptr<PVEMapsTextData>> textList;
   Ref<LineCanvas> lineCanvas;
@@ -43,7 +43,7 @@ class CameraDrawLine : public Component {
   std::vector<Vec2> WayToNext(Vec2 target, float kilometres) const;
   void DrawLine();
   void SelectNextPoint(const Point& chosen);
-  // What is clicked from now on does not count: the server has been asked.
+  // Clicks after Settle do not change the stop, because the server has been asked for it.
   void Settle(const Point& chosen) { asked_ = chosen; }
   void ChangeNextPoint();
   void Move();

@@ -1,4 +1,4 @@
-// The road map under the car: the routes to the next stop, and the paper, which slides the other way when he drives.
+// The paper of the road map, with the routes to the next stops. As the car drives, the paper slides the other way.
 #pragma once
 
 #include "engine/ui/visuals/Visual.h"
@@ -9,7 +9,7 @@ namespace game {
 enum class PVEMapLineState { None, Normal, Click, oilShortage, oilShortageClick };
 ENUM(PVEMapLineState, None, Normal, Click, oilShortage, oilShortageClick)
 
-// Moving dashes along a route.
+// A route, drawn as moving dashes.
 class RouteLine : public ui::Visual {
  public:
   std::vector<Vec2> points;  // from the middle of its rectangle
@@ -28,15 +28,15 @@ class LineCanvas : public Component {
   std::shared_ptr<std::vector<PVEMapLineState>> stateList;  // shared with the panel, one for each line
   Ref<Object> Maps;                                         // the paper
   float HorizontalValue = 0, verticalValue = 0;             // how far it may slide
-  Ref<ui::Rectangle> mask;                                  // what is seen of it
+  Ref<ui::Rectangle> mask;                                  // the visible part of the paper
   FIELDS(LineCanvas, lineList, Maps, HorizontalValue, verticalValue, mask)
 
   void SetStateList(const std::shared_ptr<std::vector<PVEMapLineState>>& states);
   void SetMap(Object* background, ui::Rectangle* visible);
-  // Appends the route's nth point, a place on the map. One that the line has already changes nothing.
+  // SetPosition appends the route's nth point, a place on the map. It does nothing if the line already has that point.
   void SetPosition(int line, int count, float x, float y);
   Vec2 ScreenPositionToWorldPosition(float x, float y) const;
-  Vec2 PlaceOfHome() const;  // where its name is printed, from the middle of what is seen
+  Vec2 PlaceOfHome() const;  // where the motel's name is printed, from the middle of the visible part
   bool IsInLake(Vec2 place) const;
   void DeletLine();
   void NewMap();
@@ -47,7 +47,7 @@ class LineCanvas : public Component {
   void CleanColor();
   void CleanClick();
 
-  // After a leg, in shares of the map.
+  // Move slides the paper after a leg, by shares of the map.
   void Move(float dx, float dy);
 
   void OnCreated() override;

@@ -109,16 +109,16 @@ void MapWayPoint::SetBoxes(int left) {
   kit::Node(pointButton)["Boxes"].Text(left);
 }
 
-// The pin that the car drives to is yellow. None is shown where it sets out: it would stand on the car.
+// The pin that the car drives to is yellow. Where the car sets out there is no pin, because it would cover the car.
 void MapWayPoint::SetIsPlayerPoint(bool stands) {
   HOOK(&MapWayPoint::SetIsPlayerPoint, this, stands);
   isPlayerPoint = stands;
   alreadyWalk |= stands;
   kit::Node(pointButton)["Pin"].Tint(kit::Ink::Amber);
-  if (alreadyWalk) pointButton->Get<ui::Button>()->SetEnabled(false);  // nobody drives there again
+  if (alreadyWalk) pointButton->Get<ui::Button>()->SetEnabled(false);  // no stop is visited twice
 }
 
-// The car is on its way to another.
+// Dim greys this stop out while the car drives to another.
 void MapWayPoint::Dim() {
   HOOK(&MapWayPoint::Dim, this);
   kit::Node(pointButton).Enable(false)["Pin"].Tint(kit::Ink::Soft);

@@ -1,4 +1,4 @@
-// A place on the road map: where the car stands, or one of the stops to which it could drive on.
+// A place on the road map: where the car stands, or a stop that it can drive to.
 #pragma once
 
 #include "engine/ui/controls/Button.h"
@@ -12,7 +12,7 @@ inline constexpr TxT kKilometres{21708};
 enum class WayEvent { None, CastOil, AddOil };
 ENUM(WayEvent, None, CastOil, AddOil)
 
-// The direction from the car.
+// The direction of a stop, seen from the car.
 enum class Quadrant { None = -1, FirstQuadrant, BetaQuadrant, ThirdQuadrant, DeltaQuadrant };
 ENUM(Quadrant, None, FirstQuadrant, BetaQuadrant, ThirdQuadrant, DeltaQuadrant)
 
@@ -48,18 +48,18 @@ class MapWayPoint : public Hookable, public std::enable_shared_from_this<MapWayP
 
   Vec2 point;  // in shares of the map, from its lower left
   WayEvent wayEvent = WayEvent::CastOil;
-  Quadrant quadrant = Quadrant::None;  // seen from its parent
+  Quadrant quadrant = Quadrant::None;  // seen from `parent`
   bool alreadyWalk = false, click = false, isPlayerPoint = false;
   std::vector<std::shared_ptr<MapWayPoint>> nextPoints;
-  std::vector<Vec2> wayToHear;  // from the parent to here
+  std::vector<Vec2> wayToHear;  // from `parent` to here
   Ref<Object> pointButton;
   std::weak_ptr<MapWayPoint> parent;
   ClickEvent clickEvent;
   MapWayPointData data;
   std::shared_ptr<PVEMapsTextData> textData;
   int dis = 0;
-  int boxes = 0;       // that are left there
-  int pointIndex = 0;  // of its route's line
+  int boxes = 0;       // boxes left at the stop
+  int pointIndex = 0;  // number of its route's line
   FIELDS(MapWayPoint, point, wayEvent, quadrant, alreadyWalk, click, isPlayerPoint, nextPoints, wayToHear, pointButton,
          data, dis, boxes, pointIndex)
 
@@ -76,7 +76,7 @@ class MapWayPoint : public Hookable, public std::enable_shared_from_this<MapWayP
   void Dim();
   void OnClickBtn(bool wasSelected);
   void ChildrenClick(const std::shared_ptr<MapWayPoint>& chosen);
-  void Click();  // as a player's on its pin or on its sign
+  void Click();  // the same as a click on the pin or on the sign
 
   // For scripts.
   void SetPoint(float x, float y);

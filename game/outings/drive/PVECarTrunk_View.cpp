@@ -97,7 +97,7 @@ void PVECarTrunk_View::Hide() {
   const bool wasOpen = IsVisible();
   UIView::Hide();
   if (closePanelAction) closePanelAction();
-  // However it is closed, or he would stand at the car for ever.
+  // Closing the window in any way ends the Depot state, or the hero would stand at the car for ever.
   if (PlayerOffLineView* hero = wasOpen ? HeroAtTheCar() : nullptr) hero->Wishes().inDepot = false;
 }
 
@@ -167,7 +167,7 @@ void PVECarTrunk_Ctrl::ShowPanel() {
       currItemList,
       [](kit::Node slot, const CarTrunkItemData& item) {
         slot.As<kit::ItemSlot>().Show(ItemInfo{item.itemType, item.itemId, item.itemNum});
-        slot.Tip({}).Select(false);  // a tip would lie over what is told beside them
+        slot.Tip({}).Select(false);  // a tip would cover the details beside the list
       },
       [this](const CarTrunkItemData& item) { SelectCallBack(item); });
   if (currItemList.empty()) {

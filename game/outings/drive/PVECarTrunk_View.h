@@ -1,4 +1,5 @@
-// The car's boot. At a stop, things go from the bag into it and back; on the map it only shows what is there.
+// The car's boot. At a stop the player moves things between the boot and the bag; on the road map the window only lists
+// what is in the boot.
 #pragma once
 
 #include "game/data/depot/ItemBag.h"
@@ -57,7 +58,7 @@ class PVECarTrunk_Ctrl : public UICtrl {
   std::vector<ItemNet> ToStow() const;
 };
 
-// What fits into a bag of which so many grams are free, the least valuable first.
+// FillBag returns what fits into a bag with `free` grams left, the least valuable first.
 std::vector<ItemNet> FillBag(std::vector<ItemNumData> trunk, float free);
 
 }  // namespace game

@@ -21,7 +21,7 @@ namespace game {
 namespace {
 
 constexpr int kStops = 5;
-constexpr float kLean = 0.6f, kRich = 0.8f;  // the share of boxes that a stop keeps
+constexpr float kLean = 0.6f, kRich = 0.8f;  // below this share of boxes a stop is rated low, above it high
 constexpr TxT kDriveHomeNow{1959}, kTooLittlePetrol{21016}, kRatingAndBoxes{21713};
 
 constexpr std::pair<const char*, TxT> kMapCaptions[] = {{"BackDesTxt", TxT::outTaskMap_backDes},
@@ -149,10 +149,10 @@ PVEMaps_Ctrl::PVEMaps_Ctrl(UIView* view)
   map.ShowAction = Action<>(view, [this] {
     OpenWindow();
     if (model::Dungeon().IsInPVE()) drawLine->GetPoint();
-    SelectPoint(nullptr);  // only now it is known where the petrol leads
+    SelectPoint(nullptr);  // after GetPoint, which draws the stops that the petrol may reach
   });
   map.Back_Action = Action<>(view, [this] {
-    if (!model::Dungeon().IsInPVE()) return UIWindows::CloseWindow(WindowID::PVEMapPanel);  // looked at from home
+    if (!model::Dungeon().IsInPVE()) return UIWindows::CloseWindow(WindowID::PVEMapPanel);  // opened in the motel
     if (!GoesOn()) return BackBtnCallBack();
     MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, TxTExtensions::txt(kDriveHomeNow),
                            Action<>(ViewComponent.Get(), [this] { BackBtnCallBack(); }));
@@ -193,13 +193,13 @@ bool PVEMaps_Ctrl::Reaches(int kilometres) const {
 void PVEMaps_Ctrl::OpenWindow() {
   HOOK(&PVEMaps_Ctrl::OpenWindow, this);
   const DungeonInfo& drive = model::Dungeon();
-  // Looked at from home, or made anew on the way, it has nothing of an earlier trip.
+  // A map that is opened in the motel, or made anew during a drive, must not show an earlier drive.
   if (!drive.IsInPVE() || !drawLine->playerPoint) StartPVE();
   ShowFinish();
   CloseDes();
   LightChoices(true);
   const kit::Node window = Window();
-  window.As<ui::WindowFrame>().SetEnabled(!drive.IsInPVE());  // on the way it is where the player is, and no window
+  window.As<ui::WindowFrame>().SetEnabled(!drive.IsInPVE());  // during a drive the map is the scene, not a window
   FillAnew();
   SelectPoint(nullptr);
   window["Flag"].Fill(float(StopsDone()) / kStops);
@@ -212,7 +212,7 @@ void PVEMaps_Ctrl::OpenWindow() {
   lineCanvas->SetColor();
 }
 
-// Looked at from home, it shows what a drive would begin with.
+// In the motel the map shows the petrol that a drive would begin with.
 void PVEMaps_Ctrl::FillAnew() {
   HOOK_OVER(&PVEMaps_Ctrl::FillAnew, UICtrl::FillAnew, this);
   const DungeonInfo& drive = model::Dungeon();

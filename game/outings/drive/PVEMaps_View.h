@@ -1,4 +1,4 @@
-// The road map between two stops of a car trip, with the petrol gauge, the stops to come and the boot.
+// The road map of a drive, with the petrol gauge, the next stops and the boot.
 #pragma once
 
 #include "game/data/heroes/HeroAttribute.h"
@@ -9,7 +9,7 @@ namespace game {
 
 class PVEMaps_View : public UIView {
  public:
-  // The controller fills them.
+  // PVEMaps_Ctrl fills these.
   Action<> ToNext_Avtion, Back_Action, ShowAction, BackSelectAction, TargetSelectAction, OpenDesAction, CloseDesAction,
       DestroyAction;
   FIELDS(PVEMaps_View)
@@ -57,7 +57,7 @@ class PVEMaps_Ctrl : public UICtrl {
   void CloseDes();
   void ShowFinish();
 
-  // For scripts: an allowance, and the choice of a hero.
+  // Only scripts call these: an allowance of petrol, and the choice of a hero.
   void SubVigtor();
   void ShowSelectView();
   void RoleItemCallBack(int heroId);
@@ -72,14 +72,14 @@ class PVEMaps_Ctrl : public UICtrl {
   PVEMaps_View& Map() const { return ViewAs<PVEMaps_View>(); }
   float PetrolFor(int kilometres) const;
   bool Reaches(int kilometres) const;
-  bool GoesOn() const;  // or there is only the way home left
+  bool GoesOn() const;  // false if only the way home is left
   bool ReachesAnyStop() const;
   void ShowHint();
   void ChooseHome(bool home);
-  void LightChoices(bool lit);  // nobody turns round while the car drives
+  void LightChoices(bool lit);  // false while the car drives, when the hero cannot turn round
 };
 
-// A hero of the list that scripts may show.
+// A hero on the list that only scripts show.
 class PVEMaps_RoleItem : public Component {
  public:
   std::shared_ptr<HeroAttribute> heroAttribute;

@@ -1,4 +1,4 @@
-// The dog's marches as the server begins and ends them.
+// The server's messages about the dog's errands, which the messages call marches.
 #include "game/base/heroes/NpcMgr.h"
 #include "game/data/outings/MarchMissionInfo.h"
 #include "game/data/player/PlayerInfo.h"
@@ -18,7 +18,7 @@ void ShowOnTheBoard(const MarchMissionNet& march) {
   Post(UIExpedition::ShowTaskDetail, march.missionID, false);
 }
 
-// Nothing is told of a march that the game never knew: it has no area.
+// An errand that the client never knew has no area, so there is no news of it.
 void TellNewsOf(const MarchMissionNet& march, TxT news) {
   if (const auto* area = StaticData::Current().StaticFix<MarchAreaFix>(march.areaID))
     Post(BuildMessageLog::ShowString, TxTExtensions::txt_f(news, area->AreaName));
@@ -28,7 +28,7 @@ void AddMarchInfo(const JsonObject& reply) {
   if (const auto info = reply.Find<MarchInfoNet>("marchInfo")) model::Missions().AddMarchInfoData(*info);
 }
 
-// She may still be at her bowl or on her way to the gate.
+// BringDogHome also works while the dog is still at its bowl or on its way to the gate.
 void BringDogHome() {
   model::Missions().dogAtHome = true;
   NpcMgr* figures = NpcMgr::Instance();
@@ -38,7 +38,8 @@ void BringDogHome() {
   NetBehaviour::Instance()->Run(figures->DogReturnTimeRun2Wake(kHomecomingSeconds));
 }
 
-// The main screen has sent her off without waiting for the answer. If only the answer was lost, the next burst says so.
+// The main screen sends the dog off before the server has answered, so a refusal has to bring the dog back. If only the
+// answer was lost, the next burst says that the dog is out.
 void TakeBackTheMeal() {
   model::Missions().isFed = false;
   if (!model::Missions().dogAtHome) return;
@@ -92,7 +93,7 @@ NET_HANDLER(MarchMissionOK, Silent) {
   AddMarchInfo(reply);
 }
 
-// Even without a mission in it, this push says that the dog is out.
+// This push says that the dog is out, even without a mission in it.
 NET_HANDLER(UpdateMarchMission, Silent) {
   MarchMissionInfo& missions = model::Missions();
   for (const MarchMissionNet& mission : reply.Get<std::vector<MarchMissionNet>>("missions"))

@@ -111,7 +111,7 @@ NET_HANDLER(PVE_IslandStartResponse, TipAndGoOn) {
 
 NET_HANDLER(PVEHeartResponse, Silent) {}
 
-// The scene reports until it is answered.
+// The scene repeats its report until the server has answered.
 NET_HANDLER(PVE_IslandFinishResponse, Untested) {
   if (!IsSettled(message)) return;
   AnalysisResouce(reply);

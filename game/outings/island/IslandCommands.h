@@ -1,4 +1,4 @@
-// The facade's commands around the island run.
+// The facade's commands for the island.
 #pragma once
 
 #include "game/data/depot/ArmInfo.h"
@@ -8,7 +8,7 @@
 
 namespace game {
 
-// How the server begins a run.
+// The server's answer that begins the crossing.
 struct PVE_IslandStartNet {
   std::string islandGUID{};
   HeroNet hero{};

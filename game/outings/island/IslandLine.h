@@ -1,4 +1,4 @@
-// The order in which the islands of one run are crossed.
+// The order in which a hero crosses the islands.
 #pragma once
 
 #include <string>
@@ -6,8 +6,8 @@
 
 namespace game {
 
-// "Enter", one or two easy islands, as many hard ones, in half of all runs "Center", then hard and easy ones again, and
-// "Exit". None comes twice; both lists need four.
+// The line begins with "Enter", then come one or two easy islands and as many hard ones. In half of all lines "Center"
+// follows. Then come hard and easy ones again, and "Exit". No island comes twice, so both lists need four.
 std::vector<std::string> DrawLineOfIslands(std::vector<std::string> easy, std::vector<std::string> hard);
 
 }  // namespace game

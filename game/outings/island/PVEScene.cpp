@@ -27,7 +27,7 @@
 namespace game {
 namespace {
 
-// Ids of the things that make the chain. Each place adds its number in the line.
+// Ids of the things that connect the islands. An island's number in the line is added to the first two.
 constexpr int kDepartures = 100, kLandings = 200;
 constexpr int kExitTrigger = 1;
 constexpr int kStepOnTrigger = 40001;
@@ -43,7 +43,8 @@ PVE_IslandModel& IslandModel() {
   return Face::facade().ModifyModel<PVE_IslandModel>();
 }
 
-// The report has fields for most currencies. Petrol and score go as the cans, souvenirs and keys that are worth them.
+// The report has fields for most currencies. Petrol and score have none, so they are reported as the cans, souvenirs
+// and keys that are worth them.
 std::vector<int> WhatHasNoField(const ItemBag& bag) {
   std::vector<int> items;
   for (const ItemNet& stack : ItemsOf(bag)) {
@@ -78,7 +79,7 @@ void PVEScene::SimpleModel() {
 void PVEScene::ClearServices() {
   HOOK_OVER(&PVEScene::ClearServices, LockstepScene::ClearServices, this);
   LockstepScene::ClearServices();
-  if (simpleModel) model::Relay().Initialize();  // or the next scene would take the sample for its match
+  if (simpleModel) model::Relay().Initialize();  // otherwise the next scene would take the test scene for its match
 }
 
 void PVEScene::InitServices() {
@@ -120,7 +121,7 @@ void PVEScene::InitFOV() {
   fov = &FOVCenter::Cover(world().place->drawing);
 }
 
-// ---- The chain of islands.
+// ---- The line of islands.
 
 const BattlePlace::Island& PVEScene::IslandOf(const std::string& name) const {
   return *std::ranges::find(world().place->islands, name, &BattlePlace::Island::name);
@@ -130,7 +131,7 @@ void PVEScene::InitIsland() {
   HOOK(&PVEScene::InitIsland, this);
   LineIslands();
   portals.Clear();
-  // Whoever asks for the way out is led on from island to island.
+  // A robot that looks for the way out is led from island to island.
   std::vector<Vec3>& ways = world().sceneData->exitPoints;
   ways.clear();
   for (const std::string& name : line) ways.push_back(IslandOf(name).departure);
@@ -198,7 +199,7 @@ void PVEScene::CreateLinePortal() {
   }
 }
 
-// Only the island on which the hero stands has monsters. Those that he leaves go when he arrives on the next.
+// Only the island on which the hero stands has monsters. They are removed when the hero arrives on the next island.
 void PVEScene::CameraClose(int room) {
   HOOK(&PVEScene::CameraClose, this, room);
   Service<IInputService>().inPortal = true;
@@ -234,7 +235,7 @@ void PVEScene::InitScene_Finish() {
   UIWindows::CloseWindow(WindowID::MiniMapPanel);
 }
 
-// ---- Its clocks. Those of the lessons go by the physics step.
+// ---- The clocks. In the lessons they advance with the physics step.
 
 void PVEScene::SyncFrame() {
   HOOK(&PVEScene::SyncFrame, this);
@@ -264,7 +265,7 @@ void PVEScene::OnStep() {
   }
 }
 
-// ---- What he has on him, for a game that is closed or killed in the middle.
+// ---- The bag is kept on disk, in case the game is closed or killed during the outing.
 
 Routine PVEScene::WatchTheBag() {
   while (!closed_) {
@@ -287,7 +288,7 @@ void PVEScene::OnQuitting() {
   LockstepScene::OnQuitting();
 }
 
-// ---- Its ends. The first one counts.
+// ---- The ends. Only the first one counts.
 
 bool PVEScene::End(int method) {
   if (ended_) return false;
@@ -313,10 +314,10 @@ void PVEScene::PlayerDead(PlayerEntity& dead) {
   if (!IsIsland() || !dead.isMain() || ended_) return;
   constexpr TxT kFellToMonsters{22010}, kFellToRadiation{22011};
   constexpr int kLethalRadiation = 100;
-  // After the end this would be a box, with a button.
+  // SayHeIsFetched must come before End, or its words would appear in a box with a button.
   SayHeIsFetched(dead.Value(Prop_PVP::RADIATION) >= kLethalRadiation ? kFellToRadiation : kFellToMonsters);
   End(kDied);
-  KeepFinds();  // the bag is lost from now on
+  KeepFinds();  // from now on the bag is lost
   Run(CameraGray());
 }
 
@@ -331,7 +332,7 @@ void PVEScene::DirectBackScene() {
   HOOK(&PVEScene::DirectBackScene, this);
   if (!End(kLeft)) return;
   if (IsIsland() || !Face::facade().HasModel<Teach_PveModel>()) return CloseScene();
-  // Whoever turns back from a lesson is offered the trip again, with what he has found.
+  // A player who leaves a lesson's outing keeps what was found, and is offered the same outing again.
   const BattleWorld::Scope scope(world());
   EndLesson(*player);
 }
@@ -367,7 +368,7 @@ void PVEScene::CloseScene() {
   Run(Report(std::move(haul)));
 }
 
-// Only the server's answer leads out of the scene, so the result is offered until it has been taken.
+// Only the server's answer leads out of the scene, so Report repeats the result until it is answered.
 Routine PVEScene::Report(std::vector<int> haul) {
   while (id() == sceneID) {
     const RelayRoleNet& role = player->role();

@@ -1,4 +1,4 @@
-// The battles that the player fights alone: the island run, and the two lessons of the tutorial.
+// Outings in the simulation of game/battle without other players: the island, and the two matches of the tutorial.
 #pragma once
 
 #include "game/battle/places/BattlePlace.h"
@@ -14,12 +14,12 @@ class TSPVP_Trigger;
 
 class PVEScene : public LockstepScene {
  public:
-  // How a run ends. The dead bring nothing home.
+  // How the outing ends. A hero who has died brings nothing home.
   static constexpr int kLeft = 1, kDied = 2, kReachedTheExit = 3;
 
-  std::vector<std::string> islandSpawns;  // "NAME-GROUP-…": further monsters, beside those that the plan has there
-  std::vector<std::string> line;          // the islands in the order in which they are crossed
-  Dictionary<std::string, std::vector<int>> spawns;           // groups of monsters, by island
+  std::vector<std::string> islandSpawns;             // "NAME-GROUP-…": monsters in addition to those of the plan
+  std::vector<std::string> line;                     // the islands in the order in which they are crossed
+  Dictionary<std::string, std::vector<int>> spawns;  // groups of monsters, by island
   Dictionary<std::string, Ref<ThingStatePVPPortal>> portals;  // the way off each island but the last
   std::string exitName;
   Ref<PlayerEntity> player;
@@ -66,9 +66,9 @@ class PVEScene : public LockstepScene {
   Routine Beat();
   Routine Report(std::vector<int> haul);
 
-  // Also while it is being left, when GSID() names no scene any more.
+  // IsIsland also works while the scene is being left, when GSID() names no scene any more.
   bool IsIsland() const { return IDExtensions::IsBeachPVE(GameSceneID(sceneID)); }
-  bool End(int method);  // false if the run has ended before
+  bool End(int method);  // false if the outing has ended before
   std::string WhatItMeansToGo() const;
   const BattlePlace::Island& IslandOf(const std::string& name) const;
 

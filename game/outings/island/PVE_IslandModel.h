@@ -1,4 +1,4 @@
-// The requests of an island run, from the choice on the board until the hero is home.
+// The requests of the island, from the choice on the board until the hero is home.
 #pragma once
 
 #include "game/framework/ui/UIView.h"
@@ -8,7 +8,7 @@ namespace game {
 
 class PVE_IslandModel : public UIModel {
  public:
-  int heroLevel = 0;  // the monsters are as strong
+  int heroLevel = 0;  // the monsters are of the same level
   HeartbeatRequest heart;
   PVE_IslandStartRequest start;
   PVE_IslandFinishRequest finish;
@@ -17,7 +17,7 @@ class PVE_IslandModel : public UIModel {
   void OnRegister() override;
   void HeartbeatRadiation(int radiation);
   void SetFinish(int method);
-  // What would end the run if the game ended now.
+  // KeepFinds keeps on disk the report that would be due if the game were closed now.
   void KeepFinds(int method, int radiation, const std::vector<ItemNet>& finds) const;
   // `allItem` lists kind, id and count, one after the other.
   void FinishRequest(int radiation, int food, int water, int fuel, const std::vector<int>& allItem, int pb, int renown);

@@ -14,7 +14,7 @@ namespace {
 
 using enum WeaponFactoryItemType;
 
-// The names of a slot's children begin with its own.
+// An ArmSlot's name is also the beginning of the names of its children.
 struct ArmSlot {
   WeaponFactoryItemType type{};
   const char* name = "";
@@ -145,7 +145,7 @@ void RedarPanelCtrl::OpenList(WeaponFactoryItemType slot) {
   RevealChosen(slot);
 }
 
-// Between the next worse one and the next better one, however many there are.
+// RevealChosen shows the chosen arm between the next better and the next worse one.
 void RedarPanelCtrl::RevealChosen(WeaponFactoryItemType slot) {
   const auto chosen = std::ranges::find(listGO, chooseArmDic.Get(slot), &ArmChooseData::id);
   if (chosen == listGO.end()) return;

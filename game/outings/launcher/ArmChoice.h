@@ -12,7 +12,7 @@ class RedarPanelCtrl;
 
 // The button of a slot.
 struct ArmChooseBtnData {
-  Ref<Object> defaultDesc{};  // says what belongs there while it is empty
+  Ref<Object> defaultDesc{};  // shown while the slot is empty
   Ref<Object> name{}, point{}, hp{}, icon1{}, icon2{}, btn{};
   FIELDS(ArmChooseBtnData, defaultDesc, name, point, hp, icon1, icon2, btn)
 };
@@ -30,7 +30,7 @@ struct ArmChooseData : Hookable {
   void OnBtnClick(bool on);
 };
 
-// A candidate for the best choice.
+// A candidate for the button that chooses the best arms.
 struct PowerData {
   ArmWeaponType type{};
   std::string guid{};
@@ -40,7 +40,7 @@ struct PowerData {
 
 const ArmCommonFix* RowOf(const ArmData& arm);
 bool Fits(WeaponFactoryItemType slot, const ArmCommonFix& row);
-// The owned arms that fit, the best first.
+// ArmsFor returns the owned arms that fit the slot, the best first.
 std::vector<PowerData> ArmsFor(WeaponFactoryItemType slot);
 
 }  // namespace game

@@ -46,7 +46,7 @@ void GamePlayView::OnFrame() {
   if (ctrl_->isClose) ctrl_->CloseString();
 }
 
-// Without tips there is nothing to show.
+// A scene without a mission has no tips, so the window closes at once.
 void GamePlayCtrl::InitData() {
   HOOK(&GamePlayCtrl::InitData, this);
   stringCount = 0;
@@ -77,7 +77,7 @@ void GamePlayCtrl::ShowString() {
 
 void GamePlayCtrl::CloseBtnCallBack() {
   HOOK(&GamePlayCtrl::CloseBtnCallBack, this);
-  if (isClose) return CloseWindow();  // he has read that, too
+  if (isClose) return CloseWindow();  // the farewell has been read, too
   isClose = true;
   isShow = false;
   Say(goodLuck);

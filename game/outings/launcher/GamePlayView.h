@@ -27,8 +27,8 @@ class GamePlayCtrl : public Hookable {
   float spaceTime = 3;  // seconds for each
   const MarchMissionFix* marchItem = nullptr;
   std::vector<std::string> stringArr;
-  int stringCount = 0;  // the next one
-  float lastTime = 0;   // when the words last changed
+  int stringCount = 0;  // number of the next tip
+  float lastTime = 0;   // when the tip last changed
   std::string goodLuck;
   bool isShow = false, isClose = false;
   FIELDS(GamePlayCtrl, view, spaceTime, stringArr, stringCount, lastTime, goodLuck, isShow, isClose)

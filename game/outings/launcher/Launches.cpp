@@ -1,5 +1,5 @@
-// What the button "Set out" does for each kind of mission. But for matches, the request waits for the hero at the
-// portal.
+// What the button "Set out" does for each kind of mission. A match is requested at once; every other request waits
+// until the hero has reached the portal.
 #include "game/base/heroes/Departure.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/battle/lobby/RelayGameUtil.h"
@@ -39,14 +39,15 @@ void Walk(int heroId, NpcAiState state, Vec3 goal) {
   MsgCenter::SendMsgEasy(NpcEvent::SetNpcWork, NpcMsgBase{heroId, state, goal, goal});
 }
 
-// The server does not say when work on the car begins, but its building has the job, or somebody is on the way to it.
+// The server does not say when work on the car begins. But the car's building has the job, or a hero is on the way to
+// it.
 bool IsCarInPieces() {
   const CarData& car = model::Dungeon().carData;
   const auto building = model::Buildings().Find(car.CarGUID);
   return car.IsWork() || (building && (building->inTaskWork || !building->progressDict.Empty()));
 }
 
-// Why nobody leaves the motel now, whatever for.
+// WhyNobodyGoes returns the reasons that hold for every kind of outing.
 TxT WhyNobodyGoes() {
   const bool isLate = model::Player().currTime >= ConfigExtensions::Value<int>(Config::PVEOutLatestTime);
   return isLate ? TxT::pve_out_too_late : IsCarInPieces() ? TxT::pve_car_in_working : TxT::null_null;
@@ -77,14 +78,14 @@ std::string WhyNoDrive() {
   return no == rules::Refusal::None ? "" : TxTExtensions::txt(TxT(no));
 }
 
-// A player who closes his game during a match finds his hero still at the portal when he comes back.
+// If the player closes the game during a match, the hero still stands at the portal after the next sign-in.
 bool IsSomebodyAtThePortal() {
   const auto& heroes = model::Heroes().allHeroNet.Values();
   if (!NetRequest::Awaited(PvpPortalStartRequest::kRoute.route).empty()) return true;
   return std::ranges::any_of(heroes, [](const auto& hero) { return hero->currNpcState == NpcAiState::GoPVP; });
 }
 
-// A parked request names its hero. One without has never been parked.
+// A parked request names its hero. A request without a hero has never been parked.
 bool Send(const auto& request) {
   return !request.heroGUID.empty() && request.Request();
 }
@@ -112,14 +113,14 @@ class Launcher : public IParkedDepartures {
 
  private:
   bool SetSail(const PVE_IslandStartRequest& order) {
-    model::Relay().fare.reset();  // now the request holds it
+    model::Relay().fare.reset();  // now the request holds the fare
     return !order.heroGUID.empty() && RequestLock::Pay({PriceOfTheBoat()}, order);
   }
 };
 
 }  // namespace
 
-// Why the chosen hero may not set out for the open mission now. Empty if he may.
+// WhyNot returns why the chosen hero may not set out for the open mission; empty if the hero may.
 std::string RedarPanelCtrl::WhyNot() const {
   const MarchMissionFix& mission = *m_marchMission;
   const auto task = TaskType(mission.BehaviorType);
@@ -186,7 +187,7 @@ int RedarPanelCtrl::PlayerCount() {
   HOOK(&RedarPanelCtrl::PlayerCount, this);
   const MatchPlace* place = FindMatchPlace(model::Relay().targetGSID);
   if (!place) return 1;
-  // The settings may make matches of these sizes smaller.
+  // The settings may lower the number of players in matches of these sizes.
   constexpr struct {
     int spawns;
     Config setting;

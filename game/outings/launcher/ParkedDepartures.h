@@ -1,4 +1,4 @@
-// The start requests that wait until the hero has walked to the portal.
+// The start requests that wait until the hero has reached the portal.
 #pragma once
 
 #include "game/framework/ui/UIView.h"

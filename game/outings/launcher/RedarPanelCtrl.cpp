@@ -1,4 +1,4 @@
-// The board: which missions are on it, and who may go.
+// What the board lists: the missions, and the heroes who may go.
 #include "game/outings/launcher/RedarPanelCtrl.h"
 
 #include "game/base/heroes/HeroFacts.h"
@@ -164,7 +164,7 @@ void RedarPanelCtrl::ShowDetailInfo(const MarchMissionFix& mission) {
   window["BonusDesc"].Text(Format(row->BonusDesc));
   window["PlacePicture"].Icon(ui::Sprite::Find(fmt::format("Pictures/Places/{}", row->MissionID)));
   window["BonusDescHead"].Text(TxT::outMission_title);
-  const bool takesGear = TaskType(row->BehaviorType) != TaskType::TeachPve;  // a lesson hands out its own
+  const bool takesGear = TaskType(row->BehaviorType) != TaskType::TeachPve;  // a lesson hands out its own gear
   for (const char* part : {"GearHead_n", "Gear_n", "MaxBtn"}) window[part].Show(takesGear);
   ShowHeroes();
 }

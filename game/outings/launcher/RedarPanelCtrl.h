@@ -1,4 +1,4 @@
-// What the board knows: the open mission, the chosen hero and his gear, and how each kind of mission is launched.
+// The controller of the board: the open mission, the chosen hero and the gear, and the launch of each kind of mission.
 #pragma once
 
 #include "game/data/heroes/NpcMsgBase.h"
@@ -11,7 +11,7 @@ class RedarPanelView;
 
 class RedarPanelCtrl : public Hookable {
  public:
-  int sRId = 1001;  // the chosen hero, 0 for none
+  int sRId = 1001;  // id of the chosen hero; 0 for none
   std::shared_ptr<MarchMissionFix> m_marchMission;
   int start_lowestGas = 0, playerCount = 0;
 
@@ -26,9 +26,9 @@ class RedarPanelCtrl : public Hookable {
 
   // The board.
   void InitView();
-  void FillAnew();  // what is chosen stays so, if it can
+  void FillAnew();  // keeps the player's choices where possible
   void InitTaskList();
-  bool HaveTast(int missionID) const;  // whether that mission is running
+  bool HaveTast(int missionID) const;  // whether that mission is under way
   void ShowDetailInfo(const MarchMissionFix& mission);
   void SetSelectRoleId(int heroId);
   void CheckRoleId();
@@ -36,7 +36,7 @@ class RedarPanelCtrl : public Hookable {
   void SetGoBtn(bool shown);
   std::string FormatTime(int seconds) const;
   ItemInfo ConvertResouceData(const std::string& text) const;
-  void ShowScanTaskIcon(const MarchMissionFix& mission);  // a slot for scripts
+  void ShowScanTaskIcon(const MarchMissionFix& mission);  // only scripts fill this in
   static int TicketCount();
 
   // The gear.
@@ -66,14 +66,14 @@ class RedarPanelCtrl : public Hookable {
   kit::Node Window() const;
   std::vector<std::string> ChosenArms() const;
   bool MayTake(const ArmCommonFix& arm) const;
-  std::vector<PowerData> ArmsToTake(WeaponFactoryItemType slot) const;  // by the chosen hero, the best first
+  std::vector<PowerData> ArmsToTake(WeaponFactoryItemType slot) const;  // for the chosen hero, the best first
   void SayWhatThereIs() const;
   bool IsListed(const MarchMissionFix& mission) const;
   std::vector<std::shared_ptr<MarchMissionFix>> ListedMissions() const;
   void ShowTickets();
   void ListMissions();
   void OpenFirstMission();
-  void ShowHeroes();  // the chosen one stays so while he is free
+  void ShowHeroes();  // keeps the chosen hero while that hero is free
   std::string WhyNot() const;
   void OpenList(WeaponFactoryItemType slot);
   void RevealChosen(WeaponFactoryItemType slot);

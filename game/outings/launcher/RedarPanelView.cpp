@@ -14,7 +14,8 @@
 namespace game {
 namespace {
 
-// How hard a place is, by the level of the tower that it asks for. Other people are harder than those who guard a stop.
+// Danger rates a place by the tower's level that it asks for. A match is rated higher than a stop, because other
+// players are stronger than a stop's guards.
 struct Danger {
   TxT words{};
   kit::Ink ink{};
@@ -39,7 +40,7 @@ void RedarPanelView::OnCreated() {
 
 void RedarPanelView::SetRoleId(int heroId) {
   HOOK(&RedarPanelView::SetRoleId, this, heroId);
-  if (heroId == ctrl->sRId) return;  // or the arms that the player has chosen for him would be put back
+  if (heroId == ctrl->sRId) return;  // choosing the same hero again would reset the gear that the player has chosen
   ctrl->SetSelectRoleId(heroId);
   ctrl->InitEquipPanel();
   ctrl->ListSetMaxPointArm();
@@ -62,7 +63,7 @@ void RedarPanelView::Activate(const script::Values& args) {
   ctrl->InitTaskList();
 }
 
-// The list is still where it was left.
+// Show scrolls to the open mission, because the list is still where the player left it.
 void RedarPanelView::Show() {
   HOOK_OVER(&RedarPanelView::Show, UIPanel::Show, this);
   UIPanel::Show();
@@ -70,7 +71,7 @@ void RedarPanelView::Show() {
   if (open != marchList.end()) items::ScrollTo(kit::Node(*open));
 }
 
-// Dusk draws near without a word from the server.
+// The server sends nothing as dusk draws near, so OnFrame checks the button by the clock.
 void RedarPanelView::OnFrame() {
   const int now = model::Player().currTime;
   if (IsVisible() && std::exchange(second_, now) != now) ctrl->CheckRoleId();

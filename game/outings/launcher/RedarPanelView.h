@@ -1,4 +1,4 @@
-// The board from which heroes are sent out: a mission, who goes, what he takes along, and the button that sends him.
+// The board from which the player sends heroes out: a mission, a hero, the gear, and the button "Set out".
 #pragma once
 
 #include "engine/ui/controls/Toggle.h"
@@ -15,7 +15,7 @@ class RedarPanelView : public UIPanel {
  public:
   std::shared_ptr<RedarPanelCtrl> ctrl;
   std::vector<Ref<MarchTaskItem>> marchList;
-  bool isSimple = false;  // it binds itself when it starts
+  bool isSimple = false;  // the view binds itself when it starts
   FIELDS(RedarPanelView, ctrl, marchList, isSimple)
 
   void ShowDetailInfo(const MarchMissionFix& mission);
@@ -30,10 +30,10 @@ class RedarPanelView : public UIPanel {
   void OnFrame() override;
 
  private:
-  int second_ = 0;  // of the day, for which the button was checked
+  int second_ = 0;  // second of the day for which the button was last checked
 };
 
-// A mission on the list.
+// A mission on the board's list.
 class MarchTaskItem : public Component {
  public:
   std::shared_ptr<MarchMissionFix> m_fixData;
@@ -41,7 +41,7 @@ class MarchTaskItem : public Component {
   FIELDS(MarchTaskItem, m_fixData, m_redarPanelView)
 
   void InitTaskItem(const std::shared_ptr<MarchMissionFix>& mission, RedarPanelView* view);
-  void ShowCost();  // it may depend on who is chosen
+  void ShowCost();  // the price may depend on the chosen hero
   void DefaultOpen();
   void DefaultClose();
   void TaskDetailBtnCallBack();
@@ -52,7 +52,7 @@ class MarchTaskItem : public Component {
   void ShowTickets(bool outings);
 };
 
-// A hero who may go.
+// A hero on the board's list.
 class MarchHeadIconItem : public Component {
  public:
   std::shared_ptr<HeroAttribute> m_data;
@@ -61,7 +61,7 @@ class MarchHeadIconItem : public Component {
   int radiationNum = 0;
   FIELDS(MarchHeadIconItem, m_data, m_view, m_isBusy, radiationNum)
 
-  // Whether he is free.
+  // InitHeadIcon returns whether the hero is free.
   bool InitHeadIcon(const std::shared_ptr<HeroAttribute>& hero, RedarPanelView* view);
   void Change(bool on);
   void OnValueChanged(bool on);

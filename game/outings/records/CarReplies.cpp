@@ -1,4 +1,4 @@
-// The car and the work on it.
+// The server's messages about the car and the work on it.
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/outings/DungeonInfo.h"
@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-// Its building is free again, and so is whoever has worked there.
+// EndUpgrade frees the car's building and the hero who has worked on it.
 void EndUpgrade(const std::shared_ptr<BuildingNet>& car) {
   ClearHeroAttribute(*car, 1);
   car->status = int(BuildState::Normal);

@@ -1,4 +1,5 @@
-// Stops and trips as the server begins and ends them. A trip's trunk is the server's, and changes with its answers.
+// The server's messages about stops and drives, which the messages call dungeons. The server keeps the trunk of a
+// drive; the client's copy changes only with the server's answers.
 #include "game/base/heroes/WayHome.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -60,7 +61,7 @@ void Unload(PlayerOffLineView* hero, const std::vector<ItemNet>& items) {
   NetRequest::Send(back, {DungeonPutItemRequest::kRoute.route, "DungeonReturnItemReponse"});
 }
 
-// What is in the one bag beyond what is in the other.
+// Surplus returns what `bag` holds beyond what `other` holds.
 std::vector<ItemNet> Surplus(const ItemBag& bag, const ItemBag& other) {
   std::vector<ItemNet> surplus = ItemsOf(bag);
   for (ItemNet& item : surplus) {
@@ -71,7 +72,8 @@ std::vector<ItemNet> Surplus(const ItemBag& bag, const ItemBag& other) {
   return surplus;
 }
 
-// What the server has in the trunk and the game has not was moved there, and the other way round.
+// After a lost line the trunk of the server and that of the client may differ. SettleMoves moves the difference between
+// the bag and the trunk.
 void SettleMoves(PlayerOffLineView& hero, const ItemBag& there) {
   const auto& drive = model::Dungeon().heroNet;
   if (!drive || !(hero.checkItem || hero.setItem)) return;
@@ -92,7 +94,7 @@ void Close(const JsonObject& reply) {
   outing.isSingle = outing.isMap = false;
 }
 
-// What the car could not take, or had to give up for better things.
+// WhatStayed returns what the boot could not take, or had to give up for better things.
 std::vector<ItemInfo> WhatStayed(const JsonObject& asked, const std::vector<ItemNet>& loaded) {
   ItemBag left = BagOf(asked.Get<std::vector<ItemNet>>("items"));
   for (const ItemNet& item : loaded) left[ItemType(item.itemType)][item.itemID].AddNum(-item.count);
@@ -106,14 +108,15 @@ void TellOfWhatStayed(const JsonObject& asked, const std::vector<ItemNet>& loade
   if (!names.empty()) Post(UIMsgBoxTip::Show, TxTExtensions::txt_f(kBootIsFull, names));
 }
 
-// A scene repeats its own report. This one is of a run that the game was closed in.
+// A scene repeats its own report. ReportAgain repeats the report of an outing whose game was closed.
 Routine ReportAgain(NetMessage refused) {
   AWAIT(RealSeconds(kReportAgainAfter));
   NetRequest::Request({.route = refused.route.c_str(), .back = refused.callbackName.c_str(), .quiet = true},
                       refused.message);
 }
 
-// The end of a trip that the server was told of before the sign-in was complete: no scene repeats it.
+// EndAgain repeats the end of an outing that was reported before the sign-in was complete. No scene repeats that
+// report.
 Routine EndAgain(std::string outing, int status) {
   constexpr float kUntilSignedIn = 3;
   AWAIT(RealSeconds(kUntilSignedIn));
@@ -140,7 +143,7 @@ NET_HANDLER(DungeonStartFightReponse, StopWithTip) {
   Post(BuildPVEMaps::StartFight);
 }
 
-// Whether a move came about before the line was lost is known once the server has told of the trunk again.
+// If the line was lost, SettleMoves finds out later whether the server has moved the things.
 NET_HANDLER(DungeonPutItemReponse, TipAndGoOn) {
   PlayerOffLineView* hero = HeroOnTheRoad();
   if (hero) hero->checkItem = message.code == NetCode::LINE_LOST;
@@ -150,7 +153,7 @@ NET_HANDLER(DungeonPutItemReponse, TipAndGoOn) {
   TellOfWhatStayed(message.message, moved);
 }
 
-// Only the trunk changes: these had never reached the bag.
+// Only the trunk changes, because these things had never reached the bag.
 NET_HANDLER(DungeonReturnItemReponse, StopWithTip) {
   ChangeTrunk(Moved(reply), 1);
 }
@@ -161,7 +164,7 @@ NET_HANDLER(DungeonRemoveItemReponse, TipAndGoOn) {
   if (message.OK()) Unload(hero, Moved(reply));
 }
 
-// The scene reports until it is answered, so the same stop may be answered twice.
+// The scene repeats its report until it is answered, so the same stop may be answered twice.
 NET_HANDLER(DungeonFinishFightReponse, Untested) {
   if (!IsSettled(message)) return;
   if (!message.OK()) {
@@ -183,8 +186,8 @@ NET_HANDLER(DungeonFinishFightReponse, Untested) {
   }
 }
 
-// Without a line it counts as over: the burst after the reconnection either has the haul, or tells of the trip again,
-// which is then ended a second time.
+// If the line is lost, the drive counts as over. The burst after the reconnection either has the haul or names the
+// drive again, which is then ended a second time.
 NET_HANDLER(DungeonFinishResponse, Untested) {
   if (message.code == kNotSignedIn) {
     const JsonObject& asked = message.message;
@@ -196,7 +199,7 @@ NET_HANDLER(DungeonFinishResponse, Untested) {
   Close(reply);
   Post(UIRoleStatePanel::Show);
   if (IsOnTheRoad()) return GoTo(GameSceneID::Main_Motel);
-  UIWindows::CloseWindow(WindowID::PVEMapPanel);  // the motel shows it as long as the trip lasts
+  UIWindows::CloseWindow(WindowID::PVEMapPanel);  // a map that is open in the motel shows the drive that has ended
 }
 
 NET_HANDLER(DungeonStartSingleFightReponse, TipAndGoOn) {
@@ -221,38 +224,38 @@ NET_HANDLER(DungeonFinishSingleResponse, Untested) {
 
 NET_HANDLER(DungeonUpdateReponse, Silent) {}
 
-// From a game that was closed in the middle, or before its answer came. What has been found is booked, and the run can
-// be ended.
+// The answer to a report from an earlier game, which was closed during the outing or before the answer came. Now the
+// finds are booked, and the outing can be ended.
 NET_HANDLER(KeptResultResponse, Untested) {
   if (IsServerFault(message.code)) NetBehaviour::Instance()->Run(ReportAgain(message));
   if (!IsSettled(message)) return;
-  if (reply.Has("resource")) AnalysisItems(reply);  // what has only been put into the boot comes home with the car
+  if (reply.Has("resource")) AnalysisItems(reply);  // what the player only put into the boot comes home with the car
   AnalysisResouce(reply);
   const auto brought = reply.Has("delta") ? Moved(reply) : message.message.Get<std::vector<ItemNet>>("items");
   const std::string stayed = message.OK() ? items::ListOf(WhatStayed(message.message, brought)) : "";
   if (!stayed.empty())
     TellAtHome(TxTExtensions::txt_f(kBootWasFull, stayed));
   else if (!brought.empty() && message.OK())
-    TellAtHome(TxTExtensions::txt(kTheBagIsSafe));  // the haul lists it
+    TellAtHome(TxTExtensions::txt(kTheBagIsSafe));  // the haul's own message lists the things
   if (!reply.Get<bool>("isLate")) model::Dungeon().OffLineFinish(OutingIn(message), {});
 }
 
-// Either the server has told of the run again, and the report is under way once more, or it is booked.
+// If the server has named the outing again, another report is under way; otherwise the finds are booked.
 ANSWER_LOST(KeptResultResponse) {
-  const auto isOfThisOuting = [run = OutingIn(lost)](const JsonObject& asked) {
-    return asked.Get<std::string>("dungeonGUID") == run;
+  const auto isOfThisOuting = [outing = OutingIn(lost)](const JsonObject& asked) {
+    return asked.Get<std::string>("dungeonGUID") == outing;
   };
   if (std::ranges::any_of(NetRequest::Awaited(lost.route), isOfThisOuting)) return;
   ForgetResult(OutingIn(lost));
   if (!lost.message.Get<std::vector<ItemNet>>("items").empty()) TellAtHome(TxTExtensions::txt(kTheBagIsSafe));
 }
 
-// A run that the game had left open when it was closed or lost its line. Whoever is still in the middle of one ends it
-// himself.
+// OnUpdateDungeon names an outing that the client left open when it was closed or lost its line. An outing that is
+// still being played is ended by its scene.
 NET_HANDLER(OnUpdateDungeon, StopWithTip) {
   const std::string guid = reply.Get<std::string>("dungeonGUID");
-  if (guid.empty()) return Log::Error("an unfinished run without an id");
-  const bool isOver = reply.Get<bool>("isOver");  // another game has ended it, without its finds
+  if (guid.empty()) return Log::Error("an unfinished outing without an id");
+  const bool isOver = reply.Get<bool>("isOver");  // another client has ended it without knowing the finds
   ItemBag trunk = BagOf(reply.Get<std::vector<ItemNet>>("items"));
   if (PlayerOffLineView* hero = HeroOnTheRoad(); hero && !isOver) SettleMoves(*hero, trunk);
   if (model::Dungeon().IsInPVE() || LevelScene::id() == int(GameSceneID::PVE_Fuel_Beh)) return;
