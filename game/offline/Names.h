@@ -1,4 +1,4 @@
-// The classes of a run that refer to one another, for headers that need only their names.
+// Forward declarations of the classes of a stop, for headers that need only their names.
 #pragma once
 
 #include "game/Common.h"

@@ -1,5 +1,5 @@
-// Everybody and everything of a run. They refer to one another, and a script hook or a message needs the whole web of
-// fields behind its class, so source files include this instead of the single headers.
+// All classes of a stop. They refer to one another, and a script hook or a message needs the definitions of all fields
+// behind its class, so source files include this header instead of the single ones.
 #pragma once
 
 #include "engine/animation/Animator.h"

@@ -1,4 +1,5 @@
-// A fight: chase, strike, and go home when the target or home is too far. Who has turned back keeps going.
+// An NPC in a fight: it chases, strikes, and goes home when the target or its home is too far away. An NPC that has
+// turned back does not turn again.
 #pragma once
 
 #include "game/offline/ai/NpcBattleData.h"

@@ -176,7 +176,7 @@ void FollowNormalAiState::OnEnter() {
     Npc().lifeData.currTargetPoint = LNPCDecisionTools::GetRandomTargetPoint(PlaceToFollowTo(*leader));
 }
 
-// Without anybody to follow it stands.
+// Without a character to follow, the NPC stands.
 void FollowNormalAiState::OnExcute() {
   HOOK_OVER(&FollowNormalAiState::OnExcute, BaseOffLineAiState::OnExcute, this);
   const NpcFollowNormalModel& follow = *Models().followInfo;

@@ -1,4 +1,4 @@
-// An NPC about its business. It patrols, and from there turns aside to search a box or to follow somebody.
+// An NPC that is not in a fight. It patrols, and turns aside to search a box or to follow a character.
 #pragma once
 
 #include "game/offline/ai/OffLineAiFsmMgr.h"
@@ -37,7 +37,7 @@ struct PatrolNormalAiState : NormalOffLineAiState {
   void PatrolStateUpdate();
   void SetPatrolTalk();
   void UpdateFollowInfo();
-  void AgentJudgeUpdate();  // a wanderer who is stuck at a wall gives his point up
+  void AgentJudgeUpdate();  // an NPC that is stuck at a wall gives up the point it wanders to
 };
 
 struct SearchNormalAiState : NormalOffLineAiState {
@@ -57,7 +57,7 @@ struct FollowNormalAiState : NormalOffLineAiState {
   void OnEndFollow();
 };
 
-// For scripts to fill.
+// Only scripts fill this in.
 struct TalkNormalAiState : NormalOffLineAiState {
   FIELDS(TalkNormalAiState)
   using NormalOffLineAiState::NormalOffLineAiState;

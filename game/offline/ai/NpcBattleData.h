@@ -1,5 +1,5 @@
-// How one NPC fights, and the components that say so. Without the chase it never fights, without the attack it only
-// chases, and without the back-off it never gives up.
+// How an NPC fights, and the components that say so. Without ChaseBattleComponent an NPC never fights, without
+// AttackBattleComponent it only chases, and without BackOffBattleComponent it never gives up.
 #pragma once
 
 #include "game/data/tables/rows/ArmTypes.h"
@@ -17,18 +17,18 @@ using NPCWeaponType = WeaponCommonType;
 
 struct ChaseSettings {
   NPCChaseMoveType chaseWalkType{};
-  float doAtkMinDis = 1;    // so near it strikes, whatever its reach
-  bool checkMaxDis = true;  // it gives up so far from home
+  float doAtkMinDis = 1;    // metres, within which it strikes whatever its reach is
+  bool checkMaxDis = true;  // it gives up at chaseMaxDis from its home
   float chaseMaxDis = 100;
-  bool checkTargetMaxDis = true;  // and so far from its target
+  bool checkTargetMaxDis = true;  // it gives up at targetMaxDis from its target
   float targetMaxDis = 100;
-  bool atkCheckHp = false;  // a passive one waits until it is down to this
+  bool atkCheckHp = false;  // a passive NPC fights only below atkCheckHpPercent
   float atkCheckHpPercent = 10;
 };
 
 struct BackOffSettings {
   NPCChaseMoveType backOffWalkType{};
-  bool backCheckHp = false;  // it flees once it is down to this
+  bool backCheckHp = false;  // it flees below backCheckHpPercent
   float backCheckHpPercent = 10;
 };
 
@@ -49,7 +49,7 @@ struct NpcBattleData : ChaseSettings, BackOffSettings {
          atkCheckHp, atkCheckHpPercent, checkTargetMaxDis, targetMaxDis)
 
   Vec3 Home() const { return backTarget ? backTargetPos : originalPos; }
-  float atkFix() const;  // how far the hero gets while it winds up
+  float atkFix() const;  // metres that the hero can run while the NPC winds up
 };
 
 class BattleComponent : public Component {

@@ -1,4 +1,4 @@
-// An escort: once asked, the NPC follows somebody until it walks into its goal itself, and leaves a gift there.
+// An escort: once asked, the NPC follows a character until the NPC walks into its goal, and leaves a gift there.
 #pragma once
 
 #include "game/offline/Names.h"
@@ -6,7 +6,8 @@
 
 namespace game::offline {
 
-// Walking into followTrigger starts it, or only offers the HUD's button that does.
+// The escort begins when a character walks into followTrigger (TriggerEvent), or when the player presses the HUD's
+// button that appears there (UIEvent).
 enum class FollowOrderTypeEnum { TriggerEvent, UIEvent };
 ENUM(FollowOrderTypeEnum, TriggerEvent, UIEvent)
 
@@ -35,7 +36,8 @@ class NpcFollowNormalModel : public Entry, public FollowSettings {
   explicit NpcFollowNormalModel(NPCOfflineView* npc);
 
   void Initial();
-  // The HUD is loaded after the NPCs have been set up. One without a trigger has no later chance to offer the button.
+  // RepeatOffer offers the button again, because the HUD is loaded after the NPCs. An NPC without a trigger has no
+  // later chance to offer it.
   void RepeatOffer();
   void SetFollowTrigger();
   void SetUIEventTrigger();

@@ -1,5 +1,5 @@
-// What an NPC's business needs to remember: its route, its loot, its escort and its sight. Each of the first three
-// exists only if the NPC carries the component that describes it.
+// What an NPC outside a fight remembers: its route, its loot, its escort and its sight. Each of the first three exists
+// only if the NPC has the component that describes it.
 #pragma once
 
 #include "game/offline/ai/NpcFollowNormalModel.h"

@@ -10,7 +10,7 @@ namespace game::offline {
 class NPCCarrierIdentification;
 
 struct PatrolSettings {
-  bool autoPatrol = true;  // otherwise it waits until somebody enters triggerUnit
+  bool autoPatrol = true;  // otherwise the NPC waits until a character enters triggerUnit
   NpcMoveCtrlTypeEnum moveType{};
   NpcPatrolType patrolType{};
   float randomPatrolRadius = 15, randomPatrolFixedStayTime = 3;
@@ -25,7 +25,7 @@ class NpcPatrolNormalModel : public Entry, public PatrolSettings {
   bool startFirstPatorl = false;
   Vec3 originPos;
   std::vector<PatrolPointInfo> patrolInfoQueue;
-  NavMeshPath tempPath;  // of the last test
+  NavMeshPath tempPath;  // of the last check whether a point can be reached
   bool firstEnterTrigger = true;
   Ref<NPCCarrierIdentification> carrier;
   FIELDS(NpcPatrolNormalModel, autoPatrol, moveType, patrolType, randomPatrolRadius, randomPatrolFixedStayTime,
@@ -48,7 +48,7 @@ class NpcPatrolNormalModel : public Entry, public PatrolSettings {
   bool GetNextRandomPath(PatrolPointInfo& point);
   bool GetNextCyclePath(PatrolPointInfo& point);
   bool GetNextOncePath(PatrolPointInfo& point);
-  // A spot near the point that can be walked to, so that several on one route do not stand in each other.
+  // GetTargetPos returns a reachable spot near the point, so that several NPCs on one route do not block each other.
   Vec3 GetTargetPos(const PatrolPointInfo& point);
   Vec3 GetTargetPos(Vec3 position, float range);
   bool JudgePointIsItReachable(Vec3 position);

@@ -1,4 +1,5 @@
-// A looter's memory: the boxes that it may search, those that it sees, and its haul, which it drops when it dies.
+// What a looting NPC remembers: the boxes that it may search, those that it sees, and its loot, which it drops when it
+// dies.
 #pragma once
 
 #include "game/offline/units/UnitInterfaces.h"

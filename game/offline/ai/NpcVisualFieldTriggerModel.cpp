@@ -5,7 +5,7 @@ namespace {
 
 constexpr const char* kFieldChild = "VisualFieldTrigger";
 
-// Being seen is not seeing: another's field that touches this NPC is reported here too.
+// BodyOf ignores triggers, because the sight of another NPC that touches this one is reported here, too.
 OffLineCharactorView* BodyOf(const Collider& other) {
   return other.isTrigger ? nullptr : other.Owner().Get<OffLineCharactorView>();
 }
@@ -45,7 +45,7 @@ void NpcVisualFieldTriggerModel::SetVisualFieldTalkData(Collider* other) {
   HOOK(&NpcVisualFieldTriggerModel::SetVisualFieldTalkData, this, other);
   const std::optional<TalkDataInfo>& talk = view->talkData.visualFieldInfo;
   const auto* escort = view->normalModel ? view->normalModel->followInfo.get() : nullptr;
-  if (escort && escort->HasSetOut()) return;  // he would ask again to be led
+  if (escort && escort->HasSetOut()) return;  // otherwise the NPC would ask again to be led
   if (talk && !view->IsDead() && IsMeant(talk->triggerManName, other)) view->Say(talk);
 }
 

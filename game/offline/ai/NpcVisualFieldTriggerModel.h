@@ -1,4 +1,4 @@
-// An NPC's sight: whoever walks into the trigger on its object is somebody it may fight, or speak to.
+// An NPC's sight. The NPC may fight, or speak to, a character that walks into the trigger on the NPC's object.
 #pragma once
 
 #include "game/offline/Names.h"
@@ -18,7 +18,7 @@ class NpcVisualFieldTriggerModel : public Entry {
   void TargetExitVisualFieldTrigger(Collider* other);
   void SetVisualFieldTalkData(Collider* other);
 
-  // For scripts that want a field of its own, on the child "VisualFieldTrigger".
+  // For scripts that want another field of sight, on the child "VisualFieldTrigger".
   void GetVisualFieldTrigger();
   void GetOrAddTriggerColliderWithObj();
   void GetAndAddVisualFieldTrigger();

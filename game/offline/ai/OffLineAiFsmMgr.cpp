@@ -5,7 +5,7 @@ namespace {
 
 constexpr int kFramesPerScan = 5;
 
-// Gives the manager the state, if the NPC carries its component.
+// AddStateOf gives the manager the state if the NPC has the component for it.
 template <class Config, class Manager, class State>
 void AddStateOf(NPCOfflineView& npc, Manager& manager, void (Manager::*add)(State), State state) {
   Config* config = npc.Owner().Get<Config>();
@@ -94,7 +94,8 @@ void OffLineAiFsmMgr::NpcAiUpdate() {
     normalAiMgr->OnNormalAiUpdate();
 }
 
-// From the least hated up, each replacing the one before; equals come in a random order.
+// BattleCheck offers the characters in sight from the least hated up, so that the most hated one remains. Equally hated
+// ones come in a random order.
 void OffLineAiFsmMgr::BattleCheck() {
   HOOK(&OffLineAiFsmMgr::BattleCheck, this);
   if (npcView->battleData.battleType == NPCBattleType::Passive) return;
@@ -126,7 +127,7 @@ bool OffLineAiFsmMgr::WinsTie() const {
 bool OffLineAiFsmMgr::ChangeBattleState(OffLineCharactorView* candidate) {
   HOOK(&OffLineAiFsmMgr::ChangeBattleState, this, candidate);
   OffLineCharactorView* target = npcView->battleData.target.Get();
-  if (npcView->IsDead()) return false;  // its last words are not to be replaced by a war cry
+  if (npcView->IsDead()) return false;  // a war cry would replace the NPC's last words
   return (!target || NpcAiSort::Compare(candidate, target) > 0) && Engage(candidate);
 }
 
@@ -152,7 +153,7 @@ bool OffLineAiFsmMgr::ChangeBaseState(OffLineAiBaseState targetState) {
     normalAiMgr->OnNormalExit();
     npcView->Utter(npcView->alertSound);
   } else {
-    normalAiMgr->OnNormalEnter(npcView->npcModel.defaultNormalState);  // without that state it just stands
+    normalAiMgr->OnNormalEnter(npcView->npcModel.defaultNormalState);  // without that state the NPC stands still
     battleAiMgr->OnBattleExit();
   }
   currAiBaseState = targetState;

@@ -1,5 +1,5 @@
-// An NPC's mind: it is either about its business or in a fight, and here it chooses whom to fight. The components on
-// the NPC's object say which states each of the two modes has.
+// An NPC's mind. It is either in a fight or not, and this class chooses whom to fight. The components on the NPC's
+// object say which states each of the two modes has.
 #pragma once
 
 #include "game/offline/Names.h"
@@ -36,7 +36,7 @@ class BaseOffLineAiState : public Hookable {
 struct NpcAiSort {
   FIELDS(NpcAiSort)
 
-  static int Compare(OffLineCharactorView* x, OffLineCharactorView* y);  // the less hated first
+  static int Compare(OffLineCharactorView* x, OffLineCharactorView* y);  // the less hated character comes first
 };
 
 class OffLineAiFsmMgr : public Entry {
@@ -45,7 +45,7 @@ class OffLineAiFsmMgr : public Entry {
   OffLineAiBaseState currAiBaseState = OffLineAiBaseState::Normal;
   std::shared_ptr<NormalOffLineAiMgr> normalAiMgr;
   std::shared_ptr<BattleOffLineAiMgr> battleAiMgr;
-  std::vector<Ref<OffLineCharactorView>> triggerTargetList;  // those in sight
+  std::vector<Ref<OffLineCharactorView>> triggerTargetList;  // characters in sight
   int timeCheck = 0;                                         // spreads the scans over five frames
   FIELDS(OffLineAiFsmMgr, npcView, currAiBaseState, normalAiMgr, battleAiMgr, triggerTargetList, timeCheck)
 
@@ -56,7 +56,8 @@ class OffLineAiFsmMgr : public Entry {
   void NpcAiUpdate();
   void BattleCheck();
 
-  // Offers of a target, by sight and by a blow. True if a fight begins; `log` tells of a tie that has been won.
+  // These two offer the NPC a target, after it was seen or after it has struck the NPC. They return true if a fight
+  // begins. `log` is true if the offered target was as hated as the old one and won by chance.
   bool ChangeBattleState_CheckTrigger(OffLineCharactorView* candidate, bool& log);
   bool ChangeBattleState(OffLineCharactorView* candidate);
   bool ChangeNormalState();

@@ -1,5 +1,5 @@
-// What a character is doing: one state is current, and decides whether it may be left for the one that is asked for.
-// A refusal is silent and nothing is queued; the controller asks again in the next frame.
+// The state machine of what a character is doing. The current state decides whether it may be left for the requested
+// one. A refused request is dropped; the controller asks again in the next frame.
 #pragma once
 
 #include "game/framework/MsgCenter.h"
@@ -21,11 +21,12 @@ class AbstractCharactorBehaviourFsmMgr : public Entry {
   explicit AbstractCharactorBehaviourFsmMgr(OffLineCharactorView* view);
 
   void OnBehaviourUpdate();
-  // A state that accepts its own id starts again. One that asks from inside OnEnter is already the judge.
+  // A state that accepts its own id starts again. If OnEnter requests another state, the state that is being entered
+  // already decides.
   bool ChangeBehaviourState(Behaviour target);
 
  protected:
-  // The first one is current, without having been entered.
+  // The first state is current from the start, without OnEnter.
   template <class... State>
   void Register() {
     (Add(State::kKey, std::make_shared<State>()), ...);

@@ -65,7 +65,7 @@ bool AbStractCharactorState::ChangeState(CharactorState target) {
   HOOK(&AbStractCharactorState::ChangeState, this, target);
   if (target == stateInfo.state || !animTriggerDic.Contains(target) || !animTagDic.Contains(target)) return false;
   Animator& animator = *currView->m_Anim;
-  animator.ResetTrigger(stateInfo.animTrigger);  // one that it has not used yet would lead away again
+  animator.ResetTrigger(stateInfo.animTrigger);  // an unused trigger would lead back to the old state
   stateInfo = {target, animTriggerDic[target], animTagDic[target]};
   animator.SetTrigger(stateInfo.animTrigger);
   enter = true;

@@ -1,5 +1,5 @@
-// Turns what a character should show into a trigger of its animator, and fires it again until the animator has
-// reached a state with the right tag.
+// Sets the animator's trigger for what a character should show, again and again until the animator has reached a state
+// with the right tag.
 #pragma once
 
 #include "engine/animation/Animator.h"
@@ -16,7 +16,7 @@ struct CharactorStateInfo {
 
 class AbStractCharactorState : public Hookable {
  public:
-  static constexpr int kEveryFrame = 2;  // any other check id is checked in one frame of three
+  static constexpr int kEveryFrame = 2;  // with any other check id a character is checked in one frame of three
 
   Ref<OffLineCharactorView> currView;
   AnimatorStateInfo currAnimInfo;

@@ -12,7 +12,7 @@ enum class CharactorBehaviourState {
   Stun, LayDown, Hurt, Die, StateEnd
 };
 
-// What it shows.
+// What a character shows.
 enum class CharactorState {
   Idle_Normal, Idle_Sneak, Idle_Breathless, Move_Normal, Move_Run, Move_Sneak, Move_Breathless, Move_Walk, Search,
   Atk_Normal, Die, Defence, Atk_Normal_1, Atk_Normal_2, Atk_Axe_Normal_1, Atk_Axe_Normal_2, Atk_Bat_Normal_1,
@@ -27,7 +27,7 @@ ENUM(CharactorState, Idle_Normal, Idle_Sneak, Idle_Breathless, Move_Normal, Move
      Atk_Bat_Normal_1, Atk_Bat_Normal_2, Atk_Knife_Normal_1, Atk_Knife_Normal_2, Atk_Axe_Skill, Atk_Bat_Skill,
      Atk_Knife_Skill, Hurt, LayDown_Forward, LayDown_Back, Pick, Treat, Stun, Throw, UseItem)
 
-// For scripts; the animator's names are in CharactorAnimState.cpp.
+// For scripts. The names of the animator's triggers are in CharactorAnimState.cpp.
 enum class CharactorAnimTrigger { None };
 ENUM(CharactorAnimTrigger, None)
 

@@ -50,7 +50,7 @@ void NPCOfflineView::ReSet() {
   ShowHpBar(true);
   if (!hasLived_) return;
 
-  // OnStarted comes once in an object's life, so whoever comes back does here what it did.
+  // OnStarted is called once in an object's life, so an NPC from the pool repeats its steps here.
   m_Anim->SetTrigger(m_AnimState->animTriggerDic[CharactorState::Idle_Normal]);
   if (talkMod) talkMod->Begin();
   if (auto* unit = Owner().Get<NPCAiUnit>()) LNPCGlobalInfo::Manager().RegisterUnit(unit);
@@ -196,7 +196,7 @@ void NPCOfflineView::OnDestroyed() {
   ClearNormalModels();
 }
 
-// The copy of a living NPC starts out with its original's models, which are not its own to clear.
+// The copy of a living NPC begins with the models of its original, and must not clear those.
 void NPCOfflineView::ClearNormalModels() {
   if (!normalModel || normalModel->view != this) return;
   if (normalModel->patrolInfo) normalModel->patrolInfo->ClearPatrol();

@@ -1,5 +1,5 @@
-// Anybody but the hero. The components beside it say who it is; its AI manager reads them, and then steers it through
-// the input record just as the keys steer the hero.
+// Every character at a stop but the hero. The components beside the view say who the NPC is. The AI manager reads them,
+// and steers the NPC through the input record, as the keys steer the hero.
 #pragma once
 
 #include "game/audio/SoundPlayer.h"
@@ -11,11 +11,11 @@ namespace game::offline {
 
 struct OffLineNpcLifeCycleData {
   Ref<IBattleAgent> selfBA{};
-  Ref<INpcContent> npcContent{};  // what it has looted
+  Ref<INpcContent> npcContent{};  // what the NPC has looted
   Ref<Object> pos{};
   bool isPathfinding = false;
   Vec3 currTargetPoint{};
-  Vec3 nextPatrolPoint{};  // to come back to after a detour
+  Vec3 nextPatrolPoint{};  // where the NPC goes on after a detour
   float endReachedDis = 1.5f;
   bool resetTarget = false;
   PathfindingTargetType pfTargetType{};
@@ -65,13 +65,13 @@ class NPCOfflineView : public OffLineCharactorView {
          needDesInTrigger, alertSound, deathSound)
 
   void Init();
-  void InitValue();  // stronger with the hero's bio level and with every stop of a trip
-  void ReSet();      // a new life for an object from the pool
+  void InitValue();  // stronger with the hero's bio level, and with every stop of a drive
+  void ReSet();      // prepares an object from the pool for a new life
   void InitialTalkInfo();
 
   void BeHurt(OffLineCharactorView* sender, float dmg, HurtSendType hurtType, bool crt) override;
-  bool LayerHide() const override;                       // whoever means no harm wears no bar until he is hurt
-  bool IsAfter(const OffLineCharactorView& prey) const;  // who gives up keeps his target until he is home
+  bool LayerHide() const override;                       // a harmless NPC has no health bar until it is hurt
+  bool IsAfter(const OffLineCharactorView& prey) const;  // an NPC that gives up keeps its target until it is home
   void SetBeHurtTalkData();
   void Say(const std::optional<TalkDataInfo>& talk);
   void Utter(const AudioClipDataBase& clip);

@@ -1,4 +1,5 @@
-// What an NPC can be doing. A blow that has begun runs to its end unless its dealer is stunned, felled or killed.
+// The states of what an NPC is doing. A blow that has begun runs to its end unless the NPC is stunned, felled or
+// killed.
 #pragma once
 
 #include "game/offline/characters/BehaviourMachine.h"
@@ -51,7 +52,7 @@ struct NPCAttackState : BehaviourState<NPCState, Behaviour::Atk_Normal> {
   void OnExit() override;
 };
 
-// The three reactions to a hit all report Hurt. None restarts itself, but a stun and a fall replace each other.
+// The three reactions to a hit all report Hurt. None restarts itself, but a stun replaces a fall and a fall a stun.
 struct NPCReactionState : BehaviourState<NPCState, Behaviour::Hurt> {
   float hurtTime = 0;
   FIELDS(NPCReactionState, hurtTime)

@@ -1,4 +1,4 @@
-// The boxes that an NPC leaves: one when it dies, and one as a gift when somebody walks into a trigger.
+// The boxes that an NPC leaves: one when it dies, and one as a gift when a character walks into a trigger.
 #pragma once
 
 #include "game/offline/units/UnitInterfaces.h"
@@ -7,7 +7,7 @@ namespace game::offline {
 
 class DropComponent : public Component, public INpcContent {
  public:
-  int bonusID = kDefaultDropRow;  // unless it carries loot
+  int bonusID = kDefaultDropRow;  // not used if the NPC carries loot
   Ref<Object> bonusBox;           // the template
   int dropProbability = 100;      // percent
   FIELDS(DropComponent, isUnfixedContent, bonusID, bonusBox, dropProbability, itemDic)
@@ -22,7 +22,7 @@ class DropComponent : public Component, public INpcContent {
 class CreateDropByTriggerComponent : public Component {
  public:
   Ref<Object> targetPosTrigger;
-  Ref<Object> createPos;  // at the trigger if none
+  Ref<Object> createPos;  // the trigger itself if there is none
   int bonusID = kDefaultDropRow;
   Ref<Object> giftBoundsBox;
   std::string triggerUnit = "self";

@@ -1,4 +1,5 @@
-// A character's numbers, and what its controller asks of it in this frame. Times are seconds, rates are per second.
+// OffLineCharactorData holds a character's numbers; times are in seconds, rates per second. OffLineInputInfo holds what
+// the character's controller asks for in this frame.
 #pragma once
 
 #include "game/data/depot/ItemBag.h"
@@ -13,15 +14,15 @@ class OffLineCharactorData : public Hookable {
  public:
   Ref<OffLineCharactorView> view;
   int id = 0, weaponId = 1000;
-  int hatredValue = 0;  // NPCs go for the highest
+  int hatredValue = 0;  // NPCs attack the character with the highest value
   int bioLv = 0;
   std::vector<ItemNet> finishItem;
   int campValue = 0;
-  int canAtkValue = 1000;  // its blows reach those whose camp value differs by at least this
+  int canAtkValue = 1000;  // blows hit characters whose camp value differs by at least this
   float stoneDmgBase = 0;
   WeaponCommonType weaponType{};
 
-  float radiation = 0;  // percent of maxHp, which leaves realMaxHp
+  float radiation = 0;  // percent of maxHp that are lost; the rest is realMaxHp
   float maxHp = 100, realMaxHp = 100, hp = 100, maxVit = 100, vit = 100;
   float spd_Move = 5, dmg = 10;
   float crt = 0.3f, def = 0.5f;  // shares
@@ -30,7 +31,7 @@ class OffLineCharactorData : public Hookable {
   float atkAngle = 60, atkSkillAngle = 60;  // to either side
   float stoneDmg = 50, spd_Atk = 1;
   int stoneNum = 0, maxStoneNum = 3;
-  float heal = 1;  // treating is this much faster and stronger
+  float heal = 1;  // treating is this many times faster and stronger
 
   float time_Atk_Skill_CD = 5, time_Atk_Normal = 1, time_Atk_Skill = 1;
   float time_AtkCheck_Normal = 0.5f, time_AtkCheck_Skill = 0.5f, time_LayDown = 2, time_Pick = 0.5f;
@@ -59,7 +60,7 @@ class OffLineCharactorData : public Hookable {
          factor_MoveSpd_Sneak, factor_MoveSpd_Normal, factor_Move_Run_CastVit, factor_Recover_Vit, maxItemWeight,
          currItemWeight, currItemBag, roleNetUI, roleNetUITime)
 
-  // What the record or the tables lack keeps its start value.
+  // What the record or the tables do not have keeps its initial value.
   void InitData(const DungeonHeroNet& roleNet);
   void InitData_NPC(int npcId);
 
@@ -74,31 +75,31 @@ class OffLineCharactorData : public Hookable {
   void TakeWeapon(int armId, float vitFactor);
 };
 
-// How long something takes at a speed. No speed makes it endless.
+// TimeAt returns how long something takes at a speed. A speed of 0 counts as 0.1.
 inline float TimeAt(float seconds, float speed) {
   return seconds / std::max(speed, 0.1f);
 }
 
-// Takes this frame's time off what is left. False once nothing was left at its start.
+// CountDown subtracts this frame's time. It returns false once nothing was left at the start of the frame.
 inline bool CountDown(float& secondsLeft) {
   if (secondsLeft <= 0) return false;
   secondsLeft -= Clock::Delta();
   return true;
 }
 
-// The vectors and the wishes last one frame; the rest stays until somebody clears it.
+// The vectors and the wishes last one frame. The other fields stay until they are cleared.
 struct OffLineInputInfo : Hookable {
-  Vec3 move{};  // a direction while the player steers, else the point to walk to
+  Vec3 move{};  // a direction while the player steers, otherwise the point to walk to
   Vec3 defVote{};
-  Vec3 atkVote{};  // the hero's on a desktop is a direction, any other a point
+  Vec3 atkVote{};  // a direction for the hero on a desktop, otherwise a point
   Vec3 throwDir{};
   bool isWalk = false, isRun = false, isSneak = false, isJogging = false, isThrow = false;
   int normalAtk_No = 1;  // the next of the two swings
   bool isAtk_Normal = false, isAtk_Skill = false;
-  Ref<BoxCollectionUnit> activeObj{};  // being walked to
+  Ref<BoxCollectionUnit> activeObj{};  // the box that the hero is walking to
   bool inDepot = false;                // the HUD's depot button sets it, and closing the trunk clears it
   Ref<BoxCollectionUnit> searchObj{};
-  Ref<SearchDoorObj> door{}, door_currEnter{};  // the one in reach, and the one he has gone in by
+  Ref<SearchDoorObj> door{}, door_currEnter{};  // the door in reach, and the one that the hero has gone in by
   Ref<Object> pathfindingTruckDepotOrder{};
   bool isSearch = false, isOpenDoor = false, isDef = false, isPick = false, isTreat = false;
   bool isLayDown_Forward = false, isLayDown_Back = false;

@@ -1,5 +1,5 @@
-// What the hero and every NPC have in common. In each frame a controller fills the input record, the view asks for one
-// behaviour, the current behaviour does its work, and the input is cleared.
+// OffLineCharactorView is what the hero and every NPC have in common. In each frame a controller fills the input
+// record, the view requests one behaviour, the current behaviour acts, and the record is cleared.
 #pragma once
 
 #include "game/data/roles/HudSources.h"
@@ -17,7 +17,7 @@ class OffLineCharactorView : public Component, public IHpBar, protected MsgSende
   std::shared_ptr<AbStractCharactorState> m_AnimState;
   std::shared_ptr<AbstractCharactorBehaviourFsmMgr> m_BehaviourStateMgr;
   std::shared_ptr<OffLineEffectCtrl> effectCtrl;
-  Ref<NavAgent> m_Agent;  // it only plans: the behaviours move the object
+  Ref<NavAgent> m_Agent;  // only plans the way; the behaviours move the object
   Ref<SoundPlayer> sound;
   FIELDS(OffLineCharactorView, useSmooth, m_Anim, m_Cc, m_Data, m_AnimState, m_BehaviourStateMgr, effectCtrl, HpBar,
          ScreenShow, HpBarTime, m_Agent, sound)
@@ -25,7 +25,7 @@ class OffLineCharactorView : public Component, public IHpBar, protected MsgSende
   OffLineCharactorData& Numbers() { return m_Data.data; }
   OffLineInputInfo& Wishes() { return m_Data.inputInfo; }
   Vec3 Position() const { return Owner().Position(); }
-  Vec3 PlaceOutdoors() const;  // before the door, while he is in a house: behind its walls nobody gets at him
+  Vec3 PlaceOutdoors() const;  // in a house, where nobody can attack the character, the place before its door
   Behaviour Doing() const;
   bool IsDead() const { return Doing() == Behaviour::Die; }
   bool Allows(Behaviour target) const { return m_BehaviourStateMgr->currState->ChangeBehaviourState(target); }
@@ -37,12 +37,12 @@ class OffLineCharactorView : public Component, public IHpBar, protected MsgSende
 
   // For the behaviours.
   void Face(Vec3 point);  // without tilting
-  void FollowAgent();     // half the way to where it is
+  void FollowAgent();     // half the way to the agent's place
   void StopAgent();
-  void PlaySwing();  // the weapon's two in turn, at the attack speed
+  void PlaySwing();  // the weapon's two swings in turn, at the attack speed
   void PlayBlow(CharactorState blow);
-  void ShowReach(float landsIn, bool strong = false);  // the arc that the blow covers, when it lands
-  void HideReach();                                    // of a blow that comes to nothing
+  void ShowReach(float landsIn, bool strong = false);  // draws the arc of a blow that lands in `landsIn` seconds
+  void HideReach();                                    // for a blow that does not land
   void ShowHpBar(bool shown);
 
   Vec3 ScreenPoint() const override;
@@ -65,7 +65,7 @@ class OffLineCharactorView : public Component, public IHpBar, protected MsgSende
     bool critical = false;
   };
 
-  // Rolls for a critical blow, and takes what the defence lets through off the hit points.
+  // TakeBlow rolls for a critical blow, and subtracts from the hit points what the defence lets through.
   Wound TakeBlow(OffLineCharactorView& sender, float dmg);
   void ShowDamage(DamageInfoType type, float size);
 };

@@ -1,4 +1,5 @@
-// The weapon in a character's hand and the particles under its child "Effect". What a figure lacks is simply not seen.
+// The weapon in a character's hand, and the particles under its child "Effect". A figure without these parts shows
+// none.
 #pragma once
 
 #include "engine/animation/ParticleSystem.h"

@@ -1,4 +1,4 @@
-// The one way into and out of the hero's bag.
+// Everything that goes into or out of the hero's bag passes through these functions.
 #include "game/data/depot/RolePickItemData.h"
 #include "game/data/tables/rows/Item_Fix.h"
 #include "game/offline/Offline.h"

@@ -1,4 +1,4 @@
-// The hero strikes, blocks, throws, reels and dies.
+// The hero's states for striking, blocking, throwing, reeling and dying.
 #include "game/audio/AudioController.h"
 #include "game/base/heroes/WayHome.h"
 #include "game/battle/views/Cues.h"
@@ -12,7 +12,7 @@ namespace game::offline {
 namespace {
 
 constexpr float kBlowJolt = 0.16f;
-constexpr float kLiesDead = 3;  // seconds until the run ends
+constexpr float kLiesDead = 3;  // seconds until the stop ends
 
 struct WeaponManner {
   WeaponSkillType skill{};
@@ -86,7 +86,7 @@ void PlayerAttackNormalState::DoAttack() {
   Land(LNPCGlobalInfo::Manager().Attack(&View()));
 }
 
-// A skill costs its own vitality on top of a blow's, and may leave less than none.
+// A skill costs vitality in addition to that of a blow, and may leave less than 0.
 void PlayerAttackSkillState::OnEnter() {
   HOOK(&PlayerAttackSkillState::OnEnter, this);
   OffLineCharactorData& data = dataInfo();
@@ -198,7 +198,7 @@ void PlayerDeadState::OnEnter() {
   inputInfo().ClearTargets();
   constexpr TxT kFellToPeople{22009};
   SayHeIsFetched(kFellToPeople);
-  if (OffLineScene* scene = OffLineScene::Current()) scene->KeepFinds();  // the bag is lost from now on
+  if (OffLineScene* scene = OffLineScene::Current()) scene->KeepFinds();  // from now on the bag is lost
   if (GameScene* scene = GameScene::scene()) scene->Run(BackScene());
 }
 

@@ -1,4 +1,4 @@
-// The hero's machine, what its states share, and the two that he spends most of a run in.
+// The hero's state machine, what its states share, and the states for standing and moving.
 #include "game/offline/Offline.h"
 #include "game/offline/hero/PlayerStates.h"
 
@@ -93,7 +93,7 @@ void PlayerMoveState::DoMove() {
   const float speed = dataInfo().spd_Move * ChooseGait();
 
   if (FindsOwnWay()) {
-    // A target may be chosen in the middle of a walk.
+    // The player may choose a target in the middle of a walk.
     const Vec3 next = input.activeObj ? input.move : wayBack_.Next(View(), input.move);
     if (agent.Destination() != next || !agent.HasPath()) agent.SetDestination(next);
     SetSpeed(speed);
@@ -106,21 +106,21 @@ void PlayerMoveState::DoMove() {
   }
 }
 
-// By whatever it is: the last step has not brought him on.
+// IsHeldFast says whether anything has kept the hero from moving in the last step.
 bool PlayerMoveState::IsHeldFast(Vec3 step) {
   constexpr float kHardly = 0.1f;
   const Vec3 here = View().Position(), gone = here - std::exchange(lastPlace_, here);
   return Dot(gone, step) < kHardly * std::exchange(lastStep_, step.Length()) * step.Length();
 }
 
-// At what he may have come for, whoever still holds his key stands still.
+// A hero who has come to a box, a door or the car stands still there, even if the player still holds the key.
 bool PlayerMoveState::HasArrived(Vec3 way) const {
   const BoxCollectionUnit* box = Hero().inputCtrl->near.Get();
   const bool isAtBox = box && Dot(way, (box->Point() - View().Position()).Flat().Normalized()) > 0.7f;
   return isAtBox || inputInfo().door || Hero().isAtCar;
 }
 
-// Shows it, pays for it, and returns its share of the speed.
+// ChooseGait shows the gait, subtracts its vitality, and returns its share of the speed.
 float PlayerMoveState::ChooseGait() {
   const OffLineCharactorData& data = dataInfo();
   if (data.cd_Breathless > 0) {
@@ -160,7 +160,7 @@ bool PlayerStateEndState::ChangeBehaviourState(Behaviour target) {
 
 void PlayerStateEndState::OnEnter() {
   HOOK(&PlayerStateEndState::OnEnter, this);
-  // What is left of `move` would be a point without its target.
+  // Once its target is cleared, `move` would be read as a direction.
   if (inputInfo().activeObj || inputInfo().pathfindingTruckDepotOrder) inputInfo().move = {};
   inputInfo().ClearTargets();
   Request(Behaviour::Idle);

@@ -22,7 +22,7 @@ void PlayerOffLineKeyBoradCtrl::UpdateInput() {
   HOOK(&PlayerOffLineKeyBoradCtrl::UpdateInput, this);
   const OffLineInputInfo& input = view->Wishes();
   FollowPointer();
-  if (input.door_currEnter) {  // in a house the pointer walks him over its map
+  if (input.door_currEnter) {  // in a house the pointer leads the hero over the house's map
     hands_.Forget();
     return TellOffer();
   }
@@ -45,7 +45,7 @@ void PlayerOffLineKeyBoradCtrl::UpdateInput() {
 
 void PlayerOffLineKeyBoradCtrl::Ask(Behaviour deed, Vec3 way) {
   using enum CharactorBehaviourState;
-  if (view->Doing() == deed && (deed == Treat || deed == OpenDoor)) return StandStill();  // he is at it already
+  if (view->Doing() == deed && (deed == Treat || deed == OpenDoor)) return StandStill();  // already at it
   hands_.Ask({deed, way});
   if (deed == Treat || deed == Throw) LeaveBoxOrCar();
   const bool isAtWork = view->Doing() == Search || view->Doing() == OpenDoor;
@@ -109,13 +109,13 @@ void PlayerOffLineKeyBoradCtrl::FeelHands() {
   }
   hands_.Feel(now, IsAtWork(), [this](const Order& order) { return LeadsTo(order.deed); });
   keyNor = Way();
-  // A thumb that is put on the stick ends his way to the car, even if it does not push.
+  // On a phone, touching the stick ends the hero's way to the car, even before the stick is pushed.
   const bool takesStick = RoleInputButton::GetButtonDown(PVPKeyCode::JoyStick_Left);
   if (keyNor != Vec3{} || (takesStick && isLed_)) ClearAutoMove();
   view->Wishes().move = keyNor;
 }
 
-// On the ground.
+// Way returns the direction on the ground that the player steers in.
 Vec3 PlayerOffLineKeyBoradCtrl::Way() const {
   return (ViewHeading() * Vec3{hands_.Way().x, 0, hands_.Way().y}).Flat().Normalized();
 }
@@ -126,7 +126,8 @@ bool PlayerOffLineKeyBoradCtrl::IsAtWork() const {
   return input.activeObj || input.searchObj || input.inDepot || isLed_ || isBusy;
 }
 
-// He may run on to what he has asked for, and whoever only picks something up does so before he goes.
+// LeadsTo says whether the player steers towards the box or the door of an earlier order, which then stays. An order to
+// pick something up always stays, because the hero does that before going on.
 bool PlayerOffLineKeyBoradCtrl::LeadsTo(Behaviour deed) const {
   const auto leadsTo = [this](Vec3 place) { return Dot(Way(), place - view->Position()) > 0; };
   if (deed == Behaviour::Search && near) return near->IsPickedUp() || leadsTo(near->Point());
@@ -134,7 +135,7 @@ bool PlayerOffLineKeyBoradCtrl::LeadsTo(Behaviour deed) const {
   return deed == Behaviour::OpenDoor && door && leadsTo(door->Owner().Position());
 }
 
-// They must not hold him up while he is being beaten.
+// An open box or boot must not hold the hero up while he is being attacked.
 void PlayerOffLineKeyBoradCtrl::LeaveBoxOrCar() {
   if (view->Doing() == Behaviour::SearchList) view->methodCtrl->CloseListItemUI();
   if (!std::exchange(view->Wishes().inDepot, false)) return;
@@ -156,7 +157,8 @@ void PlayerOffLineKeyBoradCtrl::WalkToBox() {
   if (input.isSearch || input.isPick) input.searchObj = reached;
 }
 
-// What he has asked for before comes first, and so does a bandage. At the car he stands until he means to go on.
+// WalkBack leads the hero to the car. An order given earlier and a bandage come first. At the car the hero stands until
+// the player steers again.
 void PlayerOffLineKeyBoradCtrl::WalkBack() {
   constexpr float kBackAtTheCar = 1;  // metres
   OffLineInputInfo& input = view->Wishes();
@@ -183,7 +185,8 @@ void PlayerOffLineKeyBoradCtrl::ReadHeldKeys() {
   if (KeyInput::GetButtonUp(KeyBtn::Defense)) itemDown = false;
 }
 
-// A click beside an open box, or beside the choices at the car, only closes them. Whoever is being beaten strikes back.
+// A click beside an open box, or beside the choices at the car, only closes them. While the hero is being attacked it
+// strikes instead.
 void PlayerOffLineKeyBoradCtrl::ReadClickBeside() {
   const bool isOpen = view->Doing() == Behaviour::SearchList || view->Wishes().inDepot;
   if (!isOpen || overUI || isThrow || !Input::WentDown(Key::Mouse0) || view->IsChased()) return;
@@ -191,7 +194,7 @@ void PlayerOffLineKeyBoradCtrl::ReadClickBeside() {
   LeaveBoxOrCar();
 }
 
-// A second click in the first moments of a blow is made in a hurry. A later one means the next blow.
+// A second click in the first moments of a blow asks for no further blow. A later click does.
 bool PlayerOffLineKeyBoradCtrl::IsInAHurry(Behaviour blow) {
   constexpr float kHurry = 0.2f;  // seconds
   return view->Doing() == blow && Clock::Time() <= struckAt_ + kHurry;
@@ -224,7 +227,7 @@ void PlayerOffLineKeyBoradCtrl::ReadBlows() {
     input.isAtk_Normal = strikes;
     input.isAtk_Skill = usesSkill;
   }
-  // Without a target `move` would be taken for a direction.
+  // Without its target `move` would be read as a direction.
   ClearAutoMove();
   input.move = keyNor;
 }
@@ -240,17 +243,18 @@ void PlayerOffLineKeyBoradCtrl::ReadOrders() {
 
 void PlayerOffLineKeyBoradCtrl::OfferBox() {
   std::erase(view->searchObjList, nullptr);
-  // What he has emptied must not stand before a full one, or before a door.
+  // An empty box must not be offered instead of a full one or a door.
   std::vector<Ref<BoxCollectionUnit>> offers = view->searchObjList;
   std::erase_if(offers, [](const Ref<BoxCollectionUnit>& box) { return !box->IsWorthSearching(); });
   if (view->Wishes().inDepot) offers.clear();
-  // Whoever makes room in his bag does so for something else that lies here, or for what is behind the door.
+  // A player who lays something down makes room in the bag for another find, or for what is behind the door. So the
+  // sack with it is offered last.
   const bool isKeyTheDoors = view->Wishes().door && !GlobalConfig::IsOnPhone();
   if (offers.size() > 1 || isKeyTheDoors) std::erase(offers, OffLineScene::Current()->sack);
   near =
       Nearest(offers, [this](const BoxCollectionUnit& box) { return GroundDistance(view->Position(), box.Point()); });
   if (!near) return;
-  // The way out has the key, and the find a button. Thumbs have one for each.
+  // At the car the touch key means the way out, and the find has a button. On a phone each has a button.
   const bool isKeyTheCars = view->isAtCar && !GlobalConfig::IsOnPhone();
   if (!isKeyTheCars && KeyInput::GetButtonDown(KeyBtn::Touch)) Ask(Behaviour::Search);
   if (IsDue(Behaviour::Search)) GoToOffer();
@@ -267,11 +271,11 @@ TouchOffer PlayerOffLineKeyBoradCtrl::Offered() const {
   const OffLineInputInfo& input = view->Wishes();
   if (input.door_currEnter || input.activeObj || input.searchObj) return {};
   if (near) return {near->IsPickedUp() ? TouchType::Pick : TouchType::Search, near->Point()};
-  // Thumbs have a button of its own for a door.
+  // On a phone a door has a button of its own.
   return {input.door && !GlobalConfig::IsOnPhone() ? TouchType::Search : TouchType::None};
 }
 
-// The HUD hears of a change alone. A panel that is built anew asks.
+// The HUD is told only when the offer changes. A panel that is built anew asks for it.
 void PlayerOffLineKeyBoradCtrl::TellOffer() {
   const TouchOffer offer = Offered();
   if (std::exchange(told_, offer) == offer) return;

@@ -1,4 +1,5 @@
-// Turns keys, stick, mouse and on-screen buttons into the hero's input record, and tells the HUD what he could touch.
+// Turns keys, stick, mouse and on-screen buttons into the hero's input record, and tells the HUD what the hero could
+// touch.
 #pragma once
 
 #include "game/framework/MsgCenter.h"
@@ -24,13 +25,14 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
   void UpdateInput();
   void ClearAutoMove();
 
-  void Ask(Behaviour deed, Vec3 way = {});       // as soon as his hands are free; `way` is a throw's
-  void LeadToCar();                              // until he takes the controls back
-  TouchOffer Offered() const;                    // what the touch key would do
-  void StandStill() { hands_.Overlook(); }       // though the keys that he walks and strikes by are still held
-  bool IsBlowNew() const { return blowIsNew_; }  // one that was pressed now, or during what he has just ended
+  void Ask(Behaviour deed, Vec3 way = {});  // carried out as soon as the hero's hands are free; `way` is for a throw
+  void LeadToCar();                         // until the player steers again
+  TouchOffer Offered() const;               // what the touch key would do
+  void StandStill() { hands_.Overlook(); }  // even if the keys for walking and striking are still held
+  bool IsBlowNew() const { return blowIsNew_; }  // pressed now, or during the action that has just ended
 
-  // On the ground, from the hero towards the mouse; if that does not aim, towards the nearest foe or straight on.
+  // CursorDirection points from the hero to the mouse. If the mouse does not aim, it points to the nearest foe or
+  // straight on.
   Vec3 CursorDirection() const;
 
  private:

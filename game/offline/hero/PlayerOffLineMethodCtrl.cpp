@@ -162,7 +162,7 @@ void PlayerOffLineMethodCtrl::ShowBricks() {
 
 void PlayerOffLineMethodCtrl::CreateBrick() {
   HOOK(&PlayerOffLineMethodCtrl::CreateBrick, this);
-  // The last brick can be aimed again while it is still in his hand.
+  // The player can aim the last brick again while it is still in the hero's hand.
   if (view->Numbers().stoneNum < 1 || !originalBrick) return;
   UseBrick();
   AudioController::Instance().SoundPlay("Sound/throw");

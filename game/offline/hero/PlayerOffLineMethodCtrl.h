@@ -1,4 +1,4 @@
-// What the hero does with items, breath and bricks, for his behaviours and for the HUD's item list.
+// What the hero does with items, breath and bricks. The hero's behaviours and the HUD's item list use these functions.
 #pragma once
 
 #include "game/data/tables/TxT.h"
@@ -10,7 +10,7 @@ namespace game::offline {
 
 class LootHolder;
 
-// A tip that may be posted in every frame: the HUD shows it only now and then.
+// Remind may be called in every frame: the HUD shows the tip only now and then.
 void Remind(TxT text);
 
 class PlayerOffLineMethodCtrl : public Hookable, private MsgSender {
@@ -25,14 +25,14 @@ class PlayerOffLineMethodCtrl : public Hookable, private MsgSender {
   explicit PlayerOffLineMethodCtrl(PlayerOffLineView* hero);
   static int BandageId();
 
-  // A stack is taken whole or stays where it is.
+  // A stack is taken as a whole or not at all.
   void GetAllItem(BoxCollectionUnit* box);
   void GetAllItem(HouseMapUnit* box);
   void GetTargetItem(BoxCollectionUnit* box, int type, int id);
   void GetTargetItem(HouseMapUnit* box, int type, int id);
   void CloseListItemUI();
 
-  void UseVit(float value);  // negative spends
+  void UseVit(float value);  // a negative value spends vitality
   void UsePill();
 
   void DataUpdate();

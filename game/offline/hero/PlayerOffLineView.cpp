@@ -76,7 +76,7 @@ void PlayerOffLineView::OnStarted() {
 void PlayerOffLineView::OnFrame() {
   methodCtrl->DataUpdate();
   if (IsStopOver() || IsDead())
-    Wishes().ClearAll();  // the HUD's buttons still fill it
+    Wishes().ClearAll();  // the HUD's buttons still fill the input record
   else
     inputCtrl->UpdateInput();
   ChangeBehaviour();
@@ -91,7 +91,8 @@ void PlayerOffLineView::ChangeBehaviour() {
   const bool wasStriking = Doing() == Behaviour::Atk_Skill || Doing() == Behaviour::Atk_Normal;
   const Behaviour wanted = WantedBehaviour();
   const bool strikes = Request(wanted) && (wanted == Behaviour::Atk_Skill || wanted == Behaviour::Atk_Normal);
-  // The press goes on while the blow that it asked for uses up the breath and starts the cool-down.
+  // During a blow the press that asked for it goes on, and is refused, because the blow has used up the breath and
+  // started the cool-down. Only other refusals are explained.
   if (inputCtrl->IsBlowNew() && !wasStriking && !strikes) ExplainRefusedBlow();
 }
 
@@ -205,11 +206,11 @@ bool PlayerOffLineView::IsChased() const {
   });
 }
 
-// It has several places: the mat, the way out, and where he has come from.
+// The car has several places: the mat, the way out, and where the hero began.
 void PlayerOffLineView::ComeToCar(Collider& place) {
   AddOnce(carPlaces_, &place);
   if (std::exchange(isAtCar, true)) return;
-  if (Wishes().pathfindingTruckDepotOrder) kit::Tell(kHereItIs);  // he may be followed
+  if (Wishes().pathfindingTruckDepotOrder) kit::Tell(kHereItIs);  // a tip does not stop the game, and foes may follow
   SendMsgEasy(PvP_RoleUseItemTip::ShowDepotBtn);
   SendMsgEasy(PvP_RoleSkillPanel::ShowDepotBtn);
 }
@@ -220,7 +221,7 @@ void PlayerOffLineView::OnTriggerExit(Collider* other) {
   std::erase(carPlaces_, other);
   if (!carPlaces_.empty()) return;
   isAtCar = false;
-  Wishes().inDepot = false;  // he was still running when he asked for the boot
+  Wishes().inDepot = false;  // the player may have asked for the boot while the hero was still running
   SendMsgEasy(PvP_RoleUseItemTip::HideDepot);
   SendMsgEasy(PvP_RoleUseItemTip::HideDepotBtn);
   SendMsgEasy(PvP_RoleSkillPanel::HideDepot);

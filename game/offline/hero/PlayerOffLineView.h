@@ -1,4 +1,4 @@
-// The hero of a run: he takes the player's keys, notes what is within his reach, and brings his bag home.
+// The hero at a stop: obeys the player's keys, notes what is within reach, and brings the bag home.
 #pragma once
 
 #include "engine/physics/Contacts.h"
@@ -11,16 +11,16 @@ namespace game::offline {
 
 class PlayerOffLineView : public OffLineCharactorView, public INoise, public TriggerListener {
  public:
-  CharactorState state{};  // Die once he is dead; the HUD's buttons ask
+  CharactorState state{};  // Die once the hero is dead; the HUD's buttons read it
   std::shared_ptr<PlayerOffLineKeyBoradCtrl> inputCtrl;
   std::shared_ptr<PlayerOffLineMethodCtrl> methodCtrl;
-  bool checkItem = false, setItem = false;  // the trunk's requests to store all and to take all are under way
-  Ref<Object> skillShow;                    // shows where a brick would fly
+  bool checkItem = false, setItem = false;  // the boot has been asked to store all, or to give all back
+  Ref<Object> skillShow;                    // shows where a brick would land
   std::shared_ptr<RoleAudioSources> clips;
-  Vec3 pos;  // where he last aimed by himself
+  Vec3 pos;  // where the hero last aimed without the mouse
   Ref<Object> bornPos;
   std::vector<Ref<BoxCollectionUnit>> searchObjList;  // in reach, the earliest first
-  bool enter = false;                                 // he has reached the exit
+  bool enter = false;                                 // the hero has reached the exit
   bool isAtCar = false;
   FIELDS(PlayerOffLineView, state, inputCtrl, methodCtrl, checkItem, setItem, skillShow, clips, pos, bornPos,
          searchObjList, enter, isAtCar)
@@ -28,11 +28,11 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
   void Init();
   void InitData(const DungeonHeroNet& roleNet);
   void InitFinishData(int re);
-  std::vector<ItemNet> Finds();                 // all that he carries but the bandages
+  std::vector<ItemNet> Finds();                 // all that the hero carries but the bandages
   void SetPlayerItem(PlayerOffLineView* view);  // notes the finds for the report
-  void UpdateItems(const ItemBag& addItems);    // whatever they weigh
+  void UpdateItems(const ItemBag& addItems);    // ignores the weight limit
 
-  void PathFindingTruckDepot();  // he walks back to the car by himself
+  void PathFindingTruckDepot();  // sends the hero back to the car
   Vec3 GetAutoVote();
   void ChangeBehaviour();
   void BeHurt(OffLineCharactorView* sender, float dmg, HurtSendType hurtType, bool crt) override;
@@ -55,7 +55,7 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
   void OnFrame() override;
   void OnTriggerEnter(Collider* other) override;
   void OnTriggerExit(Collider* other) override;
-  bool IsChased() const;  // then he leaves behind what the boot cannot take, and is not asked
+  bool IsChased() const;  // a hunted hero drives off without the question about what does not fit into the boot
 
  private:
   Behaviour WantedBehaviour();
@@ -64,10 +64,10 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
   void ExplainRefusedBlow();
   void ChooseSounds(bool female);
 
-  std::vector<Ref<Collider>> carPlaces_;  // those that he stands in
+  std::vector<Ref<Collider>> carPlaces_;  // those in which the hero stands
 };
 
-// A slot for scripts.
+// Only scripts fill this in.
 struct PlayerStateCheck : Hookable {
   FIELDS(PlayerStateCheck)
 

@@ -1,4 +1,4 @@
-// What the hero can be doing. Each state's ChangeBehaviourState says what may follow it.
+// The states of what the hero is doing. The ChangeBehaviourState of a state says which states may follow it.
 #pragma once
 
 #include "game/offline/characters/BehaviourMachine.h"
@@ -107,14 +107,14 @@ struct PlayerDefenceState : PlayerStateOf<Behaviour::Defence> {
 
 struct PlayerThrowState : PlayerStateOf<Behaviour::Throw> {
   float throwTime = 0;
-  float time = 0.45f;  // left when the brick leaves his hand
+  float time = 0.45f;  // seconds left when the brick leaves the hero's hand
   bool throwStone = false;
   FIELDS(PlayerThrowState, throwTime, time, throwStone)
   void OnEnter() override;
   void OnExcute() override;
 };
 
-// A new stun or fall starts the time again, a new hit does not.
+// A new stun or fall starts the time again; a new hit does not.
 class PlayerReactionState : public PlayerState {
  public:
   float hurtTime = 0;

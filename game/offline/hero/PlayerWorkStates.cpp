@@ -1,4 +1,4 @@
-// The hero searches, picks up, goes through doors, packs the boot and patches himself up.
+// The hero's states for searching, picking up, going through doors, packing the boot and using a bandage.
 #include "game/data/tables/rows/Item_Fix.h"
 #include "game/offline/Offline.h"
 #include "game/offline/hero/PlayerStates.h"
@@ -6,7 +6,7 @@
 namespace game::offline {
 namespace {
 
-constexpr int kTimedPill = 4002;  // treating takes as long as this one says, whichever is used
+constexpr int kTimedPill = 4002;  // every treatment takes as long as this pill's row says
 
 }  // namespace
 
@@ -101,7 +101,7 @@ bool PlayerOpenDoorState::ChangeBehaviourState(Behaviour target) {
   return Interrupts(target) || IsFighting(target) || IsAnyOf(target, {Behaviour::SearchList, Behaviour::OpenDoorList});
 }
 
-// Behind a door without a map nothing would let him out again.
+// A door without a map stays closed, because the hero could not come out again.
 void PlayerOpenDoorState::OnEnter() {
   HOOK(&PlayerOpenDoorState::OnEnter, this);
   const SearchDoorObj* door = inputInfo().door.Get();
@@ -178,7 +178,7 @@ void PlayerTreatState::OnExcute() {
   HOOK(&PlayerTreatState::OnExcute, this);
   if (CountDown(treatTime)) return;
   OffLineCharactorData& data = dataInfo();
-  // The bandage may have been dropped meanwhile.
+  // The player may have dropped the bandage meanwhile.
   if (method().hpBuff && data.CountInBag(ItemType::Pills, PlayerOffLineMethodCtrl::BandageId()) > 0) {
     data.hp = std::min(data.hp + data.heal * float(method().hpBuff->recoverFactor), data.realMaxHp);
     View().effectCtrl->SetFx(FxEnum::HpRe, SetFxState::Play);

@@ -1,4 +1,5 @@
-// The hero's way back to the car: round those who would fight him and have not noticed him, as long as there is room.
+// The hero's way back to the car. It keeps out of sight of the enemies that have not noticed the hero, if there is
+// room.
 #pragma once
 
 #include "engine/navigation/WalkMap.h"
@@ -9,7 +10,8 @@ namespace game::offline {
 
 class QuietWay {
  public:
-  // Where to go next. The goal itself comes last, and at once if nobody watches or somebody is after him already.
+  // Next returns the point to walk to next. That is the goal itself if nobody watches, or if an enemy is after the hero
+  // already.
   Vec3 Next(OffLineCharactorView& hero, Vec3 goal);
 
  private:
