@@ -1,4 +1,4 @@
-// Something in the open that can be searched: placed with the scene, or dropped by an NPC.
+// A container in the open that can be searched. It is placed with the scene, or dropped by an NPC.
 #pragma once
 
 #include "game/offline/units/UnitInterfaces.h"
@@ -8,21 +8,21 @@ namespace game::offline {
 class BoxCollectionUnit : public UnitsBase, public ICollectableUnit, public INoise {
  public:
   int bonusId = kDefaultDropRow;
-  int campValueChange = -10;  // of the hero, whenever he begins to search it
+  int campValueChange = -10;  // added to the hero's camp value whenever a search begins
   bool isLockBox = false;
   Ref<Object> noiseObj;
-  bool showTips_Nav = false;  // the HUD points to it until it is empty
-  Vec3 lidTurn;               // of its model's part "lid", once it has been searched
+  bool showTips_Nav = false;  // the HUD points to the box until it is empty
+  Vec3 lidTurn;               // of the model's part "lid", once the box has been searched
   FIELDS(BoxCollectionUnit, isSpecial, bonusId, campValueChange, isDesWhenEmpty, searchSpeed, isEmpty, stopDis,
          thingName, searchType, itemDic, fix, focusList, isLockBox, noiseObj, showTips_Nav, lidTurn)
 
   void Init();
   void Init(int id);
-  void Init(INpcContent* content);  // the very list that the NPC holds
+  void Init(INpcContent* content);  // shares the NPC's own list
   void SetConfigDefaultItem();
-  bool IsWorthSearching() const;  // bricks never run out
+  bool IsWorthSearching() const;  // heaps of bricks never run out
   bool IsPickedUp() const { return searchType == OffLineType::Pick || searchType == OffLineType::BrickPick; }
-  // Puts the table's first row in the place of one that it lacks, and says so.
+  // RepairRow replaces an id that the table does not have by that of the table's first row, and logs an error.
   static void RepairRow(const Object& user, int& id);
 
   Object* Pos() const override {

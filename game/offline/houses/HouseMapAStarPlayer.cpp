@@ -30,7 +30,7 @@ void HouseMapAStarPlayer::WalkTo(Vec3 place) {
   Take(seeker->FindPath(Owner().Position(), place));
 }
 
-// Not while he looks into a container.
+// StopsWork ends a search, so that the hero can walk. It returns false while a container's list is open.
 bool HouseMapAStarPlayer::StopsWork() {
   if (UIWindows::IsVisible(WindowID::RoleItemListPanel) || !seeker) return false;
   if (UIWindows::IsVisible(WindowID::RoleCollectBarPanel)) MsgCenter::SendMsgEasy(PvP_RoleCollectBarPanel::Hide);

@@ -8,17 +8,17 @@ namespace game::offline {
 
 class HouseMapAStarPlayer : public Component {
  public:
-  Ref<PointGraph> seeker;  // that of the map on show
+  Ref<PointGraph> seeker;  // of the map that is shown
   PointPath path;
   float playerMoveSpeed = 220;  // canvas units a second
   int currentWayPoint = 0;
   bool stopMove = true;
-  Vec3 startPosition;   // among its siblings, so that it holds whatever the screen's size
-  bool isBack = false;  // the window closes when it arrives
+  Vec3 startPosition;   // relative to its parent, so that it does not depend on the screen's size
+  bool isBack = false;  // the window closes when the icon arrives
   FIELDS(HouseMapAStarPlayer, seeker, path, playerMoveSpeed, currentWayPoint, stopMove, startPosition, isBack)
 
   void SetStartPosition(Vec3 position);
-  void SetMove(bool back);  // to the door, or else to the pointer
+  void SetMove(bool back);  // to the door, otherwise to the pointer
   void WalkTo(Vec3 place);
   void Back();
   void HidePanel();

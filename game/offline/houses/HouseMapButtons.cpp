@@ -61,7 +61,7 @@ void HouseMapWayButton::OnFrame() {
   if (isThere && std::exchange(opensOnArrival_, false) && unit) unit->StartCollect();
 }
 
-// It loses its amber, which marks where there may be something.
+// An empty container loses its amber, which marks what may hold something.
 void HouseMapWayButton::ShowAsEmpty() {
   for (const Ref<Object>& image : {selectImage, collectImage})
     if (image && image->Get<ui::Plate>()) kit::Node(image).Style("Button");

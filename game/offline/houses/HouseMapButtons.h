@@ -1,5 +1,5 @@
-// The containers on a house's map. A click on one walks the hero's icon there; while the icon touches it, a click
-// searches it. Whoever leads him there by a key has no second thing to press, and searches it at once.
+// The containers on a house's map. A click on one leads the hero's icon there; a click while the icon touches it starts
+// the search. If the player has chosen the container by a key, the search starts when the icon arrives.
 #pragma once
 
 #include "engine/physics/Contacts.h"
@@ -28,7 +28,7 @@ class HouseMapWayButton : public Component, public TriggerListener {
   void ShowAsEmpty();
   bool IsToBeSearched() const { return !isSearched_ && Owner().IsActive(); }
   bool HoldsSomething() const;
-  void InviteAgain();  // to what he has left in it
+  void InviteAgain();  // marks that the player has left something in it
   Ref<Object> ShownButton() const {
     return buttonState == HouseWayPoinyButtonState::Collect ? collectImage : selectImage;
   }
@@ -72,7 +72,7 @@ class HouseMapWayPointButtons : public Component {
   HouseMapAStarPlayer* GetPlayerIcon();
   void SetMapData(HouseMapData* map);
 
-  // For whoever draws a map.
+  // Only for the one who draws a map.
   HouseMapWayButton* AddButton();
   void RemoveButton();
   void AddHouse();

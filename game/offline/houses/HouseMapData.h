@@ -1,5 +1,5 @@
-// The flat picture of one house, which the house window shows: the children "Points" to walk on, "StartPosition", and
-// "@Buttons" with a button and a HouseMapUnit for each container. A house keeps its loot between visits.
+// The flat picture of one house, which the house window shows. Its children are "Points" to walk on, "StartPosition",
+// and "@Buttons" with a button and a HouseMapUnit for each container. A house keeps its loot between visits.
 #pragma once
 
 #include "game/offline/houses/LootHolder.h"
@@ -16,12 +16,12 @@ class HouseMapData : public Component {
   int titleID = 0;  // a row of the room titles
   Ref<HouseMapWayPointButtons> buttons;
   Ref<Object> startPosition, points;
-  Ref<HouseMapAStarPlayer> playerIcon;  // none until it is first shown
+  Ref<HouseMapAStarPlayer> playerIcon;  // null until the map is first shown
   FIELDS(HouseMapData, titleID, buttons, startPosition, points, playerIcon)
 
   void InitData();
   void SetPlayer(HouseMapAStarPlayer* icon);
-  void CreatMap();  // adds whichever of the three children is missing
+  void CreatMap();  // adds those of the three children that are missing
   void Reset();
   void Back();
 
@@ -39,7 +39,7 @@ class HouseMapUnit : public Component, public LootHolder {
 
   void Init();
   void SetButton(HouseMapWayButton* own);
-  void StartCollect();  // it ends if the icon walks off
+  void StartCollect();  // the search stops if the icon walks away
   void ShowView();
 
   void PostRows() override;
@@ -48,7 +48,7 @@ class HouseMapUnit : public Component, public LootHolder {
   void OnDisabled() override { isCollect = false; }
 };
 
-// Writes a room's name into the text beside it.
+// Writes a room's name into the text on the same object.
 class HouseMapMultLangueID : public Component {
  public:
   int languageID = 0;

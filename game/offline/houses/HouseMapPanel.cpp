@@ -11,7 +11,7 @@
 namespace game::offline {
 namespace {
 
-constexpr float kLinkTolerance = 1.2f;  // of the distance between the first two points
+constexpr float kLinkTolerance = 1.2f;  // times the distance between the first two points
 
 std::string Hint(bool isSearched, bool isEmpty) {
   constexpr TxT kHowToSearchAHouse{22001}, kSearchByKey_f1{22004}, kNothingIsLeft{22007}, kSomethingIsLeft{22008};
@@ -39,7 +39,7 @@ SearchDoorObj* HouseMapPanel_View::DoorBehindHero() {
   return hero ? hero->Wishes().door_currEnter.Get() : nullptr;
 }
 
-// A change of language builds the window anew and opens it, but nobody enters the house a second time.
+// After a change of language the window is built anew, and must show the map of the house that the hero is in.
 void HouseMapPanel_View::Activate(const script::Values& args) {
   HOOK_OVER(&HouseMapPanel_View::Activate, UIView::Activate, this, args);
   UIView::Activate(args);
@@ -108,7 +108,7 @@ void HouseMapPanel_Ctrl::Enter(HouseMapData* map) {
 
 void HouseMapPanel_Ctrl::GoOut() {
   if (!currMap) return;
-  MsgCenter::SendMsgEasy(PvP_RoleItemListPanel::Hide);  // he stays as long as it is open
+  MsgCenter::SendMsgEasy(PvP_RoleItemListPanel::Hide);  // an open list would keep the hero there
   playerIcon->Back();
 }
 
@@ -123,7 +123,7 @@ void HouseMapPanel_Ctrl::ShowMap(HouseMapData* map) {
   showGameobject->SetActive(true);
   currMap = map;
   ViewComponent->OpenWindow();
-  if (!map->points || map->points->ChildCount() < 2) return ViewComponent->CloseWindow();  // he could not walk out
+  if (!map->points || map->points->ChildCount() < 2) return ViewComponent->CloseWindow();  // there is no way out
 
   ui::Rectangle::Of(ViewComponent->Owner()).ForceLayout();
   LinkPoints(*map->points);
@@ -153,11 +153,12 @@ void HouseMapPanel_Ctrl::LinkPoints(Object& points) {
 
 void HouseMapPanel_Ctrl::Refresh() {
   if (!currMap) return;
-  kit::Node(closeBtn).Enable(playerIcon->stopMove);  // he does not turn round on his way
+  kit::Node(closeBtn).Enable(playerIcon->stopMove);  // the hero does not turn round on the way
   HandKeysOn();
 }
 
-// They lead to the nearest container that he has not searched, and out when there is none.
+// HandKeysOn lets the keys lead to the nearest container that has not been searched, or out of the house if there is
+// none.
 void HouseMapPanel_Ctrl::HandKeysOn() {
   const auto distance = [this](const Ref<HouseMapWayButton>& container) {
     return (container->Owner().Position() - playerIcon->Owner().Position()).Length();
@@ -187,7 +188,7 @@ void HouseMapPanel_Ctrl::HideCallBack() {
   currMap = nullptr;
 }
 
-// The maps belong to their doors, and must not end with the window.
+// The maps belong to their doors, and must not be destroyed with the window.
 void HouseMapPanel_Ctrl::Deactivate() {
   HOOK_OVER(&HouseMapPanel_Ctrl::Deactivate, UICtrl::Deactivate, this);
   for (const Ref<HouseMapData>& map : mapList)

@@ -1,4 +1,4 @@
-// The window of a house that the hero has entered. However it comes to close, he is put outside again.
+// The window of a house that the hero has entered. Closing it in any way puts the hero outside again.
 #pragma once
 
 #include "game/framework/ui/UIView.h"
@@ -29,8 +29,8 @@ class HouseMapPanel_View : public UIView {
 
 class HouseMapPanel_Ctrl : public UICtrl {
  public:
-  Dictionary<std::string, Ref<Object>> mapPerfabDic;  // those that the template brings
-  std::vector<Ref<HouseMapData>> mapList;             // those that have been shown
+  Dictionary<std::string, Ref<Object>> mapPerfabDic;  // maps that belong to the template
+  std::vector<Ref<HouseMapData>> mapList;             // maps that have been shown
   Ref<Object> MapParent, showGameobject, closeBtn;
   Ref<HouseMapAStarPlayer> playerIcon;
   Ref<HouseMapData> currMap;

@@ -10,7 +10,8 @@ constexpr const char* kRootPoint = "StartPoint";
 constexpr float kAtAPoint = 5;  // canvas units
 constexpr size_t kDeepestTree = 100;
 
-// From the point up to the root. Links that a script has bent into a ring end at the limit.
+// LineOfDescent lists the points from `point` up to the root. A script may link points in a ring, so the list has a
+// limit.
 std::vector<Ref<HouseMapWayPoint>> LineOfDescent(Ref<HouseMapWayPoint> point) {
   std::vector<Ref<HouseMapWayPoint>> line;
   for (; point && line.size() < kDeepestTree; point = point->parentPoint) line.push_back(point);
@@ -84,7 +85,7 @@ void HouseMapWayPointMap::Root(Object& start) {
   point.SetParent(this);
 }
 
-// Side by side, the points' places can be compared with the icon's.
+// The points get one common parent, so that their places can be compared with the icon's.
 void HouseMapWayPointMap::OnStarted() {
   for (const Ref<HouseMapWayPoint>& point : points.Values()) point->Owner().SetParent(&Owner(), Keep::World);
 }
@@ -130,7 +131,7 @@ void HouseMapWayPointMap::FindPath(HouseMapWayPoint* end) {
   if (endPoint && endPoint != currPoint) FindPoint();
 }
 
-// Up to where the two branches meet, and down the other.
+// The path leads up to where the two branches meet, and down the other branch.
 void HouseMapWayPointMap::FindPoint() {
   HOOK(&HouseMapWayPointMap::FindPoint, this);
   const std::vector<Ref<HouseMapWayPoint>> up = LineOfDescent(currPoint), down = LineOfDescent(endPoint);
@@ -151,7 +152,7 @@ void HouseMapWayPointMap::Move() {
   HOOK(&HouseMapWayPointMap::Move, this);
   const auto place = [this] { return path.at(pointIndex)->recttransform()->AnchoredPosition(); };
   Vec2 here = playerIcon->AnchoredPosition();
-  if ((place() - here).Length() <= std::max(kAtAPoint, float(speed))) {  // a longer step would jump over it
+  if ((place() - here).Length() <= std::max(kAtAPoint, float(speed))) {  // a longer step would pass the point
     here = place();
     if (++pointIndex == int(path.size())) return EndMove();
     moveDir = (place() - here).Normalized();

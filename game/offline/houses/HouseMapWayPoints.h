@@ -1,5 +1,5 @@
-// Another way over a house's map than the point graph: a tree of points below a child "StartPoint". The window does not
-// start it; a map's own controls may, through a point's FindPath.
+// Another way over a house's map than the PointGraph: a tree of points below a child "StartPoint". The window does not
+// use it; the controls of a map may, through HouseMapWayPoint::FindPath.
 #pragma once
 
 #include "engine/ui/Rectangle.h"
@@ -14,22 +14,22 @@ class HouseMapWayPoint : public Component {
   std::vector<Ref<HouseMapWayPoint>> children;
   Ref<HouseMapWayPoint> parentPoint;
   bool isStart = false;
-  Ref<HouseMapWayButton> button;  // the one that has asked for this point
+  Ref<HouseMapWayButton> button;  // the button that has asked for this point
   Ref<HouseMapWayPointMap> parent;
   FIELDS(HouseMapWayPoint, children, parentPoint, isStart, button, parent)
 
   ui::Rectangle* recttransform();
   void FindPath(HouseMapWayButton* asking);
-  void EndMove();  // without a button the window closes
+  void EndMove();  // closes the window if there is no button
   void SetPointParent(HouseMapWayPoint* point);
-  void SetParent(HouseMapWayPointMap* map);  // for all below it too
+  void SetParent(HouseMapWayPointMap* map);  // also for all points below this one
   void SetStartGame();
   HouseMapWayPoint* AddChildren();
 };
 
 class HouseMapWayPointMap : public Component {
  public:
-  Dictionary<std::string, Ref<HouseMapWayPoint>> points;  // of two with one name the first
+  Dictionary<std::string, Ref<HouseMapWayPoint>> points;  // if two have the same name, the first
   Ref<HouseMapWayPoint> endPoint, currPoint, startPoint;
   Ref<ui::Rectangle> playerIcon;
   Ref<HouseMapData> mapData;
@@ -43,17 +43,17 @@ class HouseMapWayPointMap : public Component {
 
   void AddPoint(HouseMapWayPoint* point);
   HouseMapWayPoint* GetHouseMapWayPoint(const std::string& name);
-  void ShowMap(Component* icon);  // none keeps the last one
+  void ShowMap(Component* icon);  // null keeps the icon that was used last
   void HideMap();
   void SetMapData(HouseMapData* map);
 
-  void FindPath(HouseMapWayPoint* end);  // not while the icon walks
+  void FindPath(HouseMapWayPoint* end);  // ignored while the icon walks
   void FindPoint();
   void StartMove();
   void Move();
   void EndMove();
 
-  // For whoever draws a map.
+  // Only for the one who draws a map.
   void CreatStartPoint();
   void Reset();
 

@@ -1,5 +1,5 @@
 // What a box in the open and a container in a house have in common: a row of the thing table, and loot that is drawn
-// once. What has been taken stays in the list with a count of 0.
+// only once. What has been taken stays in the list with a count of 0.
 #pragma once
 
 #include <optional>
@@ -17,14 +17,14 @@ class IContentBase {
  public:
   virtual ~IContentBase() = default;
 
-  std::shared_ptr<LootList> itemDic;  // none counts as empty
+  std::shared_ptr<LootList> itemDic;  // null counts as empty
 };
 
 class LootHolder : public IContentBase {
  public:
   bool isDesWhenEmpty = false;
   float searchSpeed = 0;  // seconds
-  bool isEmpty = false;   // from the start, or after an NPC has been at it; the hero does not set it
+  bool isEmpty = false;   // from the start, or once an NPC has searched it; the hero does not set it
   float stopDis = 0;
   std::string thingName;
   OffLineType searchType{};
@@ -33,8 +33,8 @@ class LootHolder : public IContentBase {
   float SearchSpeed() const { return searchSpeed; }
 
   std::optional<SearchListData> GetPoolItem(ItemType type, int id);
-  void SetPoolItem(ItemType type, int id, int num);      // back onto a stack that was there
-  std::vector<SearchListData> GetAllAndClearPoolItem();  // the best first
+  void SetPoolItem(ItemType type, int id, int num);      // only onto a stack that was there
+  std::vector<SearchListData> GetAllAndClearPoolItem();  // the best items first
   std::vector<SearchListData> GetAllAndItem();
   bool HoldsSomething() const;
 

@@ -54,7 +54,7 @@ void SearchDoorObj::SetExitRoom() {
   player->Wishes().door_currEnter = nullptr;
   AudioController::Instance().SoundPlay("Sound/door_close");
 
-  // If he comes out beyond the trigger, no exit will follow that takes the door from him.
+  // If the hero comes out beyond the trigger, OnTriggerExit will not come, so the door is cleared here.
   const auto* trigger = Owner().Get<Collider>();
   if (!trigger || !trigger->WorldBounds().Intersects(player->m_Cc->WorldBounds())) player->Wishes().door = nullptr;
 }

@@ -1,4 +1,4 @@
-// The door of a house. Behind it the hero stands out of reach while the player searches the house on its map.
+// The door of a house. While the player searches the house on its map, nobody can reach the hero.
 #pragma once
 
 #include "engine/physics/Contacts.h"
@@ -6,7 +6,7 @@
 
 namespace game::offline {
 
-// Which house lies behind a door.
+// HouseData says which house is behind a door.
 class HouseData : public Hookable {
  public:
   int _houseID = 0, _mapID = 0, _dataID = 0;
@@ -23,7 +23,7 @@ class HouseData : public Hookable {
 class SearchDoorObj : public Component, public TriggerListener {
  public:
   Ref<HouseMapData> houseData;
-  Ref<Object> enterPos, exitPos;  // the door itself if none
+  Ref<Object> enterPos, exitPos;  // the door's own place if there is none
   int roomNameID = 0, mapNameID = 0, dataID = 0;
   Ref<PlayerOffLineView> player;
   bool inTheRoomState = false;
@@ -33,7 +33,7 @@ class SearchDoorObj : public Component, public TriggerListener {
   void SetEnterRoom();
   void SetExitRoom();
   void ForceSetUnitPos(Vec3 position);
-  void SetUnitPos(Vec3 position);  // the nearest place where one can walk
+  void SetUnitPos(Vec3 position);  // uses the nearest place that can be walked on
   void SetOpenDoor();
 
   void OnStarted() override { Initial(); }
@@ -41,7 +41,7 @@ class SearchDoorObj : public Component, public TriggerListener {
   void OnTriggerExit(Collider* other) override;
 };
 
-// Leaves only some of the doors below its object, by chance.
+// Keeps a random choice of the doors below its object, and removes the others.
 class PVESearchDoorRandomCtrller : public Component {
  public:
   int randomNum = 2;

@@ -34,7 +34,7 @@ class HousePainter {
         room.Int(1);
   }
 
-  // Only points as near as the first two are linked, so those must be neighbours.
+  // PointGraph links only points that are as near as the first two, so the first two must be neighbours.
   void LayPoints() {
     std::vector<Int2> cells = house_.CellsOf(".@");
     const auto pair = std::adjacent_find(cells.begin(), cells.end(), [](Int2 a, Int2 b) {

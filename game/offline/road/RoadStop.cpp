@@ -31,11 +31,12 @@ class StopBuilder {
     Mark(born, "LookPoint", {1, 0, 1});
     Object& depot = *Trigger("Depot", '$');
     depot.Add<TruckDepotTrigger>();
-    // Whoever has himself led back stops within a metre of where he began, and is at the car, too.
+    // WalkBack stops within a metre of where the hero began. That place belongs to the car, too.
     AddTrigger(depot, born.LocalPosition() - depot.LocalPosition(), {2, 2, 2});
     Object& exit = *Trigger("Exit", '>');
     exit.Add<PlayerExitTrigger>();
-    AddTrigger(depot, exit.LocalPosition() - depot.LocalPosition(), {2, 2, 2});  // the car may have to be asked first
+    // The exit belongs to the car, too, because the player may be asked about the boot there.
+    AddTrigger(depot, exit.LocalPosition() - depot.LocalPosition(), {2, 2, 2});
     wire_ = Trigger("Wire", 'w');
     goal_ = Trigger("Goal", 'G');
   }
@@ -74,7 +75,7 @@ class StopBuilder {
     }
   }
 
-  // "on w: KIND …; 2 every 6 s, 4 alive, 8 in all; cycle POINT …", or "at 40 s: …"
+  // BuildSpawner reads "on w: KIND …; 2 every 6 s, 4 alive, 8 in all; cycle POINT …", or the same with "at 40 s: …".
   void BuildSpawner(const PlanLine& line) {
     auto& waves = *Put("Spawner", stop_.PlaceOf('Z'), root_).Get<NpcUnitFactoryConfigData>();
     waves.isAuto = line.Word(0) == "at";
@@ -90,7 +91,7 @@ class StopBuilder {
     waves.maxBornNum = line.Int(word + 6);
     waves.bornUnitPatrolPos = Route(line, word + 10);
     if (waves.isAuto)
-      waves.autoBornTime = line.Float(1) - waves.npcBornInterval;  // the first wave waits like the others
+      waves.autoBornTime = line.Float(1) - waves.npcBornInterval;  // the first wave waits for the interval, too
     else
       waves.triggerUnit = wire_;
   }
@@ -122,14 +123,14 @@ class StopBuilder {
     box.size = size;
   }
 
-  // None if the plan lacks the sign.
+  // Trigger returns null if the plan does not have the sign.
   Object* Trigger(std::string name, char sign) const {
     if (stop_.CellsOf({&sign, 1}).empty()) return nullptr;
     Object& trigger = Mark(root_, std::move(name), stop_.PlaceOf(sign));
     for (BoxCollider* box : AddBoxes(stop_, trigger, {&sign, 1}, 2)) {
       ForUnits(*box);
-      if (sign == '>') box->size = box->size - Vec3{1, 0, 1};  // who only brushes the mat does not mean to leave
-      if (sign == '$') box->size = box->size + Vec3{1, 0, 1};  // but who runs over its edge has meant the car
+      if (sign == '>') box->size = box->size - Vec3{1, 0, 1};  // the hero must stand well on the mat to leave
+      if (sign == '$') box->size = box->size + Vec3{1, 0, 1};  // touching the edge is enough at the car
     }
     return &trigger;
   }

@@ -1,4 +1,4 @@
-// What a place on the road needs whoever plays there: its light, its floor and its walls.
+// What every place on the road needs: its light, its floor and its walls.
 #pragma once
 
 #include "engine/physics/Collider.h"
@@ -8,10 +8,10 @@ namespace game::offline {
 
 void BuildLight(const StopPlan& stop, Object& root);
 void BuildGround(const StopPlan& stop, Object& root);
-// Over all cells with one of the signs.
+// AddBoxes covers all cells that have one of the signs.
 std::vector<BoxCollider*> AddBoxes(const StopPlan& stop, Object& holder, std::string_view signs, float height);
 
-// A plan's scenery and ground without anything to do there. Its object lies at the origin.
+// The scenery and the ground of a plan, with nothing to do there. The object with RoadBackdrop lies at the origin.
 class RoadBackdrop : public Component {
  public:
   std::string plan;  // a name in content/Plans/Road

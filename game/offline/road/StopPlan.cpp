@@ -11,7 +11,7 @@ StopPlan::StopPlan(const std::string& name)
 }
 
 void StopPlan::FindAskew(const PlanLine& put, size_t word) {
-  constexpr float kRim = 0.2f;  // beyond the middles of its outermost cells, on both sides together
+  constexpr float kRim = 0.2f;  // added to the distance between the middles of the outermost cells
   const std::vector<float> numbers = put.Numbers(word);
   if (numbers.size() < 3) return;
   const Vec3 middle = Place(put.Point(word));
@@ -31,7 +31,7 @@ void StopPlan::FindAskew(const PlanLine& put, size_t word) {
   underAskew_.insert(underAskew_.end(), cells.begin(), cells.end());
 }
 
-// All cells that belong together with this one.
+// ThingAt returns all cells of the thing that covers `cell`.
 std::vector<Int2> StopPlan::ThingAt(Int2 cell) const {
   const auto isPut = [this](Int2 place) { return Area().At(place) == '#'; };
   std::vector<Int2> cells;
@@ -60,7 +60,8 @@ Vec3 StopPlan::PlaceOf(char sign) const {
   return sum / float(cells.size());
 }
 
-// Each row's runs; one that lies exactly under an earlier rectangle makes that longer.
+// Cover makes a rectangle of each run of cells in a row. A run right below an equally wide rectangle makes that one
+// longer.
 std::vector<Rect> StopPlan::Cover(FunctionRef<bool(char)> chosen) const {
   std::vector<Rect> cover;
   for (int row = 0; row < Area().Depth(); ++row) {

@@ -16,7 +16,7 @@ bool OneIn(int count, Int2 cell, Question question = kWhether) {
   return ChanceAt(cell, question) % count == 0;
 }
 
-// Of "#RRGGBB".
+// Shaded reads and returns "#RRGGBB".
 std::string Shaded(const std::string& colour, float factor) {
   const auto channel = [&](int at) {
     return std::min(int(float(std::stoi(colour.substr(at, 2), nullptr, 16)) * factor), 255);
@@ -66,7 +66,7 @@ class StopPainter {
   }
 
  private:
-  // Beyond the plan the road, its rail and the river run on, and the rest is wood.
+  // Beyond the plan the road, its rail and the river go on, and everything else is wood.
   char SignAt(Int2 cell) const {
     if (area_.Contains(cell)) return area_.At(cell);
     const Int2 edge{std::clamp(cell.x, 0, area_.Width() - 1), std::clamp(cell.y, 0, area_.Depth() - 1)};
@@ -87,7 +87,8 @@ class StopPainter {
   bool IsAmong(Int2 cell, std::string_view signs) const { return SidesWith(cell, signs) == 4; }
   bool IsFree(Int2 cell) const { return !StopPlan::IsBlocked(SignAt(cell)); }
 
-  // The nearest, left and right first. Nothing grows under a thing, and no dash is painted there.
+  // GroundUnder returns the nearest ground, left and right first. Under a thing nothing grows, and no dash of the road
+  // is painted.
   char GroundUnder(Int2 cell) const {
     for (int distance = 1; distance < 6; ++distance) {
       for (const Int2 side : kSides) {
@@ -105,7 +106,7 @@ class StopPainter {
                        .colour = std::move(colour)});
   }
 
-  // Among its like nobody sees its outline, and a square is cheaper.
+  // Between cells of the same kind the outline of a patch cannot be seen, and a square is cheaper.
   void Patch(Int2 cell, float width, float millimetres, std::string colour, bool amongItsLike = false) {
     if (amongItsLike) return Square(cell, {1, 1}, millimetres, std::move(colour));
     scenery_.Add(Solid{.shape = SolidShape::cone,
@@ -186,7 +187,7 @@ class StopPainter {
       Stand("road/bush", cell, 0.8f, 1.25f);
   }
 
-  // One that would hide somebody stays small.
+  // A tree that would hide a character stays small.
   void DrawTree(Int2 cell, char sign) {
     const char* pine = OneIn(2, cell, kWhich) ? "road/pine-1" : "road/pine-2";
     const char* leafy = OneIn(3, cell, kWhich) ? "road/oak" : "road/birch";

@@ -1,4 +1,5 @@
-// All of a stop that is only looked at: its ground, its woods, its fences and what the plan puts down.
+// All of a stop that cannot be touched or entered: its ground, its woods, its fences, and the models that the plan puts
+// down.
 #pragma once
 
 #include "engine/render/Scenery.h"

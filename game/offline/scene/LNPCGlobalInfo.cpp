@@ -1,4 +1,4 @@
-// Registration, and the blows between views.
+// How characters and units are registered, and how views strike each other.
 #include "game/offline/Offline.h"
 #include "game/offline/units/CharactorUnit.h"
 
@@ -7,7 +7,7 @@ namespace {
 
 constexpr float kAutoAimRange = 8;
 
-// The registry outlives the scenes, so each newcomer clears out those who have gone.
+// The registry outlives the scenes, so each new entry removes those that have been destroyed.
 template <class T>
 void File(std::vector<Ref<T>>& list, Component* member) {
   std::erase(list, nullptr);

@@ -1,5 +1,5 @@
-// Where the characters and units of the running scene are found, and where blows are matched with their victims. Every
-// walk goes in the order of registration, and a search takes the first that qualifies, not the nearest.
+// The registry of the characters and units of the running scene. It also finds the victims of each blow. Walk visits
+// them in the order of registration, and a search returns the first that qualifies, not the nearest.
 #pragma once
 
 #include "game/data/tables/rows/ArmTypes.h"
@@ -25,15 +25,16 @@ class LNPCGlobalInfo : public Hookable {
   static LNPCGlobalInfo& Manager();
   PlayerOffLineView* _PlayerView() const;
 
-  // The hero's view and his unit each announce themselves to the scene.
+  // The hero's view and the hero's unit each send OffLineSceneCheck::InfoReady to the scene when they register.
   void RegisterView(OffLineCharactorView* view);
   void RegisterUnit(UnitsBase* unit);
   void UnRegisterUnit(UnitsBase* unit);
 
-  // Between views. A blow hits every hostile one within the sender's reach and angle; true if there was one.
+  // Blows between views. A blow hits every enemy within the sender's reach and angle. These return true if there was
+  // one.
   bool Attack(OffLineCharactorView* sender);
   bool SkillAttack(OffLineCharactorView* sender, WeaponSkillType skill);
-  Object* Target(OffLineCharactorView* sender);  // the nearest living one, of whatever camp
+  Object* Target(OffLineCharactorView* sender);  // the nearest living character of any camp
   bool CampValueCheck(const OffLineCharactorView* sender, const OffLineCharactorView* receiver);
 
   // For the sensor-driven units: LNPCGlobalInfoUnits.cpp.
@@ -54,13 +55,13 @@ class LNPCGlobalInfo : public Hookable {
   void TestAddSensor(ISensor* unit);
   void TestRemoveBattleUnit(IBattleAgent* unit);
   void DestroyUnit(IUnitBehavior* unit);
-  void LoadUnit(const std::string& kind, Object* object);  // a component, by the name of its class
+  void LoadUnit(const std::string& kind, Object* object);  // adds a component by the name of its class
   void UnloadUnit(const std::string& kind, Object* object);
   void LoadUnit();
   void Attack(UnitsBase* target, UnitsBase* unit);
 
  private:
-  // Who is removed meanwhile is not visited, and who is added waits for the next walk.
+  // Walk skips what is removed meanwhile, and does not visit what is added meanwhile.
   template <class T, class Visit>
   static void Walk(std::vector<Ref<T>>& list, Visit visit) {
     std::erase(list, nullptr);

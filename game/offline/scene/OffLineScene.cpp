@@ -1,4 +1,4 @@
-// A run from its beginning to its end.
+// The scene of a stop, from its beginning to its end.
 #include "engine/render/Camera.h"
 #include "engine/render/Daylight.h"
 #include "engine/scene/Scenes.h"
@@ -26,12 +26,12 @@ constexpr int kStandAloneRole = 1001;
 constexpr float kLongestMove = 20;     // seconds
 constexpr float kBetweenLooks = 0.5f;  // seconds
 
-// What the server calls the end of a run.
+// StatusOf returns the server's number for the end of a stop.
 int StatusOf(int reason) {
   return int(reason == OffLineScene::kLeftByExit ? PVEFinishStatus::returnBuild : PVEFinishStatus::PlayerDie);
 }
 
-// The road map's music goes on at the stop, unless night has fallen there.
+// The road map's music goes on at the stop, unless it is dark there.
 void PlayRoadMusic() {
   constexpr int kByDay = 2201, kByNight = 2202;
   constexpr float kNightfall = 19, kVolume = 1.2f;
@@ -67,7 +67,7 @@ void OffLineScene::OnCreated() {
   DungeonInfo& outing = model::Dungeon();
   roleNet = outing.heroNet;
   simpleModel |= !roleNet || !outing.IsInPVE();
-  if (simpleModel) SimpleModel();  // before the NPCs ask how strong they are
+  if (simpleModel) SimpleModel();  // must come before the NPCs ask how strong they are
   if (!sceneData) sceneData = Configs::Manager().GetData<GameOffLineSceneData>("Forest_01");
   if (!sceneData) sceneData = std::make_shared<GameOffLineSceneData>();
   CreateHero();
@@ -86,7 +86,7 @@ void OffLineScene::CreateHero() {
   playerView = Copy(*figure, born ? born->Position().Flat() : Vec3{}, {}).Get<PlayerOffLineView>();
   if (const Object* look = born ? born->FindChild("LookPoint") : nullptr) playerView->Face(look->Position());
   if (!simpleModel) playerView->InitData(*roleNet);
-  playerView->SetEnabled(false);  // his start tells the HUD about him, so it must wait for the scene's
+  playerView->SetEnabled(false);  // the hero's start fills the HUD, so the scene must start first
 }
 
 std::vector<MsgId> OffLineScene::MessageID() const {
@@ -116,7 +116,7 @@ void OffLineScene::InitScene_Finish() {
   EnterOnceReady();
 }
 
-// If the scene were entered while its loader still works, the loader would miss that, and keep its cover up.
+// The loader removes its cover when the scene is entered. It would miss that while it is still working.
 void OffLineScene::EnterOnceReady() {
   if (!isStaged_ || !isPrepared_) return;
   GameScene::EntryScene();
@@ -204,7 +204,7 @@ void OffLineScene::GiveUp() {
 void OffLineScene::CloseScene(int reason) {
   HOOK(&OffLineScene::CloseScene, this, reason);
   if (std::exchange(closed_, true)) return;
-  if (playerView->IsDead() && reason == kLeftByExit) reason = kDied;  // he has fallen while the question was up
+  if (playerView->IsDead() && reason == kLeftByExit) reason = kDied;  // the hero has died while the question was open
   playerView->sound->SearchSound(false);
   playerView->InitFinishData(reason);
   model::Dungeon().reason = reason;
@@ -217,10 +217,10 @@ void OffLineScene::CloseScene(int reason) {
   MsgCenter::SendMsgEasy(NpcEvent::StopNpcWork, roleNet->RoleId);
 }
 
-// Only the server's answer leads out of the scene, so the result is offered until it has been taken.
+// Only the server's answer leads out of the scene, so Report repeats the result until it is answered.
 Routine OffLineScene::Report(int reason) {
   KeepResultOf(reason);
-  // What is on its way between his bag and the car counts in only one of them.
+  // Things on their way between the bag and the boot must count in only one of them.
   const auto isMoving = [this] { return playerView->checkItem || playerView->setItem; };
   if (isMoving()) {
     for (float waited = 0; isMoving() && waited < kLongestMove; waited += 0.1f) AWAIT(RealSeconds(0.1f));
@@ -232,7 +232,7 @@ Routine OffLineScene::Report(int reason) {
   while (id() == sceneID) {
     DungeonInfo& outing = model::Dungeon();
     if (outing.isSingle)
-      outing.DungeoFinishSingle(StatusOf(reason), std::exchange(items, {}), campValue);  // they stay in the trunk
+      outing.DungeoFinishSingle(StatusOf(reason), std::exchange(items, {}), campValue);  // the trunk keeps them
     else
       outing.DungeoFightFinish(items, campValue);
     AWAIT(TimeToReportAgain());
@@ -241,7 +241,7 @@ Routine OffLineScene::Report(int reason) {
 
 Routine OffLineScene::BeginAgain() {
   AWAIT(Seconds(1));
-  ExitScene();  // or the windows would keep the last run's bag
+  ExitScene();  // otherwise the windows would keep the bag of the last round
   Scenes::Load(Scenes::ActiveName());
 }
 

@@ -1,5 +1,6 @@
-// The scene of a single run, or of one stop of a car trip. It puts the hero down, readies the HUD, and reports the end
-// to the server, whose answer leads on. Started without an expedition it stands alone, and begins again when it ends.
+// The scene of a stop, which is an outing of its own or part of a drive. It creates the hero, prepares the HUD, and
+// reports the end to the server, whose answer leads on. Started by itself, without an outing, the scene begins again
+// when it ends.
 #pragma once
 
 #include "game/offline/Names.h"
@@ -14,7 +15,7 @@ struct GameOffLineSceneData {
   float cameraIndoorSpeed = 9;
   Vec3 playerPositions{};
   float maxWeight = 8000;
-  float pV1 = 1, pV2 = 1, pV3 = 1, pV4 = 1, pV5 = 1;  // the NPCs' strength at each stop of a trip
+  float pV1 = 1, pV2 = 1, pV3 = 1, pV4 = 1, pV5 = 1;  // the NPCs' strength at each stop of a drive
   FIELDS(GameOffLineSceneData, cameraOutdoorOffset, cameraOutdoorRotation, cameraOutdoorSpeed, cameraIndoorOffset,
          cameraIndoorRotation, cameraIndoorSpeed, playerPositions, maxWeight, pV1, pV2, pV3, pV4, pV5)
 
@@ -24,10 +25,10 @@ struct GameOffLineSceneData {
 class OffLineScene : public GameScene {
  public:
   static constexpr const char* kBornTag = "OffLineBornPos";
-  // Why a run ends. Only the first brings the bag home.
+  // Why a stop ends. Only kLeftByExit brings the bag home.
   static constexpr int kLeftByExit = 1, kDied = 2, kGivenUp = 3;
 
-  // Three pairs of a group and the number of its takers: NPCs spread their checks over frames in groups of five.
+  // Three pairs of a group and the number of NPCs in it. NPCs spread their checks over frames in groups of five.
   int checkNum = 0, reciveNum = 0, triggerCheck = 0, triggerNum = 0, npcAiUpdate = 0, npcNum = 0;
   std::shared_ptr<DungeonHeroNet> roleNet;
   bool simpleModel = false;
@@ -35,8 +36,8 @@ class OffLineScene : public GameScene {
   Ref<Object> player;
   Ref<PlayerOffLineView> playerView;
   std::shared_ptr<GameOffLineSceneData> sceneData;
-  Vec3 offset;                  // of what is dropped
-  Ref<BoxCollectionUnit> sack;  // that the hero has laid down last
+  Vec3 offset;                  // added to the place of what is dropped
+  Ref<BoxCollectionUnit> sack;  // the sack that the hero has laid down last
   FIELDS(OffLineScene, checkNum, reciveNum, triggerCheck, triggerNum, npcAiUpdate, npcNum, roleNet, simpleModel, goods,
          player, playerView, sceneData, offset, sack)
 
@@ -50,19 +51,19 @@ class OffLineScene : public GameScene {
   void DeadNUM();
   void DeadAi();
 
-  // Each makes one box, from "BoxCollect" or from the given template; without one, nothing.
+  // Each DropItem makes one box, from "BoxCollect" or from the given template. If there is no template, it makes none.
   void DropItem(Object* place, int id);
   void DropItem(Vec3 position, Quat rotation, int id);
   void DropItem(Object* place, INpcContent* content);
   void DropItem(Object* box, Object* place, int id);
   void DropItem(Object* box, Vec3 position, Quat rotation);
   void DropItem(Object* box, Object* place, INpcContent* content);
-  // At the hero's feet, out of his bag. What he puts down at one place goes into one sack.
+  // LayDown moves a stack from the bag to the hero's feet. What the hero lays down at one place goes into one sack.
   void LayDown(const ItemInfo& stack);
 
-  // The first end counts; from then on the hero neither acts nor suffers.
+  // Only the first call counts. From then on the hero neither acts nor suffers.
   void CloseScene(int reason);
-  // What he has on him, for a game that is closed or killed in the middle.
+  // KeepFinds keeps the hero's finds on disk, in case the game is closed or killed during the stop.
   void KeepFinds();
   bool IsClosed() const { return closed_; }
   Doing Now() const override;
@@ -96,7 +97,7 @@ class OffLineScene : public GameScene {
   bool isStaged_ = false, isPrepared_ = false;
 };
 
-// Between the stops of a trip: only the window of the road map.
+// Between the stops of a drive: the window of the road map, and nothing else.
 class OffLineMapScene : public GameScene {
  public:
   FIELDS(OffLineMapScene)

@@ -17,7 +17,7 @@ constexpr int kRoadsToAStop = 4;
 constexpr float kKeepsAllAt = 30;  // kilometres
 constexpr float kLessPerStopToCome = 0.0667f;
 
-// One road in three is drawn from the short ones only, and one from the long ones.
+// DrawDistance draws a third of the roads from the longer half, and a third from the shorter half.
 int DrawDistance(int least, int most) {
   const int span = most - least;
   const int bias = Random::Range(0, 3);
@@ -26,7 +26,7 @@ int DrawDistance(int least, int most) {
   return Random::Range(least, most + 1);
 }
 
-// A single run still finds the list of the last trip.
+// StopUnderWay returns null at a stop that is not part of a drive, because the list is still that of the last drive.
 const OffLineSceneData* StopUnderWay() {
   const std::vector<OffLineSceneData>& stops = OffLineSceneChoose::singleton().sceneDataList;
   const DungeonInfo& outing = model::Dungeon();

@@ -1,5 +1,5 @@
-// The five stops of a car trip, drawn when it starts. Few have been where the way is long, so the longer the road that
-// the player takes to a stop, the more of its boxes are left.
+// The five stops of a drive, drawn when it starts. The longer the road that the player takes to a stop, the more of its
+// boxes are left, because few people have been there before.
 #pragma once
 
 #include "game/Common.h"
@@ -9,24 +9,24 @@ namespace game::offline {
 struct OffLineSceneData {
   int id = 0;
   std::string sceneName{};
-  std::vector<int> disList{};  // four roads lead there
+  std::vector<int> disList{};  // kilometres of the four roads to the stop
   int maxDis = 0, minDis = 0, configMin = 0, configMax = 0;
-  float real = 0;  // the share of its boxes that the stop keeps: by the last of the roads, until one is taken
+  float real = 0;  // share of the boxes that are left: by the last road, until one is taken
   FIELDS(OffLineSceneData, id, sceneName, disList, maxDis, minDis, configMin, configMax, real)
 
   OffLineSceneData() = default;
-  // The stop lies `depth` kilometres further off than its table row says.
+  // The stop lies `depth` kilometres further away than its row of the table says.
   OffLineSceneData(int sceneId, std::string name, int min, int max, int depth);
 
   float RealAt(int kilometres) const;
-  int BoxesLeft(int kilometres) const;  // of those that its plan has, with its prizes
+  int BoxesLeft(int kilometres) const;  // of all boxes of its plan, prizes included
 };
 
 int BoxesToRemove(float real, int count);
 
 class OffLineSceneChoose : public Hookable {
  public:
-  std::vector<OffLineSceneData> sceneDataList;  // shorter if the table has too few for some stop
+  std::vector<OffLineSceneData> sceneDataList;  // shorter if the table has too few stops
   FIELDS(OffLineSceneChoose, sceneDataList)
 
   static OffLineSceneChoose& singleton();
@@ -34,7 +34,7 @@ class OffLineSceneChoose : public Hookable {
   void TakeRoad(int stage, int kilometres);
 };
 
-// Thins out the boxes below its object when the scene starts.
+// Removes some of the boxes below its object when the scene starts.
 class OffLineBoxChoose : public Component {
  public:
   int currSceneBoxCount = 0;

@@ -1,4 +1,4 @@
-// What the scene does for its NPCs: it hands out their frame groups and makes the boxes that they drop.
+// What the scene does for its NPCs: it assigns them to frame groups, and makes the boxes that they drop.
 #include "game/framework/Resources.h"
 #include "game/offline/Offline.h"
 
@@ -23,7 +23,7 @@ void PutBox(const Object* box, Vec3 position, Quat rotation, Filling filling) {
   copy.GetOrAdd<BoxCollectionUnit>().Init(filling);
 }
 
-// A step aside, where it is seen, as far as there is ground; else at his feet.
+// Beside returns a place one step aside, where a box can be seen. If there is no ground, it returns the place itself.
 Vec3 Beside(Vec3 feet) {
   constexpr float kStep = 0.9f;
   for (const Vec3 way : {Vec3{1, 0, 0}, Vec3{-1, 0, 0}, Vec3{0, 0, -1}, Vec3{0, 0, 1}}) {

@@ -1,4 +1,4 @@
-// The places of a scene at which something happens. Each lies on an object with a trigger.
+// The places of a scene where something happens. Each is a component beside a trigger.
 #pragma once
 
 #include "engine/physics/Contacts.h"
@@ -6,7 +6,7 @@
 
 namespace game::offline {
 
-// These two are only marks; the hero's view acts on them.
+// These two only mark a place; the hero's view acts on them.
 struct TruckDepotTrigger : Component {
   FIELDS(TruckDepotTrigger)
 };
@@ -15,7 +15,7 @@ struct PlayerExitTrigger : Component {
   FIELDS(PlayerExitTrigger)
 };
 
-// NPCs that are marked for it leave the scene here.
+// NPCs with needDesInTrigger are removed here.
 struct OffLineDesTrigger : Component, TriggerListener {
   FIELDS(OffLineDesTrigger)
   void OnTriggerEnter(Collider* other) override;

@@ -1,4 +1,4 @@
-// What the battle's windows do on a stop: they tell the hero at once.
+// HudActions at a stop: the battle's windows give the hero orders through them.
 #include "engine/scene/World.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/core/Provided.h"
@@ -17,7 +17,7 @@
 namespace game::offline {
 namespace {
 
-// From the start, and to be emptied: no sack that somebody has dropped, and no heap that never runs out.
+// IsToBeEmptied excludes the sacks that characters have dropped and the heaps of bricks, which never run out.
 bool IsToBeEmptied(const BoxCollectionUnit& box) {
   return !box.isDesWhenEmpty && box.searchType != OffLineType::BrickPick;
 }

@@ -24,7 +24,7 @@ OffLineCharactorView* BaseNpcUnit::view() const {
   return &*_view;
 }
 
-// Others may find it before it has started.
+// Other units may find this one before it has started.
 void BaseNpcUnit::OnCreated() {
   _view = Owner().Get<NPCOfflineView>();
   SensorUnit::OnCreated();
@@ -49,7 +49,7 @@ void BaseNpcUnit::OnFrame() {
   UnitDead();
   AttackJudgement.Raise();
   if (!_view->lifeData.isPathfinding || npcState == NpcStateEnum::Dead) return;
-  _view->m_Agent->isStopped = false;  // the registry has stopped it at the end of the last walk
+  _view->m_Agent->isStopped = false;  // the registry has stopped the agent at the end of the last walk
   _view->ctrl.CtrlNormalMove(NpcMoveCtrlTypeEnum::Run);
 }
 
@@ -95,10 +95,10 @@ void BaseNpcUnit::ExcuteTargetNpcState(NpcStateEnum entered) {
     pathfindingType = PathfindingTypeEnum::Pursuit;
   } else if (entered == NpcStateEnum::Collect) {
     pathfindingType = PathfindingTypeEnum::Collect;
-    life.searchOver = false;  // of a search that a fight has cut short
+    life.searchOver = false;  // left over from a search that a fight has interrupted
   } else if (entered == NpcStateEnum::Patrol) {
     pathfindingType = PathfindingTypeEnum::Patrol;
-    // One without a route has no point to go back to, and would make for the world's origin.
+    // An NPC without a route has no point to go back to, and would walk to the world's origin.
     life.currTargetPoint = life.nextPatrolPoint == Vec3{} ? originPos : life.nextPatrolPoint;
   } else {
     return;

@@ -13,7 +13,7 @@ class INpcBag : public IContentBase {
 
   const Dictionary<int, int>& GetContent() const { return content; }
   bool AddContent(int id, int number);
-  bool SubContent(int id, int number);  // more than there is takes all
+  bool SubContent(int id, int number);  // takes all if there are fewer
 };
 
 class BaseNpcUnit : public SensorUnit,
@@ -26,7 +26,7 @@ class BaseNpcUnit : public SensorUnit,
   int tempHP = 100;
   Ref<NPCOfflineView> _view;
   float endReachedDis = 1.5f;
-  Vec3 currTargetPoint;  // the patrol point drawn last; where it is going is in the view's life data
+  Vec3 currTargetPoint;  // the patrol point that was drawn last; lifeData has the point that the NPC is walking to
   Vec3 originPos;
   float randomPatrolRadius = 15;
   AI_State currState{};
@@ -60,7 +60,7 @@ class BaseNpcUnit : public SensorUnit,
     return _dmg;
   }
 
-  // States, wounds and death.
+  // ---- States, wounds and death.
   void InitialNpcState();
   bool ChangeNpcState(NpcStateEnum target);
   void ClearBeforeState(NpcStateEnum left);

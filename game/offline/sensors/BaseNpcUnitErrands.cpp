@@ -1,4 +1,4 @@
-// What a sensor-driven NPC walks for: its round, an enemy, a box.
+// The reasons for which a sensor-driven NPC walks: its round, an enemy, a box.
 #include "game/offline/Offline.h"
 #include "game/offline/sensors/BaseNpcUnit.h"
 

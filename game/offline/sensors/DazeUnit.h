@@ -1,4 +1,4 @@
-// Somebody who is startled by whatever enters his trigger: a picture shows, and he turns to the player.
+// An NPC that is startled when a character enters its trigger: it shows a picture and turns to the hero.
 #pragma once
 
 #include "engine/ui/visuals/Image.h"
@@ -14,13 +14,13 @@ struct CaseUIBase : Component {
   FIELDS(CaseUIBase)
 };
 
-// It must wake before the pieces that file themselves with it.
+// CaseUIManager must wake before the pieces that register with it.
 struct CaseUIManager : Component {
   Dictionary<UIType, Ref<CaseUIBase>> _DicUI;
   FIELDS(CaseUIManager, _DicUI)
 
-  static CaseUIManager* instance();               // the last one to wake
-  void RegistUI(UIType type, CaseUIBase* piece);  // the first of a type stays
+  static CaseUIManager* instance();               // the manager that woke last
+  void RegistUI(UIType type, CaseUIBase* piece);  // keeps the first piece of each type
   void UnRegistUI();
 
   void OnCreated() override;

@@ -1,4 +1,4 @@
-// What scripts may use to let units tell each other things. The game itself raises none of it.
+// Events between units, for scripts. The game itself raises none of them.
 #pragma once
 
 #include "engine/script/Value.h"
@@ -25,7 +25,7 @@ class NpcEasyMsgEventCenter : public Hookable {
 
   static NpcEasyMsgEventCenter& Instance();
 
-  void AddNpcEvent(NpcEventType type, UnitsBase* unit, const INpcOnEvent& listener);  // throws at a unit's second
+  void AddNpcEvent(NpcEventType type, UnitsBase* unit, const INpcOnEvent& listener);  // throws if already listening
   void RemoveNpcEvent(NpcEventType type, UnitsBase* unit);
   void DispachNpcEvent(NpcEventType type, const script::Value& arguments);
   void DispachNpcEventWithPassCheck(NpcEventType type, const script::Value& arguments,
@@ -50,7 +50,7 @@ struct RequestInfo {
   FIELDS(RequestInfo, requestID, state, timeStamp, nextMovingTarget, target)
 
   RequestInfo() = default;
-  RequestInfo(StrategyState wish, Vec3 place);  // only this one gets an id
+  RequestInfo(StrategyState wish, Vec3 place);  // only this constructor assigns an id
   RequestInfo(StrategyState wish, UnitsBase* unit) : state(wish), target(unit) {}
 };
 
@@ -66,7 +66,7 @@ struct LNPCDecision : Component {
   FIELDS(LNPCDecision, previousRequest, newestRequest)
 };
 
-// Marks for templates.
+// IUnits marks templates.
 
 struct IUnits : Component {
   FIELDS(IUnits)

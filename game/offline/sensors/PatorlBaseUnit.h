@@ -1,4 +1,4 @@
-// Leads an NPC view round its route, and does nothing else.
+// Leads an NPC's view along its route, and does nothing else.
 #pragma once
 
 #include "engine/navigation/NavMesh.h"
@@ -10,7 +10,7 @@ namespace game::offline {
 
 class PatorlBaseUnit : public SensorUnit, public IPathFinding {
  public:
-  bool autoPatrol = false;  // otherwise it waits for the hero to enter the trigger on its object
+  bool autoPatrol = false;  // otherwise it waits until the hero enters its object's trigger
   float randomPatrolRadius = 15, randomPatrolFixedStayTime = 3;
   std::vector<PatrolInfo> patrolInfos;
   Ref<NPCOfflineView> view;
@@ -57,7 +57,7 @@ class PatorlBaseUnit : public SensorUnit, public IPathFinding {
  private:
   template <class Point>
   bool NextOfKind(Point& point);
-  bool StartNextLeg();  // or comes to rest
+  bool StartNextLeg();  // comes to rest if there is none
 };
 
 }  // namespace game::offline

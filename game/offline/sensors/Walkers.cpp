@@ -119,7 +119,7 @@ void FixedOncePatrolPassiveUnit::UpdateRePath() {
 
 void BattlePatrolUnit::OnStarted() {
   TakeAgentOf(Owner());
-  currTargetPoint = Owner().Position();  // its sensor runs first, and would send it to the world's origin
+  currTargetPoint = Owner().Position();  // the sensor runs first, and would lead it to the world's origin
   camp = Camp::Yellow;
   enemyCamp = {Camp::Red};
   friendCamp = {Camp::Green};
@@ -138,7 +138,7 @@ bool BattlePatrolUnit::GetPatrolPoint(Vec3& point) {
 
 void BattlePatrolUnit::UpdateRePath() {
   HOOK(&BattlePatrolUnit::UpdateRePath, this);
-  if (battleTarget || !HasArrived()) return;  // catching up with a target is no arrival
+  if (battleTarget || !HasArrived()) return;  // reaching a target is no arrival
   GetPatrolPoint(currTargetPoint) ? HeadFor(currTargetPoint) : Log::Info("Finish");
 }
 

@@ -10,7 +10,7 @@ class AgentWalk {
  public:
   virtual ~AgentWalk() = default;
 
-  std::vector<Ref<Object>> patrolPoints;  // their places are read once, at the start
+  std::vector<Ref<Object>> patrolPoints;  // places are read once, at the start
   float endReachedDis = 1;
   Vec3 currTargetPoint;
   Ref<NavAgent> agent;
@@ -25,7 +25,7 @@ class AgentWalk {
   void HeadFor(Vec3 point);
 };
 
-// Round and round its points.
+// Walks along its points again and again.
 struct FixedPatrolUnit : UnitsBase, AgentWalk {
   FIELDS(FixedPatrolUnit, patrolPoints, endReachedDis, currTargetPoint, agent, patrolQueue)
 
@@ -49,14 +49,14 @@ struct RandomPatrolUnit : UnitsBase, AgentWalk {
   void OnFrame() override { UpdateRePath(); }
 };
 
-// Once along its points, after anything has entered its trigger. The registry's listeners are told of each new leg.
+// Walks along its points once, after anything has entered its trigger, and tells the registry's listeners of each leg.
 struct FixedOncePatrolUnit : UnitsBase, AgentWalk {
   Ref<CommonTriggerFun> triggerFun;
   bool testStartPatrol = false;
   FIELDS(FixedOncePatrolUnit, patrolPoints, endReachedDis, currTargetPoint, agent, triggerFun, patrolQueue,
          testStartPatrol)
 
-  Vec3 GetPatrolPoint();  // throws if there is none
+  Vec3 GetPatrolPoint();  // throws if there is no point
   bool GetPatrolPoint(Vec3& point);
   void EnterTrigger(Collider* other);
   void ExitTrigger(Collider* other);
@@ -67,7 +67,7 @@ struct FixedOncePatrolUnit : UnitsBase, AgentWalk {
   void OnFrame() override { UpdateRePath(); }
 };
 
-// Goes where its commander is going.
+// Walks to where its commander is going.
 struct FixedOncePatrolPassiveUnit : UnitsBase, AgentWalk, INpcNotice {
   Ref<FixedOncePatrolUnit> commander;
   bool testStartPatrol = false;  // an order is waiting
@@ -86,14 +86,14 @@ struct FixedOncePatrolPassiveUnit : UnitsBase, AgentWalk, INpcNotice {
   void OnFrame() override { UpdateRePath(); }
 };
 
-// Once along its points. Given a target, it chases that and wears it down. No search for enemies finds it.
+// Walks along its points once. If it is given a target, it chases and damages that. No search for enemies finds it.
 struct BattlePatrolUnit : SensorUnit, AgentWalk, INpcCamp {
   static constexpr float atkAngle = 9, senderDmg = 9;
 
   Ref<IBattleAgent> battleTarget;
   float hp = 10;
   Ref<OffLineCharactorView> _view;
-  Vec3 currPatrolPoint;  // to go back to after a chase
+  Vec3 currPatrolPoint;  // where it goes on after a chase
   bool isInterrupt = false;
   float timer = 0;
   FIELDS(BattlePatrolUnit, patrolPoints, endReachedDis, currTargetPoint, agent, patrolQueue, battleTarget, hp, camp,
@@ -116,7 +116,7 @@ struct BattlePatrolUnit : SensorUnit, AgentWalk, INpcCamp {
   void OnFrame() override { UpdateRePath(); }
 };
 
-// Only a marker of its camp.
+// Only marks its camp.
 struct BattleMonsterUnit : UnitsBase, INpcCamp {
   Ref<NavAgent> agent;
   float hp = 10, _atkDis = 5, _atkAngle = 60, _dmg = 10;

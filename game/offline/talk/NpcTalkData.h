@@ -1,5 +1,5 @@
-// What an NPC says, and when. A template gives it one component for each moment at which it speaks; a line that is a
-// number stands for that row of the monster-talk table.
+// What an NPC says, and when. A template has one component for each moment at which the NPC speaks. A line that is a
+// number names a row of the monster-talk table.
 #pragma once
 
 #include <optional>
@@ -14,7 +14,7 @@ ENUM(TalkType, None, Once, Loop, Random)
 struct TalkDataInfo {
   TalkType talkType = TalkType::Once;
   float talkInterval = 1;  // seconds between two lines
-  float talkLiftTime = 3;  // and how long each is shown
+  float talkLiftTime = 3;  // seconds for which a line is shown
   std::vector<std::string> talkList{};
   std::string triggerManName{};
   FIELDS(TalkDataInfo, talkType, talkInterval, talkLiftTime, talkList, triggerManName)

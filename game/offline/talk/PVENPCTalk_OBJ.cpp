@@ -82,7 +82,7 @@ void PVENPCTalk_OBJ::UpdateData(bool isAuto, TalkType type, const Lines& lines, 
 void PVENPCTalk_OBJ::StarTalk() {
   HOOK(&PVENPCTalk_OBJ::StarTalk, this);
   if (talkList.empty()) return;
-  // A change of language has taken the window, and the widget with it.
+  // A change of language has destroyed the window and its widget.
   if (isInit && !talkTxt) MsgCenter::SendMsgEasy(PVENPCTalk::AddGrid, this);
   isTalk = true;
   liftTime_cacheTime = interval_cacheTime = 0;
@@ -112,7 +112,7 @@ void PVENPCTalk_OBJ::OnLate() {
   MakeWayForHero();
 }
 
-// Whom he talks to may stand right behind the words: then they move over, and their tail stays with the speaker.
+// The hero may stand behind the bubble. Then the bubble moves aside, and its tail stays with the speaker.
 void PVENPCTalk_OBJ::MakeWayForHero() {
   constexpr float kCorner = 28, kSharePerSecond = 10;
   Object* bubble = txtParent->FindChild("Bubble_n");
@@ -126,7 +126,7 @@ void PVENPCTalk_OBJ::MakeWayForHero() {
 }
 
 float PVENPCTalk_OBJ::WayAside(Vec2 bubble) const {
-  constexpr Vec2 kHero{50, 80}, kBar{84, 44};  // half of him, and of the bar that says how far he is, in canvas units
+  constexpr Vec2 kHero{50, 80}, kBar{84, 44};  // half the size of the hero and of the progress bar, in canvas units
   constexpr float kSway = 12;
   const auto* scene = OffLineScene::Current();
   if (!scene || !scene->playerView) return 0;
@@ -164,7 +164,7 @@ void PVENPCTalk_OBJ::Talk() {
   }
 }
 
-// A loop is silent for the length of one line before it begins again.
+// A loop pauses for the length of one line before it begins again.
 bool PVENPCTalk_OBJ::GoToNextLine() {
   const int count = int(talkList.size());
   talkWhich = talkType == TalkType::Random ? Random::Range(0, count) : talkWhich + 1;

@@ -1,4 +1,4 @@
-// An NPC's speech bubble: its lines and their timing, in real seconds. The talk window lends it the widget.
+// An NPC's speech bubble: its lines and their times, in real seconds. The talk window lends it a widget.
 #pragma once
 
 #include "engine/physics/Contacts.h"
@@ -11,10 +11,10 @@ class PVENPCTalk_OBJ : public Component, public TriggerListener {
  public:
   using Lines = std::vector<std::string>;
 
-  bool isAutoTalk = false;  // it starts as soon as it has its widget
+  bool isAutoTalk = false;  // starts as soon as it has its widget
   TalkType talkType = TalkType::Once;
   float talkInterval = 1, talkLiftTime = 3;
-  Ref<Collider> talkCollider;  // this one, or one of that name, starts it by walking into the object's trigger
+  Ref<Collider> talkCollider;  // this one, or one named TriggerManName, starts the talk by entering the trigger
   std::string TriggerManName;
   float posOffset = 2.5f;
   Lines talkList;
@@ -44,7 +44,7 @@ class PVENPCTalk_OBJ : public Component, public TriggerListener {
   void StopShow();
   void Talk();
   void SetSpace();
-  static std::string CutTextContent(const std::string& content, int cutCount);  // into lines of so many characters
+  static std::string CutTextContent(const std::string& content, int cutCount);  // into lines of `cutCount` characters
 
   void OnStarted() override { Begin(); }
   void OnFrame() override;

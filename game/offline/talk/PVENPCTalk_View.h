@@ -1,4 +1,4 @@
-// The window that holds the NPCs' speech bubbles. It only lends them out; each NPC fills and moves its own.
+// The window that holds the NPCs' speech bubbles. It only lends the widgets; each NPC fills and moves its own.
 #pragma once
 
 #include "game/framework/ui/UIView.h"

@@ -1,4 +1,4 @@
-// The ten moments at which an NPC can speak. Each component fills one slot of its NpcTalkData.
+// The ten moments at which an NPC can speak. Each component fills one field of the NPC's NpcTalkData.
 #pragma once
 
 #include "game/offline/talk/NpcTalkData.h"
@@ -68,7 +68,7 @@ struct Talk_VisualFieldComponent : TalkComponent {
   void Fill(NpcTalkData& data) const override { data.visualFieldInfo = Info(talkList, triggerManName); }
 };
 
-// Speaks whenever the named one walks into one of its triggers.
+// Makes the NPC speak whenever the named character enters one of the triggers.
 struct Talk_TriggerTypeComponent : TalkComponent {
   std::vector<Ref<Object>> triggerList;
   std::string triggerManName = "player";

@@ -47,7 +47,7 @@ void BringIntoScene(Ref<Object>& object) {
   object->SetActive(true);
 }
 
-// It is copied where it cannot wake, or it would register and be counted.
+// The copy is made where it cannot wake, or it would register and be counted.
 void MakeTemplate(Ref<Object>& object) {
   if (!object || !object->IsActive()) return;
   Object& hideout = Object::Create("Templates", false);

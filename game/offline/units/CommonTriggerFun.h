@@ -11,11 +11,11 @@ class CommonTriggerFun : public TriggerRelay {
   using Listener = Action<Collider*>;
   FIELDS(CommonTriggerFun)
 
-  // Both do nothing without an object.
+  // Both do nothing if `trigger` is null.
   static void Listen(Ref<Object> trigger, const Listener& enter, const Listener& exit = {});
   static void Forget(Ref<Object> trigger, const Listener& enter, const Listener& exit = {});
 
-  // Passes what happens to the unit's own object on to its EnterTrigger, ExitTrigger and StayTrigger.
+  // Serve passes the triggers' events of the unit's object on to its EnterTrigger, ExitTrigger and StayTrigger.
   template <class Unit>
   static CommonTriggerFun* Serve(Unit& unit) {
     auto& relay = unit.Owner().template GetOrAdd<CommonTriggerFun>();
@@ -36,7 +36,8 @@ bool IsHero(const Collider* other);
 // "player" means the hero, "self" the given object; anything else is an object's name.
 bool IsMeant(std::string_view who, const Collider* other, const Object* self = nullptr);
 
-// A field that should name something in the scene but names a template gets a copy of it; and the other way round.
+// If a field should name an object in the scene but names a template, BringIntoScene replaces it by a copy.
+// MakeTemplate does the reverse.
 void BringIntoScene(Ref<Object>& object);
 void MakeTemplate(Ref<Object>& object);
 

@@ -1,4 +1,4 @@
-// The small sums of NPCs: points on the ground, turning, and the bits of camps.
+// Small calculations for NPCs: points on the ground, turning, and the bits of camps.
 #pragma once
 
 #include "game/offline/units/UnitInterfaces.h"
@@ -16,8 +16,8 @@ struct LNPCDecisionTools {
   FIELDS(LNPCDecisionTools)
 
   static Vec3 GetRondomPointWithOriginPoint(Vec3 origin, float radius);  // at height 0
-  static Vec3 GetRandomTargetPoint(Vec3 target);                         // 0.75 off along one axis at least
-  static Vec3 GetTargetPointWithRelativePos(Vec3 self, Vec3 target);     // beside the target, on self's side
+  static Vec3 GetRandomTargetPoint(Vec3 target);                         // at least 0.75 away along one axis
+  static Vec3 GetTargetPointWithRelativePos(Vec3 self, Vec3 target);     // beside the target, on the side of `self`
   static void GetTargetInteractivePoint(Vec3 origin);
 
   static LoaclPos GetWithTargetLocalPos(Vec3 self, Vec3 target);
@@ -28,7 +28,7 @@ struct LNPCDecisionTools {
   static void RotateTarget(Object* self, Object* target, float rotateSpeed);    // radians a second
   static void RotateToLookAt(Object* self, Object* target, float rotateSpeed);  // degrees a second
 
-  // Within the agent's stopping distance and a little; `endReachedDis` plays no part.
+  // Uses the agent's stopping distance and a little more; `endReachedDis` has no effect.
   static bool OverPathJudge(NavAgent* agent, Vec3 self, Vec3 target, float endReachedDis);
 };
 

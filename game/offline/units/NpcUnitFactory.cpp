@@ -144,7 +144,7 @@ void NpcUnitFactory::CreateNpcUnit(Object* npcObj, Vec3 pos, Quat rotation, bool
   Object* npc = PoolManager::GetPrefabFromCachePool(npcObj, scattered, rotation, nullptr);
   if (!npc) return;
   const Vec3 start = GetReachableTargetPos(npc, scattered, pos);
-  npc->SetPosition(start);  // a home inside a wall could never be reached again
+  npc->SetPosition(start);  // an NPC could never return to a place inside a wall
   SetNpcPatrolInfo(npc, configData->moveType, configData->childPatrolType, configData->bornUnitPatrolPos, start,
                    rotation);
   AddMonitorToUnitWithObjSharePool(npc);

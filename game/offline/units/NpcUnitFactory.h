@@ -1,5 +1,5 @@
-// Sends NPCs out in waves, once it has been given the order: by the clock, by a trigger or by a hit. They come from the
-// shared pools and outlive it. Deaths make room for more to be alive, but never for more to be born.
+// Sends NPCs in waves once the clock, a trigger or a hit has started it. The NPCs come from the shared pools and
+// outlive the factory. Deaths make room for more NPCs at a time, but the total number stays limited.
 #pragma once
 
 #include "game/offline/characters/CharactorEnums.h"
@@ -7,14 +7,14 @@
 
 namespace game::offline {
 
-// On every NPC of a factory.
+// A component of every NPC that a factory has made.
 class UnitFactoryMonitor : public Component {
  public:
   Signal<UnitFactoryMonitor*> Act_OnUnitDead;
   FIELDS(UnitFactoryMonitor, Act_OnUnitDead)
 
   void DeadStateMonitor();
-  void SetDeadState();  // and back to the pool
+  void SetDeadState();  // returns the NPC to the pool
   void CallBackExample();
 
   void OnDestroyed() override;
@@ -29,7 +29,7 @@ class NpcUnitFactoryConfigData : public Component {
   float npcBornInterval = 1;  // also before the first wave
   int turnbornNum = 2;
   float lifeTime = 1000;
-  Ref<Object> bornPos;  // the factory itself if none
+  Ref<Object> bornPos;  // the factory's own place if there is none
   float randomBornRange = 2;
   NpcMoveCtrlTypeEnum moveType{};
   NpcPatrolType childPatrolType = NpcPatrolType::Cycle;
@@ -57,8 +57,8 @@ class NpcUnitFactory : public Component {
   Ref<NpcUnitFactoryConfigData> configData;
   float currTime = 0;
   bool firstBornOrder = true, firstCtrl = true;
-  int currFlag = 0;                               // the next template
-  std::vector<Ref<UnitFactoryMonitor>> monitors;  // of the living
+  int currFlag = 0;                               // number of the next template
+  std::vector<Ref<UnitFactoryMonitor>> monitors;  // of the living NPCs
   int test1 = 0;
   FIELDS(NpcUnitFactory, configData, currTime, firstBornOrder, firstCtrl, currFlag, monitors, test1)
 
@@ -66,23 +66,23 @@ class NpcUnitFactory : public Component {
   void InitialTrigger();
   void ClearTriggerAction();
 
-  // The order.
+  // ---- The start.
   void JudgeAutoBorn();
   void OnTargetEnterTrigger(Collider* other);
   void OnSelfBeHurt();
   void SetOpenBornOrder();
   void BornOrderMonitor();
 
-  // The waves.
+  // ---- The waves.
   Routine NpcGenerate(float npcBornInterval, int turnbornNum);
   void WhetherCanCreate();
   bool WhetherInTheLifeCycle();
   bool WhetherContinueToCreate();
   Object* GetNpcObj();
   int GetNextListPos(int length, int& position);
-  void CreateNpcUnit(Object* npcObj, Vec3 pos, Quat rotation, bool useObjectPool);  // always from the pool
-  void CreateNpcUnit(Object* npcObj, Vec3 pos, Quat rotation);                      // a plain copy
-  void CreateNpcUnit();                                                             // one without route or monitor
+  void CreateNpcUnit(Object* npcObj, Vec3 pos, Quat rotation, bool useObjectPool);  // always uses the pool
+  void CreateNpcUnit(Object* npcObj, Vec3 pos, Quat rotation);                      // makes a plain copy
+  void CreateNpcUnit();                                                             // without route or monitor
   Vec3 GetReachableTargetPos(Object* npc, Vec3 targetPos, Vec3 originPos);
   void SetNpcPatrolInfo(Object* npc, NpcMoveCtrlTypeEnum gait, NpcPatrolType kind, const Route& route, Vec3 pos,
                         Quat rotation);
@@ -90,7 +90,7 @@ class NpcUnitFactory : public Component {
   void SetNpcPatrolInfo(Object* npc, NpcPatrolType kind, int length, const std::vector<Ref<Object>>& points,
                         float stayTime);
 
-  // The deaths.
+  // ---- The deaths.
   void AddMonitorToUnit(Object* npc);
   void AddMonitorToUnitWithObjSharePool(Object* npc);
   void AddMonitorToUnitWithObjPool(Object* npc);

@@ -1,4 +1,4 @@
-// A route as a designer writes it, and as a walker keeps it.
+// A patrol route, as designers write it and as a walking NPC keeps it.
 #pragma once
 
 #include "game/offline/Names.h"
@@ -24,7 +24,7 @@ inline bool FollowsPoints(NpcPatrolType kind) {
   return kind == NpcPatrolType::Cycle || kind == NpcPatrolType::Once;
 }
 
-// Where the objects stand now; missing ones are left out.
+// PointsOf reads where the objects stand now, and leaves out missing ones.
 inline std::vector<PatrolPointInfo> PointsOf(const std::vector<PatrolInfo>& route) {
   std::vector<PatrolPointInfo> points;
   for (const PatrolInfo& info : route)
@@ -39,7 +39,7 @@ inline std::vector<Vec3> PointsOf(const std::vector<Ref<Object>>& route) {
   return points;
 }
 
-// Takes the first point; on a cycle it goes to the end of the queue.
+// TakeNext takes the first point from the queue. On a cycle the point goes to the end of the queue.
 template <class Point>
 bool TakeNext(std::vector<Point>& queue, NpcPatrolType kind, Point& next) {
   if (queue.empty()) return false;

@@ -1,5 +1,5 @@
-// A unit is a component that files itself with the registry; what it can do, the registry knows from these interfaces.
-// What every implementer would merely store is a field of the interface.
+// A unit is a component that registers itself. These interfaces tell the registry what the unit can do. An interface
+// has fields for what every implementation would store in the same way.
 #pragma once
 
 #include "game/offline/characters/CharactorEnums.h"
@@ -20,14 +20,14 @@ class UnitsBase : public Component {
   void OnCreated() override;
 };
 
-// The low four bits of both bytes are camps; the high four mark enmity for the time being.
+// The low four bits of both bytes are camps. The high four mark enmity for the time being.
 class INpcCamp {
  public:
   virtual ~INpcCamp() = default;
 
   Camp camp = Camp::Green;
   std::vector<Camp> enemyCamp, friendCamp;
-  uint8_t selfCamp = 0, campInfo = 0;  // its own, and its enemies'
+  uint8_t selfCamp = 0, campInfo = 0;  // the unit's own camp, and its enemies'
 
   void InitialByteCamp();
 };
@@ -36,12 +36,12 @@ class IBattleAgent : public INpcCamp {
  public:
   virtual Object* Pos() const = 0;
   virtual OffLineCharactorView* view() const = 0;
-  virtual float atkDis() const;  // these three are the view's, unless overridden
+  virtual float atkDis() const;  // these three come from the view, unless overridden
   virtual float atkAngle() const;
   virtual float senderDmg() const;
   virtual void BeHurt(IBattleAgent* sender, HurtSendType hurtType) = 0;
 
-  // For those that look for enemies themselves.
+  // For units that look for enemies themselves.
   virtual IBattleAgent* BattleTarget() const { return nullptr; }
   virtual void SetRecordBT(IBattleAgent* /*found*/) {}
   virtual void OnSearchBattleUnit() {}
@@ -51,7 +51,7 @@ class IBattleAgent : public INpcCamp {
   Behaviour state() const;
 };
 
-// Walks with an agent, and is told by the registry when it has arrived.
+// A unit that walks with an agent. The registry tells it when it has arrived.
 class IPathFinding {
  public:
   virtual ~IPathFinding() = default;
@@ -61,7 +61,7 @@ class IPathFinding {
   std::vector<Ref<Object>> patrolPoints;
   bool isPatrol = false, arrivedTarget = false, arrivedPatrol = false, arrivedBattle = false;
 
-  virtual NPCOfflineView* Walker() const = 0;  // whose life data hold the target
+  virtual NPCOfflineView* Walker() const = 0;  // the view whose life data hold the target
   virtual void RePath() {}
   virtual void ArriveCurrTargetPoint() {}
   virtual void ArrivePatrolPoint() {}
@@ -78,8 +78,8 @@ class INpcContent : public IContentBase {
 
 class ICollectableUnit : public LootHolder {
  public:
-  bool isSpecial = false;                         // looters take it though it is not on their list
-  std::vector<Ref<ISearchCollection>> focusList;  // those who have it in sight
+  bool isSpecial = false;                         // looting NPCs take it though it is not on their list
+  std::vector<Ref<ISearchCollection>> focusList;  // NPCs that have it in sight
 
   virtual Object* Pos() const = 0;
   virtual void OpenLid() {}
@@ -91,7 +91,7 @@ class ISearchCollection {
  public:
   virtual ~ISearchCollection() = default;
 
-  Ref<ICollectableUnit> searchedUnit, searchTargetUnit;  // the one found last, and the one being worked on
+  Ref<ICollectableUnit> searchedUnit, searchTargetUnit;  // the unit found last, and the one being searched
 
   virtual Object* Pos() const = 0;
   virtual void SearchOfCollect() {}
@@ -142,7 +142,7 @@ bool AddOnce(std::vector<Ref<T>>& list, std::type_identity_t<T>* member) {
   return true;
 }
 
-// Of equals the first.
+// Nearest returns the first of several that are equally near.
 template <class T, class Measure>
 Ref<T> Nearest(const std::vector<Ref<T>>& list, Measure distanceOf) {
   Ref<T> nearest;
