@@ -1,5 +1,5 @@
-// An outing between the player's order and its start, while the hero's portrait counts: ten seconds for an expedition,
-// the ready players for a match. Both strips of portraits start it and call it off through here.
+// Departure: an outing between the player's order and its start, while the hero's portrait counts down. A solo outing
+// starts after ten seconds, a match as soon as its players are ready. Both strips of portraits use this class.
 #pragma once
 
 #include "game/core/Provided.h"
@@ -7,7 +7,7 @@
 
 namespace game {
 
-// The expeditions' launcher PROVIDES it.
+// The board's launcher PROVIDES it.
 class IParkedDepartures {
  public:
   // Sends the start request that it keeps for PVETask, OffLine or OffLineMap. False if none left.
@@ -37,7 +37,7 @@ struct Departure {
 
   static bool IsSolo(TaskType task);
   static IWaitingRoom::Seats Seats();
-  // The hero comes back if dusk has fallen or the trip has been cancelled meanwhile, or its request cannot leave.
+  // The hero comes back if dusk has fallen, if the drive has been cancelled meanwhile, or if its request cannot leave.
   static void Start(TaskType task, int heroId);
   static void CallOff(TaskType task, int heroId);
 };

@@ -28,7 +28,7 @@ struct CarData {
 
 // PointData says how far a drive has come.
 struct PointData {
-  int pointID = 0;     // the stop, 0 before the first
+  int pointID = 0;     // the stop; 0 before the first
   int distance = 0;    // kilometres of the leg chosen last
   int maxDis = 0;      // kilometres of the longest leg that could be chosen
   int whichPoint = 0;  // the chosen one among the candidates

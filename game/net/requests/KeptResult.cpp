@@ -17,7 +17,7 @@ constexpr const char* kResultRoutes[] = {DungeonSingleFinishRequest::kRoute.rout
                                          PVE_IslandFinishRequest::kRoute.route};
 
 struct StoredResult {
-  std::string run{}, route{}, report{};
+  std::string run{}, route{}, report{};  // `run` is the GUID of the outing
   std::vector<ItemNet> boot{};
   FIELDS(StoredResult, run, route, report, boot)
 };
@@ -53,7 +53,7 @@ std::optional<StoredResult> ReadResult() {
 
 }  // namespace
 
-void KeepResult(const std::string& run, const Route& route, const JsonObject& report,
+void KeepResult(const std::string& outing, const Route& route, const JsonObject& report,
                 const std::vector<ItemNet>& boot) {
   if (model::Login().UserID.empty()) return;  // the player has just signed out
   const std::string text = ToJsonText(WriteNested(StoredResult{run, route.route, report.ToString(), boot}));
@@ -64,20 +64,20 @@ void KeepResult(const std::string& run, const Route& route, const JsonObject& re
   last = {file, text};
 }
 
-void ForgetResult(const std::string& run) {
+void ForgetResult(const std::string& outing) {
   LastResult& last = PerWorld<LastResult>();
   const Files::Path file = ResultFile();
   if (last.file == file && last.text.empty()) return;
   const std::optional<StoredResult> result = ReadResult();
-  if (result && result->run != run) return;
+  if (result && result->run != outing) return;
   std::error_code noFile;
   std::filesystem::remove(file, noFile);
   last = {file, ""};
 }
 
-bool SendKeptResult(const std::string& run, const std::vector<ItemNet>& boot) {
+bool SendKeptResult(const std::string& outing, const std::vector<ItemNet>& boot) {
   const std::optional<StoredResult> result = ReadResult();
-  if (!result || result->run != run) return false;
+  if (!result || result->run != outing) return false;
   const auto* route = std::ranges::find(kResultRoutes, result->route);
   if (route == std::end(kResultRoutes)) return false;
 
