@@ -87,7 +87,7 @@ TEST_P(KeptHomeStory, GoesOnForADay) {
   KeepShot("again-" + age);
   EXPECT_FALSE(IsOpen(WindowID::LogStatisticsPanel)) << "he has not been away";
   EXPECT_FALSE(IsOpen(WindowID::GetItem)) << "told before";
-  EXPECT_FALSE(Player::Sees("is back from the trip")) << "told before";
+  EXPECT_FALSE(Player::Sees("is back from the outing")) << "told before";
   EXPECT_TRUE(InStep());
 }
 

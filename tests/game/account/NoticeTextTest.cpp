@@ -62,7 +62,7 @@ TEST_F(NoticeTextTest, EveryKindNamesWhatItIsAbout) {
       {Kind::DiscOK, "[1003, 5, 3]", {"Vacancy Waltz", "+5"}},
       {Kind::NightOver, "[0, 3]", {"held"}},
       {Kind::NightOver, "[1, 3]", {"got past"}},
-      {Kind::DungeonBack, "[1004, [], 3]", {"Gus", "trip."}},
+      {Kind::DungeonBack, "[1004, [], 3]", {"Gus", "outing."}},
       {Kind::DungeonBack, "[1004, [[1, 1001]], 1, 3]", {"Gus", "bag", "Worn out on the way: Wooden bat"}},
   };
   std::set<Kind> worded;

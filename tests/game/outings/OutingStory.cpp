@@ -254,7 +254,7 @@ TEST_F(OutingStory, WhoHasNoMouseFindsTheWayOutAndReachesIntoHisBag) {
   after(Key::Escape);
   for (int steps = 0; after(Key::DownArrow) != "btn_Exit"; ++steps) ASSERT_LT(steps, 10);
   after(Key::Return);
-  EXPECT_TRUE(Player::Sees("The trip ends here, and the bag comes home."));
+  EXPECT_TRUE(Player::Sees("The outing ends here, and the bag comes home."));
 }
 
 TEST_F(OutingStory, WhoWantsToTurnBackIsToldWhatBecomesOfItWhereverHeStands) {
@@ -269,7 +269,7 @@ TEST_F(OutingStory, WhoWantsToTurnBackIsToldWhatBecomesOfItWhereverHeStands) {
   RunSeconds(1);
   Player::Click("'Setting out'");
   EXPECT_FALSE(Player::Sees("Away")) << "he has not left yet";
-  EXPECT_TRUE(isAskedOnceHePresses("PushBtn", "The trip has not begun, and nothing is lost."));
+  EXPECT_TRUE(isAskedOnceHePresses("PushBtn", "The outing has not begun, and nothing is lost."));
   Player::Click("CancelBtn");
   RunSeconds(10, 0.1);
 

@@ -337,7 +337,7 @@ TEST_F(MainScreenTest, GoingOutNamesTheHeroWhoIsOnTheRoad) {
   outing.heroNet = std::make_shared<DungeonHeroNet>();
   outing.heroNet->RoleId = 1003;
   Player::Click("OuterTaskBtn");
-  EXPECT_TRUE(Player::Sees(StaticData::Current().StaticFix<RoleFix>(1003)->defaultName + " is on a trip already"));
+  EXPECT_TRUE(Player::Sees(StaticData::Current().StaticFix<RoleFix>(1003)->defaultName + " is on an outing already"));
 }
 
 TEST_F(MainScreenTest, TheButtonStaysWhileAnyOfferStandsAndTheKeyRestsUnderAMessage) {
