@@ -4,11 +4,11 @@
 #include "game/battle/lobby/RelayGameUtil.h"
 #include "game/battle/lobby/RelayLobbyNet.h"
 #include "game/core/LevelScene.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/heroes/NpcMsgBase.h"
 #include "game/data/outings/MarchMissionInfo.h"
 #include "game/data/outings/PortalInfo.h"
 #include "game/data/outings/RelayInfo.h"
-#include "game/data/heroes/HerosInfo.h"
-#include "game/data/heroes/NpcMsgBase.h"
 #include "game/net/handlers/SharedReaders.h"
 #include "game/net/requests/MatchRequests.h"
 
