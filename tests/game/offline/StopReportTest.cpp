@@ -1,4 +1,4 @@
-// A stop as part of an expedition: whom it puts down, and what it tells the server.
+// A stop as part of an outing: which hero it puts down, and what it reports to the server.
 #include "game/data/Model.h"
 #include "game/data/outings/DungeonInfo.h"
 #include "game/net/NetBehaviour.h"

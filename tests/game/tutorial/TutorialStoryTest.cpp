@@ -87,7 +87,7 @@ class TutorialStory : public TutorialTest {
     return line && std::ranges::any_of(line->Children(), &Object::IsActive);
   }
 
-  // The board offers one trip, and one hero for it.
+  // The board offers one mission, and one hero for it.
   void GoOut() {
     ASSERT_TRUE(RunUntil([] { return Shows("OuterTaskBtn_p"); }));
     RunSeconds(0.5);
