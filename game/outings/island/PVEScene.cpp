@@ -131,7 +131,7 @@ void PVEScene::InitIsland() {
   HOOK(&PVEScene::InitIsland, this);
   LineIslands();
   portals.Clear();
-  // A robot that looks for the way out is led from island to island.
+  // The guide that leads the hero to the way out goes from island to island.
   std::vector<Vec3>& ways = world().sceneData->exitPoints;
   ways.clear();
   for (const std::string& name : line) ways.push_back(IslandOf(name).departure);

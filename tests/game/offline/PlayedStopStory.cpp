@@ -1,5 +1,5 @@
-// Whole runs, played by somebody with a bat and a plan, and by somebody who sees only boxes. What is changed in a plan
-// or in the people's figures must leave every stop winnable, and none harmless.
+// Plays whole stops, with a bat and a plan, and searching boxes without care. After a change to a plan or to the
+// people's numbers every stop must still be winnable, and none harmless.
 #include "engine/input/Input.h"
 #include "game/data/Model.h"
 #include "game/data/outings/DungeonInfo.h"
@@ -12,7 +12,7 @@ namespace {
 
 struct PlayedStop {
   const char* scene;
-  int stopOfTheDrive;  // the later, the stronger everybody is
+  int stopOfTheDrive;  // the later the stop, the stronger its NPCs
   double waitsFor = 0;
 
   friend void PrintTo(const PlayedStop& stop, std::ostream* out) { *out << stop.scene; }
@@ -41,7 +41,7 @@ class PlayedStopStory : public StopTest, public testing::WithParamInterface<Play
     Random::Seed(game);
   }
 
-  // True if he gets home.
+  // Play returns true if the hero gets home.
   bool Play(bool careful) {
     const float start = Clock::Time();
     LookAround();
@@ -56,7 +56,7 @@ class PlayedStopStory : public StopTest, public testing::WithParamInterface<Play
         Loot(box, careful);
     }
     Input::FeedReleaseOfAll();
-    TakeComplaints();  // nobody answers his report
+    TakeComplaints();  // the report gets no answer
     return !Hero().IsDead() && OffLineScene::Current()->IsClosed();
   }
 };

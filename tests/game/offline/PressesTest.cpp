@@ -1,4 +1,4 @@
-// Nothing that he presses on a stop is lost because his hands are full, or because he still holds something else.
+// At a stop no press is lost because the hero's hands are full, or because the player still holds another key.
 #include "game/battle/hud/HudActions.h"
 #include "game/core/GlobalConfig.h"
 #include "game/offline/scene/SceneTriggers.h"

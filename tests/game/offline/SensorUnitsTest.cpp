@@ -1,4 +1,4 @@
-// The units and the way-point tree that no stop uses.
+// The sensor-driven units and the tree of way points, which no stop uses.
 #include <gmock/gmock.h>
 
 #include "engine/core/Json.h"
@@ -16,7 +16,7 @@
 namespace game::offline {
 namespace {
 
-// On the empty road below the picnic place.
+// The test takes place on the empty road below the picnic place.
 struct SensorUnitsTest : StopTest {
   static constexpr Vec3 kStart{20, 0, 4}, kA{28, 0, 4}, kB{14, 0, 4};
 

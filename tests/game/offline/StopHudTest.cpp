@@ -1,4 +1,4 @@
-// The battle's windows on a stop, where they tell the hero at once.
+// The battle's windows at a stop, where they give the hero orders directly.
 #include "engine/render/Camera.h"
 #include "engine/render/Model.h"
 #include "game/audio/AudioController.h"
@@ -55,7 +55,7 @@ TEST_F(StopHud, HeEmptiesABoxDropsAStackAndDrivesOff) {
   }
   EXPECT_LT(Hero().Numbers().currItemWeight, all);
   ASSERT_TRUE(RunUntil([] { return !Hero().Wishes().pathfindingTruckDepotOrder; }, 90));
-  RunSeconds(0.3);  // where he stops, he is offered the car
+  RunSeconds(0.3);  // the place where the hero stops belongs to the car
   KeepShot("stop_car");
   Player::Click("DepotBtn");
   RunSeconds(0.3);
@@ -82,14 +82,14 @@ TEST_F(StopHud, OnceItIsDarkAtHomeSupperWaits) {
 }
 
 struct FullBoot : StopTest {
-  // On a drive whose boot takes one of the two cans that he has found.
+  // A drive, with a boot that takes one of the two cans that the hero has found.
   void EnterWithTwoCans() {
     constexpr int kCan = 1500;  // grams
     Enter("Forest_01");
     SendAway("cone");
     model::Dungeon().StartDungeon("drive");
     model::Dungeon().carMaxWeight = 1.5f * kCan;
-    Hero().Numbers().bioLv = 1;  // by which newcomers are made stronger
+    Hero().Numbers().bioLv = 1;  // the strength of new NPCs depends on it
     ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Gas, 1001, 2, false));
   }
 };
@@ -152,7 +152,7 @@ TEST_F(StopHud, WhatHeDropsLiesThereInOneSack) {
   using ui::Player;
   Enter("Forest_01");
   SendAway();
-  PutHero(Hero().Position() + Vec3{4, 0, 4});  // at the car the key would be the car's
+  PutHero(Hero().Position() + Vec3{4, 0, 4});  // at the car the key would mean the car
   ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Food, 1001, 2, false));
   ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Gas, 1001, 1, false));
   const float all = Hero().Numbers().currItemWeight;
@@ -179,7 +179,7 @@ TEST_F(StopHud, WhatHeDropsLiesThereInOneSack) {
   EXPECT_FALSE(sack) << "an empty sack";
 }
 
-// In a hurry one presses the key before one has let go of the others.
+// A player in a hurry presses the key before letting go of the others.
 TEST_F(StopHud, WhoRunsUpToABoxSearchesIt) {
   Enter("PVE025");
   SendAway();
@@ -575,7 +575,7 @@ TEST_F(StopHud, TheHudHearsOfAnOfferOnceAndAPanelThatIsBuiltAnewAsks) {
   EXPECT_FALSE(Player::Sees("Pick up"));
 }
 
-// Trees, bushes and boulders that stand alone, and half of what they would be caught by.
+// Trees, bushes and boulders that stand alone. The hero runs into half of their width.
 TEST_F(StopHud, WhoRunsIntoSomethingSmallSlidesOffIt) {
   using ui::Player;
   Enter("Forest_01");
@@ -658,7 +658,7 @@ TEST_F(StopHud, APressDuringHisLastBlowCountsWhenItIsOver) {
 TEST_F(StopHud, HeAimsAtTheVeryPlaceThatThePointerRestsOn) {
   Enter("PVE021");
   SendAway();
-  RunSeconds(1);  // until the camera has found him
+  RunSeconds(1);  // until the camera has reached the hero
   for (const Vec3 way : {Vec3{4, 0, 0}, Vec3{3, 0, 3}, Vec3{-3, 0, 3}, Vec3{3, 0, -2}, Vec3{0, 0, 4}}) {
     AimAt(Hero().Position() + way);
     RunFrames();

@@ -26,7 +26,7 @@ struct StopReportTest : MotelTest {
     return hero;
   }
 
-  // The line is cut at the request, which leaves it where it can be read.
+  // The line is cut at the request, so the request can still be read.
   JsonObject ReportTo(const std::string& action, FunctionRef<void()> endTheStop) {
     servers->Faults().DropAt("logic.dungeonHandler." + action);
     endTheStop();

@@ -42,7 +42,7 @@ TEST_F(StopRulesTest, TheLongerWayLeavesMoreToFind) {
       EXPECT_EQ(stop.real, stop.RealAt(kilometres));
     }
   }
-  // The stop itself keeps as many as its pin has said.
+  // The stop keeps as many boxes as its pin has announced.
   const OffLineSceneData& first = choice.sceneDataList[0];
   Enter(first.sceneName);
   model::Dungeon().isSingle = false;
@@ -72,7 +72,7 @@ TEST_F(StopRulesTest, NobodyOnTheRoadSaysAWordThatHisBubbleCutsInTwo) {
 TEST_F(StopRulesTest, ArmourKeepsItsShareOfEachWoundOff) {
   Enter("PVE022");
   NPCOfflineView& foe = *People().at(0);
-  foe.Numbers().crt = -1;  // no lucky blow
+  foe.Numbers().crt = -1;  // no critical blow
   const auto woundBehind = [&](float armour) {
     OffLineCharactorData& hero = Hero().Numbers();
     hero.def = armour;
@@ -87,7 +87,7 @@ TEST_F(StopRulesTest, ArmourKeepsItsShareOfEachWoundOff) {
 struct Speech : StopTest {
   std::vector<std::string> said;
 
-  // Notes what the first of that kind says, until `over`.
+  // Hears notes what the first NPC of that kind says, until `over`.
   bool Hears(const std::string& kind, FunctionRef<bool()> over) {
     SendAway(kind);
     const Ref<NPCOfflineView> speaker = People().at(0);

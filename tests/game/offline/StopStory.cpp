@@ -20,7 +20,7 @@ using ui::Player;
 struct StopStory : StopTest {
   static int Carried(ItemType type, int id) { return Hero().Numbers().CountInBag(type, id); }
 
-  // Strikes at whoever is within reach, as long as there is breath.
+  // Beat strikes at the enemy while it is within reach, as long as there is breath.
   bool Beat(Ref<NPCOfflineView> enemy) {
     const bool won = RunUntil(
         [&] {
@@ -84,7 +84,7 @@ TEST_P(EveryStopStory, NobodyFindsHimAtTheCarAndNobodyStandsInAWall) {
 
 TEST_P(EveryStopStory, NobodyWhoFindsHisOwnWaySticksAtACorner) {
   Enter(GetParam());
-  SendAway();  // time stands still for them, so nobody would step aside
+  SendAway();  // time stands still for them, so none would step aside
   const StopPlan stop(GetParam());
   const std::vector<Int2> cells = stop.CellsOf(".:=_-");
   const auto anyPlace = [&] { return stop.Place(cells[Random::Range(0, int(cells.size()))]); };
@@ -100,7 +100,7 @@ TEST_P(EveryStopStory, NobodyWhoFindsHisOwnWaySticksAtACorner) {
   }
 }
 
-// A car that stands askew is drawn in whole squares, and in each nook between two of them he would stand still.
+// A car that stands askew is drawn in whole squares. A hero who runs along it must not be held up between two of them.
 TEST_P(EveryStopStory, WhoRunsAslantAlongACarIsNotCaught) {
   Enter(GetParam());
   SendAway();
@@ -303,7 +303,7 @@ TEST_F(StopStory, HeLootsAHouseAndFindsItEmptyTheSecondTime) {
     KeepShot("house_list");
     Player::Press(Key::Space);
     RunFrames();
-    const bool isEmpty = container->unit->GetAllAndItem().empty();  // then its list has closed by itself
+    const bool isEmpty = container->unit->GetAllAndItem().empty();  // then its list has closed already
     if (!isEmpty && container != containers.back()) Player::Click("XBtn");
   }
   EXPECT_GT(Hero().Numbers().currItemWeight, 0);
@@ -442,7 +442,7 @@ TEST_F(StopStory, TenMinutesOfRandomKeysLeaveHimFreeToGo) {
     const Ref<Object> sight = sights[Random::Range(0, int(sights.size()))];
     const bool indoors = bool(Hero().Wishes().door_currEnter);
     if (second % 10 == 0 && !indoors && sight) PutHero(sight->Position() - Vec3{0, 0, 0.8f});
-    const bool onlyTouches = second % 30 < 4;  // or no door would ever be given its two seconds
+    const bool onlyTouches = second % 30 < 4;  // otherwise no door would get its two seconds
     for (const Key key : kKeys) Input::FeedKey(key, (!onlyTouches || key == Key::E) && Random::Range(0, 3) == 0);
     Input::FeedPointer({Random::Range(0.f, 1280.f), Random::Range(0.f, 720.f)});
     RunSeconds(1, 2 * kStride);

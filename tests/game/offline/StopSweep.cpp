@@ -8,7 +8,7 @@ using offline::StopTest;
 
 SWEEP(PVENPCTalk, StopTest) {
   Enter("PVE024");
-  SendAway("trader");  // the wardens talk beyond the edge of the screen
+  SendAway("trader");  // the wardens' speech goes beyond the edge of the screen
   PutHero(People("trader").at(0)->Position() - Vec3{0, 0, 2.5f});
   RunSeconds(1);
 }

@@ -1,4 +1,4 @@
-// Outings to their ends and home again, while the line breaks once at everything that the game asks for.
+// Plays outings to their ends and home again, while the line breaks once at every request.
 #include "game/outings/island/PVEScene.h"
 #include "tests/game/outings/OutingStory.h"
 #include "tests/support/AnyLine.h"
@@ -8,7 +8,7 @@ namespace {
 
 class OutingOnAnyLine : public OutingStory, public OnAnyLine {
  protected:
-  // As a player does who reads that he should see whether it is done before he tries again.
+  // SetOutUntil tries again only once the outcome of the last try is known, as the game advises the player.
   void SetOutUntil(const std::string& mission, FunctionRef<bool()> isOut) {
     for (int tries = 0; !isOut(); ++tries) {
       if (tries == 4) throw std::runtime_error("he does not get out: " + mission);
@@ -20,7 +20,8 @@ class OutingOnAnyLine : public OutingStory, public OnAnyLine {
     }
   }
 
-  // All into it, and all out again. What a lost answer has moved is where it belongs once the line is back.
+  // Puts everything into the boot and takes everything out again. What a lost answer has moved is in its right place
+  // once the line is back.
   void TryTheBoot() {
     const Goods all = Sum(InHisBag(), InTheBoot());
     OpenTheBoot();

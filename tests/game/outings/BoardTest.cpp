@@ -101,7 +101,7 @@ TEST_F(BoardTest, AmongAHundredArmsItsListShowsTheChosenOne) {
   ui::Player::Click("SetWeaponBtn");
   RunSeconds(0.5);
   KeepShot("Board_hundred_arms");
-  ui::Player::Click("'50/12'");  // where it would be, if it were not in sight, something else would be hit
+  ui::Player::Click("'50/12'");  // if that row were not in sight, the click would hit something else
   EXPECT_EQ(Board().chooseArmDic[WeaponFactoryItemType::Weapon], "");
 }
 

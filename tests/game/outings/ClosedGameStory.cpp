@@ -1,4 +1,4 @@
-// A game that is closed or killed while somebody is out: what he has on him is the player's all the same, once.
+// The game is closed or killed during an outing. What the hero carries must still reach the player, and only once.
 #include <gmock/gmock.h>
 
 #include <functional>
@@ -54,7 +54,7 @@ class ClosedGameStory : public OutingStory {
     SignIn(name);
   }
 
-  // Another machine knows nothing of what this one has kept.
+  // The other machine has none of the results that this one has kept on disk.
   void SignInElsewhere() {
     const Files::Path kept = home / "outings", aside = home / "aside";
     rename(kept, aside);
@@ -201,7 +201,7 @@ TEST_F(ClosedGameStory, WhatWasOnItsWayBetweenBagAndBootCountsOnce) {
   EXPECT_EQ(Rubbish(), owned + 2 * kFound);
 }
 
-// Each start is cut off at another step; between them somebody else plays on the same machine, and goes out, too.
+// Each start is cut off at another step. Between them another player plays on the same machine, and goes out, too.
 TEST_F(ClosedGameStory, NeitherMoreRestartsNorAnotherPlayerCostOrDoubleIt) {
   const int owned = Rubbish();
   DriveToTheSecondStop();
@@ -260,7 +260,7 @@ TEST_F(ClosedGameStory, WhoseLineBreaksOnTheWayToAMatchIsNotOutForEver) {
   EXPECT_TRUE(InStep());
 }
 
-// A stop needs no server, and a box would leave him to those who are after him.
+// A stop needs no server, and a message box would leave the hero to the enemies.
 TEST_F(ClosedGameStory, WithoutALineTheStopIsPlayedToItsEndAndTheBagIsHomeAfterTheNextSignIn) {
   const int owned = Rubbish();
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);
@@ -315,7 +315,7 @@ constexpr WayOut kWaysOut[] = {{"The picnic place", "logic.dungeonHandler.single
                                {"The island", "logic.islandHandler.start"},
                                {"The lighthouse", "logic.pvpHandler.start"}};
 
-// The server thinks that he is out, and nobody has ever seen the place.
+// The server thinks that the hero is out, but no client has ever shown the place.
 TEST_F(ClosedGameStory, AKillOnTheWayOutCostsNothingAndHeIsFreeAtOnce) {
   for (const auto& [mission, route] : kWaysOut) {
     SCOPED_TRACE(mission);

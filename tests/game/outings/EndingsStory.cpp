@@ -1,4 +1,4 @@
-// However an outing ends, what the hero has brought out of it is the player's, once, and he is home.
+// However an outing ends, its haul reaches the player once, and the hero is home.
 #include "game/data/player/PlayerInfo.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/net/NetBehaviour.h"
@@ -14,7 +14,7 @@ class EndingsStory : public OutingStory, public testing::WithParamInterface<Endi
  protected:
   static bool BringsHisBag() { return GetParam() >= Ending::CutLine; }
 
-  // `leave` takes him out with his bag, which `report` tells the server of.
+  // `leave` takes the hero home with the bag, which `report` tells the server of.
   void End(const char* report, FunctionRef<void()> die, FunctionRef<void()> leave) {
     services::Faults& faults = servers->Faults();
     switch (GetParam()) {
@@ -73,7 +73,7 @@ TEST_P(EndingsStory, OfTheIsland) {
   EXPECT_EQ(Owned(), due);
 }
 
-// What is in the boot comes home in any case.
+// What is in the boot comes home in every case.
 TEST_P(EndingsStory, OfADriveAtItsSecondStop) {
   DriveOnceAndFindSomething();
   DriveOn();
@@ -100,7 +100,7 @@ TEST_P(WayHomeStory, OfADriveFromTheMap) {
   const auto isHome = [] { return GameScene::CurrentGSID() == GameSceneID::Main_Motel; };
   for (int attempt = 0; attempt < 10 && !isHome(); ++attempt) {
     if (!WaitUntil([&] { return isHome() || MsgBoxTipView::IsUp(); }, 6) || isHome()) continue;
-    ReadNotice();  // it did not work, so he asks again after a while
+    ReadNotice();  // the report has failed, so the player tries again later
     if (!WaitUntil(isHome, 2)) DriveHome();
   }
   ComeHome();
@@ -155,7 +155,7 @@ TEST_F(OutingStory, ALegWhoseAnswerIsLostBurnsItsPetrolOnce) {
   EXPECT_TRUE(InStep());
 }
 
-// He may stand at the portal already, and nothing may be left of the order the next day.
+// The hero may stand at the portal already. The next day nothing may be left of the order.
 struct DuskStory : OutingStory, testing::WithParamInterface<const char*> {};
 
 TEST_P(DuskStory, WhoHasNotLeftByDuskStaysAtHome) {

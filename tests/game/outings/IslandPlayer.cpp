@@ -47,8 +47,8 @@ void Avoid(WalkMap& ground, Int2 middle, int bow) {
         ground.SetWalkable(cell, false);
 }
 
-// Also up to something solid, which blocks its own cell; if he can, in a wide bow round the strong monsters, but at
-// least not against one that stands in his way; and over no portal that he does not want to take.
+// WayAcross may end at something solid, which blocks its own cell. It keeps away from strong monsters, or at least from
+// those that are not in the way, and crosses no portal but the wanted one.
 std::vector<Vec3> WayAcross(Vec3 goal) {
   const BattleWorld& world = IslandPlayer::Run().world();
   const PVPSceneMap& map = *world.map;
@@ -101,7 +101,8 @@ bool IsListOpen() {
 
 const OnFoot kIslander{.place = OwnPlace, .wayTo = WayAcross, .keepsToAWay = 0.5};
 
-// The weak ones are faster than he is, the strong ones slower: if one of these is about, he runs, unless he is held up.
+// Weak monsters are faster than the hero, strong ones slower. So the hero runs from a strong one, unless something is
+// in the way.
 bool MustFight(float within) {
   constexpr float kInTheWay = 1.3f;
   const std::vector<Threat> threats = Monsters();
@@ -125,7 +126,7 @@ void Fight() {
 }  // namespace
 
 bool IslandPlayer::WalkTo(Vec3 goal, FunctionRef<bool()> arrived) {
-  bool isThere = false;  // remembered, since the way home may end the run a frame later
+  bool isThere = false;  // kept here, because the way home may end the outing a frame later
   const auto arrives = [&] { return isThere = isThere || (!IsOver() && arrived()); };
   for (int leg = 0; leg < 30 && !arrives() && !IsOver(); ++leg) {
     (void)kIslander.WalkTo(goal, [&] {

@@ -1,4 +1,4 @@
-// Somebody at the keys on the island run. He looks at whatever he likes, but acts only by input.
+// Plays the island. It may look at anything in the scene, but acts only by input.
 #pragma once
 
 #include "game/outings/island/PVEScene.h"
@@ -10,16 +10,17 @@ struct IslandPlayer {
   static PVEScene& Run() { return *GameScene::Scene<PVEScene>(); }
   static bool IsOver() { return !GameScene::Scene<PVEScene>() || Run().player->isDead(); }
 
-  // He strikes at what comes near on his way. False if he gets stuck or falls.
+  // WalkTo strikes at what comes near on the way. It returns false if the hero gets stuck or dies.
   [[nodiscard]] static bool WalkTo(Vec3 goal, FunctionRef<bool()> arrived);
-  // The nearest thing of that kind on this island. False if there is none, or he cannot have it.
+  // Take goes to the nearest thing of that kind on this island. It returns false if there is none, or if the hero
+  // cannot get it.
   static bool Take(GoodsType kind);
   static bool TakeSomeLoot() { return Take(GoodsType::ThingSearchList) || Take(GoodsType::ThingPick); }
-  // The way off the island where he stands, the `place`-th of the run. On the last one it leads home.
+  // Cross takes the way off the `place`-th island of the line. On the last island that way leads home.
   [[nodiscard]] static bool Cross(size_t place);
   static bool LetHimselfBeKilled();
-  static void MakeTough();                     // for stories that do not hang on his luck
-  [[nodiscard]] static bool LeaveByTheExit();  // for those that do not hang on his way there
+  static void MakeTough();                     // for stories that must not depend on luck
+  [[nodiscard]] static bool LeaveByTheExit();  // for stories that do not test the way there
 };
 
 }  // namespace game

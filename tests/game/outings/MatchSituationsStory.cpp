@@ -1,5 +1,5 @@
-// Whoever waits for a match, plays it or reads its result: it goes on without him, and he hears once, at home, how it
-// has ended.
+// The player looks away, quits or loses the line while waiting for a match, playing it or reading its result. The match
+// goes on, and the player hears once, at home, how it has ended.
 #include <thread>
 
 #include "engine/relay/RelayClient.h"
@@ -15,7 +15,7 @@ namespace {
 
 class MatchSituationsStory : public OutingStory, public testing::WithParamInterface<Doing> {
  protected:
-  static constexpr double kPace = 4;  // matches run so much faster than a clock
+  static constexpr double kPace = 4;                                             // times the speed of a clock
   static constexpr int kSoonOver = 15, kOverWithinTwoMinutes = 60, kLong = 600;  // seconds
   static constexpr int kHero = 1001, kPlank = 1001;
 
@@ -42,7 +42,7 @@ class MatchSituationsStory : public OutingStory, public testing::WithParamInterf
     AwaitInMatch(EnumName(doing), [doing] { return LevelScene::Here() == doing; });
   }
 
-  // As somebody who has never been here. He cannot be killed, and finds something at once.
+  // Reach signs a new player in. Their hero cannot be killed, and finds something at once.
   void Reach(int matchSeconds = kLong) {
     Quit();
     servers.reset();
@@ -92,13 +92,13 @@ class MatchSituationsStory : public OutingStory, public testing::WithParamInterf
     servers->DropMatchLines();
   }
 
-  // From the portal, as if he had not set out.
+  // ComeBack expects the hero home from the portal, and that no outing was counted.
   void ComeBack() {
     ComeHome();
     EXPECT_EQ(Outings(), outings_);
   }
 
-  // With what he has found, which he reads once.
+  // ComeHomeWithTheBag expects the finds at home, and one message about them.
   void ComeHomeWithTheBag() {
     AwaitInMatch("the motel", [] { return GameScene::CurrentGSID() == GameSceneID::Main_Motel; });
     Await("the word of what he brings", [] { return IsToldOfGains(); });

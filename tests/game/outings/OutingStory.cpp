@@ -1,4 +1,4 @@
-// Going out and coming home, by clicks: whatever ends an outing, the motel has its haul once, and its hero back.
+// Outings by clicks and keys: whatever ends one, its haul is in the motel once, and the hero is home.
 #include "tests/game/outings/OutingStory.h"
 
 #include "game/battle/goods/Fixtures.h"
@@ -65,10 +65,10 @@ TEST_F(OutingStory, TheIslandIsCrossedAndItsHaulComesHome) {
   EXPECT_EQ(Stock::Count(IdentityValueType::Energy), fuel - 10);
   KeepShot("Story_island");
   EXPECT_FALSE(Player::Find("Well1")) << "nobody sells tonics here";
-  IslandPlayer::MakeTough();  // the boat goes only three times a day, and one may be unlucky as often
+  IslandPlayer::MakeTough();  // the boat goes only three times a day, and the hero might die on each
   ASSERT_TRUE(IslandPlayer::Take(GoodsType::ThingArms));
   Goods due;
-  const size_t islands = IslandPlayer::Run().line.size();  // the run ends on the last of them
+  const size_t islands = IslandPlayer::Run().line.size();  // the outing ends on the last of them
   for (size_t place = 0; place < islands; ++place) {
     if (place < 3) IslandPlayer::TakeSomeLoot();
     KeepShot(fmt::format("Story_island{}", place));
@@ -105,7 +105,7 @@ TEST_F(OutingStory, TheBoatGoesThreeTimesADayAndTheBoardSaysWhenItHas) {
   KeepShot("Story_boatIsDone");
 }
 
-// A match would begin without him.
+// A match would begin without the player.
 TEST_F(OutingStory, TheBoatWaitsForWhoeverMinimizesTheWindow) {
   const int fuel = Stock::Count(IdentityValueType::Energy);
   SetOut("The island");
@@ -115,7 +115,7 @@ TEST_F(OutingStory, TheBoatWaitsForWhoeverMinimizesTheWindow) {
   ArriveAt(GameSceneID::PVE_Fuel_Beh);
 }
 
-// Phones pause everywhere. Whoever was out already has set out, whatever has become of his bag.
+// Phones pause the game everywhere. A hero who was out already has set out, whatever has become of the bag.
 TEST_F(OutingStory, WhoLooksAwayForLongReadsWhoHasNotSetOutMeanwhile) {
   const auto readsSoAfterALongPause = [this] {
     world.SetPaused(true);
@@ -172,11 +172,11 @@ TEST_F(OutingStory, WhoAsksForTheWayOutOnEachIslandIsLedOverAllOfThem) {
     const Vec3 portal = island.portals[island.line[place]]->portalPosition.ToFloat();
     const auto distance = [&] { return (island.player->position().ToFloat() - portal).Flat().Length(); };
     const float farAway = distance();
-    Player::Click("BackOriginPosBtn");   // it leads through the next portal, and ends there
-    Player::Hold(Key::LeftShift, true);  // who only runs is still led
+    Player::Click("BackOriginPosBtn");   // leads through the next portal, and ends there
+    Player::Hold(Key::LeftShift, true);  // running alone does not end it
     ASSERT_TRUE(RunUntil([&] { return distance() < farAway - 1; }, 20)) << island.line[place];
     Player::Hold(Key::LeftShift, false);
-    // Monsters may hem him in. Then he goes on by himself.
+    // Monsters may block the way. Then IslandPlayer crosses the island.
     ASSERT_TRUE(RunUntil([&] { return distance() < 2; }, 40) || IslandPlayer::Cross(place)) << island.line[place];
     ASSERT_TRUE(RunUntil([&] { return distance() > 10; }, 5)) << island.line[place];
     RunSeconds(0.3);
@@ -203,7 +203,7 @@ TEST_F(OutingStory, WhoDrivesHomeWithoutAMouseWalksThereWithTheArrows) {
     ASSERT_LT(steps, 40);
     press({Key::Tab});
   }
-  press({Key::Return, Key::Return});  // he could drive on, so he is asked
+  press({Key::Return, Key::Return});  // the game asks whether to go home, because the car could drive on
   ComeHome();
   EXPECT_FALSE(kit::Focus()) << kit::Focus()->name;
 }
@@ -312,7 +312,7 @@ TEST_F(OutingStory, ADriveThatEndsBadlyBringsTheHeroAndTheBootHome) {
 }
 
 TEST_F(OutingStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
-  constexpr int kLargerTank = 1002;  // the first one does not always reach the fifth stop
+  constexpr int kLargerTank = 1002;  // the first tank does not always reach the fifth stop
   SignInAgainAfter([](services::Player& player) { player.State<services::Car>().tankLv = kLargerTank; });
   SetOut("A drive");
   RunSeconds(11, 0.1);
@@ -326,7 +326,7 @@ TEST_F(OutingStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
     EXPECT_EQ(isAtHome, stop == 1) << "the map is made anew, but the car has come a long way";
     DriveOn();
     KeepShot(fmt::format("Story_stop{}", stop));
-    PickUp();  // what he finds at five stops may be too heavy for the boot
+    PickUp();  // the finds of five stops may be too heavy for the boot
     due = Sum(due, InHisBag());
     if (stop == 2) {
       ASSERT_NO_FATAL_FAILURE(OpenTheBoot());
@@ -382,7 +382,7 @@ TEST_F(OutingStory, WhoIsHuntedKeepsTheBestAndReadsOnTheRoadWhatStayed) {
   Hero().m_Agent->Warp(World::Current().FindByName("Exit")->Position());
   AwaitMap();
   for (int press = 0; press < 3; ++press) {
-    Player::Press(Key::Return);  // as he still does from the fight
+    Player::Press(Key::Return);  // the key that the player still presses from the fight
     RunSeconds(0.2);
   }
   KeepShot("Story_stayed");
@@ -435,7 +435,7 @@ TEST_F(OutingStory, WhatHisBagCannotTakeAnyMoreGoesBackIntoTheBoot) {
   take.dungeonGUID = model::Dungeon().dungeonGUID;
   take.items = ItemsOf(model::Dungeon().heroNet->carTrunkItems);
   ASSERT_TRUE(take.Requset());
-  Hero().Numbers().currItemWeight = Hero().Numbers().maxItemWeight;  // he has picked up something before the answer
+  Hero().Numbers().currItemWeight = Hero().Numbers().maxItemWeight;  // filled up before the answer came
   EXPECT_TRUE(WaitUntil([&] { return Lua("return changes").As<int>() == 2; })) << "out of the boot, and back";
   EXPECT_EQ(InTheBoot(), found);
   EXPECT_TRUE(InHisBag().empty());
@@ -446,7 +446,7 @@ TEST_F(OutingStory, TheBootIsWidenedAndTheNextDriveHasTheRoom) {
   RunSeconds(1);
   ASSERT_TRUE(YardPlayer::GoTo(CellOf(BuildType::Car)));
   Player::Press(Key::E);
-  if (MsgBoxTipView::IsUp()) Player::Press(Key::Escape);  // the dog happens by, and begs
+  if (MsgBoxTipView::IsUp()) Player::Press(Key::Escape);  // the dog may come by, and beg
   RunSeconds(0.2);
   Player::Click("btn_Work");
   RunSeconds(0.5);

@@ -1,4 +1,5 @@
-// A player who sends heroes out, plays what they meet there, and brings them home: by keys and clicks alone.
+// The fixture of stories that send heroes out, play what they meet there, and bring them home, by keys and clicks
+// alone.
 #pragma once
 
 #include "game/base/heroes/HeroFacts.h"
@@ -32,7 +33,7 @@ class OutingStory : public MotelTest, protected offline::RoadPlayer {
   static constexpr ItemType kRubbish = ItemType::Material_Rubbish;
   static constexpr int kFound = 2;
 
-  // By kind and id, as it counts at home: tins are food there.
+  // Counts by kind and id, as at home, where tins are food.
   using Goods = std::map<std::string, int>;
 
   static void Add(Goods& goods, const ItemInfo& more) {
@@ -49,7 +50,7 @@ class OutingStory : public MotelTest, protected offline::RoadPlayer {
     for (const ItemNet& stack : ItemsOf(bag)) {
       const ItemType type{stack.itemType};
       const ItemInfo currency = rules::WorthAtHome(*StaticData::Current().FindItem(type, stack.itemID));
-      if (type == ItemType::Pills && stack.itemID == GameScene::scene()->badageId) continue;  // it stays on the road
+      if (type == ItemType::Pills && stack.itemID == GameScene::scene()->badageId) continue;  // not brought home
       Add(goods, currency.itemCount > 0 ? ItemInfo{currency.itemType, currency.itemID, currency.itemCount * stack.count}
                                         : ItemInfo{type, stack.itemID, stack.count});
     }
@@ -69,7 +70,7 @@ class OutingStory : public MotelTest, protected offline::RoadPlayer {
   static Goods InHisBag() { return Worth(Hero().Numbers().currItemBag); }
   static Goods InTheBoot() { return Worth(model::Dungeon().heroNet->carTrunkItems); }
 
-  // For what the game is told only as it signs in.
+  // For changes to the account that the client learns of only when it signs in.
   void SignInAgainAfter(const std::function<void(services::Player&)>& change) {
     const std::string userID = model::Login().UserID;
     Quit();
@@ -95,7 +96,7 @@ class OutingStory : public MotelTest, protected offline::RoadPlayer {
     WaitForScene(scene);
   }
 
-  // The services' clock stands still, and they would not believe that he has found anything at once.
+  // The services' clock stands still, and the server believes no finds that took no time.
   void LetHimLookAround() { servers->SkipTime(30); }
 
   void AwaitStop() {
@@ -111,10 +112,10 @@ class OutingStory : public MotelTest, protected offline::RoadPlayer {
     AwaitStop();
   }
 
-  // For stories that hang neither on whom he meets nor on what the boxes hold.
+  // For stories that depend neither on the characters of the place nor on what the boxes hold.
   static void PickUp() { ASSERT_TRUE(ItemUtil::SetItem(&Hero(), kRubbish, 1001, kFound, false)); }
 
-  // He searches what lies nearest, until he carries something that is worth it.
+  // FindSomething searches the nearest boxes until the hero carries something that counts.
   void FindSomething() {
     LookAround();
     while (InHisBag().empty()) {
@@ -162,7 +163,7 @@ class OutingStory : public MotelTest, protected offline::RoadPlayer {
     ReadNotice();
   }
 
-  // From the map.
+  // Drives from the road map to the next stop.
   void DriveOn() {
     ChooseAPin();
     Player::Click("ToNext");
@@ -179,7 +180,7 @@ class OutingStory : public MotelTest, protected offline::RoadPlayer {
 
   static Goods InHisIslandBag() { return Worth(IslandPlayer::Run().player->role().currItemBag); }
 
-  // What he has found is in the boot when the map is up again.
+  // What the hero has found is in the boot when the map is up again.
   void DriveOnceAndFindSomething() {
     SetOut("A drive");
     RunSeconds(11, 0.1);
@@ -192,10 +193,10 @@ class OutingStory : public MotelTest, protected offline::RoadPlayer {
 
   void DriveHome() {
     Player::Click("ReturnBaseBtn");
-    if (MsgBoxTipView::IsUp()) Player::Click("LeftOKBtn");  // it asks as long as he could drive on
+    if (MsgBoxTipView::IsUp()) Player::Click("LeftOKBtn");  // the game asks as long as the car could drive on
   }
 
-  // Of a lost line, or of what the boot could not take.
+  // Closes the notice of a lost line, or of what the boot could not take.
   void ReadNotice() {
     if (!MsgBoxTipView::IsUp()) return;
     Player::Press(Key::Return);
