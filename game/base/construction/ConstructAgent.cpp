@@ -47,7 +47,7 @@ int WhatBarsHiring(const BuildingNet& building, int heroId) {
   return heroes::Record(heroId).GetActivityCout(ActivityType::Oem) < 1 ? kNoMoreToday : 0;
 }
 
-const OemMissionFixed* ErrandOf(int heroId) {
+const OemMissionFixed* WorkOf(int heroId) {
   for (const auto& [id, mission] : StaticData::Current().AllStaticFix<OemMissionFixed>())
     if (mission->characterID == heroId) return mission.get();
   return nullptr;
@@ -127,9 +127,9 @@ void ConstructAgent_Ctrl::ShowHero(const HeroAttribute& hero, const BuildingNet&
   }
   const int workLevel = model::Trains().GetTrainNetData(hero.heroGUID, int(TrainType::WorkLV), 0).level;
   window["txt_WorkLevel"].Text(TxT::roleEquip_LV, workLevel);
-  const OemMissionFixed* errand = ErrandOf(roleID);
+  const OemMissionFixed* work = WorkOf(roleID);
   const int leftToday = hero.GetActivityCout(ActivityType::Oem);
-  const int nextJob = errand ? std::min(errand->timeLimit, leftToday) : leftToday;
+  const int nextJob = work ? std::min(work->timeLimit, leftToday) : leftToday;
   window["txt_LeftTimeValue"].Countdown(
       [site = Construct_Model::Current().InteractTarget, nextJob] {
         const BuildingProcessNet* job = AgentJobAt(site.get());
@@ -143,7 +143,7 @@ void ConstructAgent_Ctrl::ShowHero(const HeroAttribute& hero, const BuildingNet&
   const BuildingProcessNet* job = AgentJobAt(&building);
   const int shift = job ? job->usedTime + job->buildLeftTime : nextJob;
   window["txt_ShiftValue"].Text(anOrder > 0 ? shift / anOrder * pay : 0);
-  const Item_Fix* wage = errand ? Stock::RowOf({ItemType(errand->bonusType), errand->bonusID}) : nullptr;
+  const Item_Fix* wage = work ? Stock::RowOf({ItemType(work->bonusType), work->bonusID}) : nullptr;
   if (!wage) return;
   for (const char* icon : {"img_Reward", "img_Wages"}) window[icon].Icon(*wage).Tip(wage->itemName);
 }

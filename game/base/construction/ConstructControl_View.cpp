@@ -26,7 +26,7 @@ constexpr std::pair<const char*, TxT> kControlCaptions[] = {
 
 // The work on the building itself, not in it, that a hero is on the way to do.
 std::optional<TxT> CareUnderWay(const BuildingNet& building) {
-  switch (NpcMgr::ErrandAt(building)) {
+  switch (NpcMgr::TaskAt(building)) {
     case NpcAiState::WorkLevelUp:
       return TxT::building_base_lvUp;
     case NpcAiState::WorkRepair:

@@ -205,14 +205,14 @@ void NpcMgr::Order(NpcAiState aiState, int heroID, const BuildingNet& building, 
 
 Routine NpcMgr::InvokeRequest(NpcAiState aiState, int heroID, Ref<BuildCell> cell, Action<> act) {
   HOOK_ROUTINE(&NpcMgr::InvokeRequest, this, aiState, heroID, cell, act);
-  const auto errand = std::make_shared<Errand>();
-  *errand = {aiState, heroID, cell ? cell->Build() : nullptr, act};
-  errands_.push_back(errand);
-  const AtEnd finish(this, [errand](NpcMgr& manager) { manager.Finish(errand); });
+  const auto task = std::make_shared<Task>();
+  *task = {aiState, heroID, cell ? cell->Build() : nullptr, act};
+  tasks_.push_back(task);
+  const AtEnd finish(this, [task](NpcMgr& manager) { manager.Finish(task); });
   const Ref<NpcView> figure = Figure(heroID);
   if (!cell || !figure) co_return;
 
-  if (errand->building) errand->building->inTaskWork = true;
+  if (task->building) task->building->inTaskWork = true;
   const FigurePoint point = cell->GetWorkPoint(1);
   const NpcMsgBase order{heroID, aiState, point.position, point.lookAt};
   SendMsgEasy(NpcEvent::SetNpcWork, order);
@@ -220,45 +220,45 @@ Routine NpcMgr::InvokeRequest(NpcAiState aiState, int heroID, Ref<BuildCell> cel
   AWAIT(Until([=] {
     return !figure || figure->AiState() != aiState || !figure->IsOnTheWay() || Clock::PreciseTime() > giveUp;
   }));
-  AWAIT(Seconds(SecondsOfWork(aiState, heroID, errand->building.get())));
+  AWAIT(Seconds(SecondsOfWork(aiState, heroID, task->building.get())));
 }
 
-NpcAiState NpcMgr::ErrandAt(const BuildingNet& building) {
+NpcAiState NpcMgr::TaskAt(const BuildingNet& building) {
   const NpcMgr* manager = Instance();
   if (!manager) return NpcAiState::None;
-  for (const auto& errand : manager->errands_)
-    if (errand->building.get() == &building) return errand->state;
+  for (const auto& task : manager->tasks_)
+    if (task->building.get() == &building) return task->state;
   return NpcAiState::None;
 }
 
-void NpcMgr::FinishErrands() {
-  for (const auto& errand : std::vector(errands_)) {
-    if (!errand->isDone && !Finish(errand)) PerWorld<ForgottenOrders>().heroes.push_back(errand->heroId);
-    Release(errand);
+void NpcMgr::FinishTasks() {
+  for (const auto& task : std::vector(tasks_)) {
+    if (!task->isDone && !Finish(task)) PerWorld<ForgottenOrders>().heroes.push_back(task->heroId);
+    Release(task);
   }
 }
 
 // The hero, the building and the goods stay reserved until the server has answered. Otherwise the player could give the
 // same order again, and pay twice.
-bool NpcMgr::Finish(const std::shared_ptr<Errand>& errand) {
-  if (std::exchange(errand->isDone, true)) return true;
-  errand->messenger = &Owner().AddChild("Messenger");
-  const RequestLock::Outcome answered{this, [this, errand](const NetMessage&) { Release(errand); }};
-  const bool isSent = errand->act && RequestLock::Around(errand->messenger.Get(), errand->act, answered);
-  if (!isSent) Release(errand);
+bool NpcMgr::Finish(const std::shared_ptr<Task>& task) {
+  if (std::exchange(task->isDone, true)) return true;
+  task->messenger = &Owner().AddChild("Messenger");
+  const RequestLock::Outcome answered{this, [this, task](const NetMessage&) { Release(task); }};
+  const bool isSent = task->act && RequestLock::Around(task->messenger.Get(), task->act, answered);
+  if (!isSent) Release(task);
   return isSent;
 }
 
-void NpcMgr::Release(const std::shared_ptr<Errand>& errand) {
-  if (std::erase(errands_, errand) == 0) return;
+void NpcMgr::Release(const std::shared_ptr<Task>& task) {
+  if (std::erase(tasks_, task) == 0) return;
   UIWindows::Outdate();
-  if (errand->messenger) Destroy(errand->messenger.Get());
-  errand->act = nullptr;
-  if (errand->building) errand->building->inTaskWork = false;
-  const HeroAttribute* hero = model::Heroes().Find(errand->heroId);
-  if (!hero || hero->currNpcState != errand->state) return;  // the hero has another order by now
-  model::Heroes().StopNpcWork(errand->heroId);
-  SendMsgEasy(NpcEvent::StopNpcWork, errand->heroId);
+  if (task->messenger) Destroy(task->messenger.Get());
+  task->act = nullptr;
+  if (task->building) task->building->inTaskWork = false;
+  const HeroAttribute* hero = model::Heroes().Find(task->heroId);
+  if (!hero || hero->currNpcState != task->state) return;  // the hero has another order by now
+  model::Heroes().StopNpcWork(task->heroId);
+  SendMsgEasy(NpcEvent::StopNpcWork, task->heroId);
 }
 
 TYPES(NpcMgr);

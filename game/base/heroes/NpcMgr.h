@@ -47,15 +47,15 @@ class NpcMgr : public MsgProcess {
   Routine InvokeRequest(NpcAiState aiState, int heroID, Ref<BuildCell> cell, Action<> act);
   // Runs InvokeRequest on the current NpcMgr. Outside the base, `act` runs at once.
   static void Order(NpcAiState aiState, int heroID, const BuildingNet& building, Action<> act);
-  void FinishErrands();  // finishes all errands at once, because the base is being left
-  static NpcAiState ErrandAt(const BuildingNet& building);  // the work that a hero is on the way to do there
+  void FinishTasks();                                     // finishes all tasks at once, because the base is being left
+  static NpcAiState TaskAt(const BuildingNet& building);  // the work that a hero is on the way to do there
 
   void ProcessEvent(MsgBase* msg) override;
   void OnCreated() override;
   void OnStarted() override;
 
  private:
-  struct Errand {
+  struct Task {
     NpcAiState state{};
     int heroId = 0;
     std::shared_ptr<BuildingNet> building{};
@@ -68,10 +68,10 @@ class NpcMgr : public MsgProcess {
   void OnWork(const NpcMsgBase& order);
   void OnWorkNow(const NpcMsgBase& order);
   void OnStop(int heroId);
-  bool Finish(const std::shared_ptr<Errand>& errand);  // false if the request could not be sent
-  void Release(const std::shared_ptr<Errand>& errand);
+  bool Finish(const std::shared_ptr<Task>& task);  // false if the request could not be sent
+  void Release(const std::shared_ptr<Task>& task);
 
-  std::vector<std::shared_ptr<Errand>> errands_;  // under way, or waiting for their answer
+  std::vector<std::shared_ptr<Task>> tasks_;  // under way, or waiting for their answer
   bool bedtime_ = false;
   bool dogIsOut_ = false;  // the dog left through the gate, and comes back that way
 };

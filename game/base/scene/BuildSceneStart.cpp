@@ -256,7 +256,7 @@ void BuildScene::EntryScene() {
 
 void BuildScene::ExitScene() {
   HOOK_OVER(&BuildScene::ExitScene, GameScene::ExitScene, this);
-  if (npcMgr) npcMgr->FinishErrands();
+  if (npcMgr) npcMgr->FinishTasks();
   GameScene::ExitScene();
   MsgCenter::SendMsgEasy(UIMainPanel::Delete);
   MsgCenter::SendMsgEasy(UILobby::ToPVP);

@@ -72,7 +72,7 @@ class BaseNpcUnit : public SensorUnit,
   Routine DelayDestoryObj();
   void Attack();
 
-  // The patrol, here and below in BaseNpcUnitErrands.cpp.
+  // The patrol, here and below in BaseNpcUnitWalks.cpp.
   bool GetNextPatrolPath(Vec3& point);
   bool GetNextRandomPath(Vec3& point);
   bool GetNextCyclePath(Vec3& point);
