@@ -62,7 +62,7 @@ struct IDExtensions {
   static bool IsZPharosPVP(GameSceneID id);
   static bool IsPVP(GameSceneID id);
   static bool IsOffLine(GameSceneID id);
-  // GetMarchID returns the march mission that leads to a battle scene, or 0.
+  // GetMarchID returns the mission that leads to a battle scene, or 0.
   static int GetMarchID(GameSceneID id);
 };
 

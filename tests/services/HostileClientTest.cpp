@@ -208,7 +208,7 @@ TEST_P(LiarTest, NoLieOnAnyRouteBreaksAnAccountOrReachesAnother) {
 }
 
 // The hero has begun another outing since.
-TEST_F(HostileClientTest, ALateWordAboutAnOldTripIsRefused) {
+TEST_F(HostileClientTest, ALateWordAboutAnOldOutingIsRefused) {
   Edit([](Player& player) { player.account.resource.gas = 18; });
   const std::string hero = Stored().heroes.at(0).heroGUID;
   const json::value drive = Ask("logic.dungeonHandler.start", {{"heroGUID", hero}}).at("dungeonGUID");

@@ -1,6 +1,5 @@
 // The starts and ends of the player's countdowns, as the server reports them: hunger, stamina, the gas bonus and the
 // timed limits.
-#include "game/data/expeditions/MarchMissionInfo.h"
 #include "game/data/heroes/HeroEatPillInfo.h"
 #include "game/data/outings/MarchMissionInfo.h"
 #include "game/data/player/PlayerInfo.h"

@@ -1,5 +1,5 @@
 // The part of DungeonInfo that reports the end of a drive or a stop to the server.
-#include "game/data/expeditions/DungeonInfo.h"
+#include "game/data/outings/DungeonInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
 #include "game/net/requests/KeptResult.h"

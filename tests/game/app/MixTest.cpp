@@ -115,7 +115,7 @@ TEST_F(OutdoorMixTest, EachPlaceHasItsMusicAndTheIslandsHaveSandUnderfoot) {
     return engine::Resources::Load<AudioClip>(std::string("AudioClips/BGM/") + name);
   };
   // OffLineMapScene starts without its windows here, which is logged.
-  for (const auto& [place, piece] : {std::pair{"OffLineMapScene", "BGM_Expedition"}, {"PVE026", "BGM_Evening"}}) {
+  for (const auto& [place, piece] : {std::pair{"OffLineMapScene", "BGM_Outing"}, {"PVE026", "BGM_Evening"}}) {
     Enter(place);
     EXPECT_EQ(music(), clip(piece)) << place;
   }

@@ -83,7 +83,7 @@ TEST_F(SoloOutingsTest, ADriveWaitsOvernightForWhoeverHasMinimizedTheWindow) {
 
 // The drive's finish route also ends the other kinds of outing, for a game that was closed in the middle, but it pays
 // for none of them.
-TEST_F(RunsTest, EachKindOfRunIsPaidAtItsOwnEndAlone) {
+TEST_F(SoloOutingsTest, EachKindOfOutingIsPaidAtItsOwnEndAlone) {
   struct Kind {
     std::string start;
     json::object order;
@@ -190,7 +190,7 @@ TEST_F(SoloOutingsTest, WhoCannotGoStaysHomeAndPaysNothing) {
   EXPECT_EQ(CodeOf(Dungeon("start", {{"heroGUID", hero}})), Code{21809}) << "a wreck does not drive";
 }
 
-TEST_F(RunsTest, ALegIsDrivenWhenTheTankLooksFullEnough) {
+TEST_F(SoloOutingsTest, ALegIsDrivenWhenTheTankLooksFullEnough) {
   constexpr int kLegs[] = {28, 30, 16};  // the last takes 2.24 litres, of which the game shows 2.2
   for (const auto& [spare, code] : {std::pair{-0.1f, Code::NotEnoughPetrol}, {-0.02f, Code::Ok}}) {
     Edit([spare = spare](Player& player) { player.account.resource.gas = 74 * 0.14f + spare; });
@@ -231,7 +231,7 @@ TEST_F(SoloOutingsTest, WhoHasOpenedTheBootAtAStopHasDrivenThere) {
 
 // The game has no line on the whole outing, so the boat's fuel is settled at the next sign-in. Reaching the exit saves
 // half of it.
-TEST_F(RunsTest, WhoBringsABagFromTheIslandPaysForTheBoatAsFarAsThereIsFuel) {
+TEST_F(SoloOutingsTest, WhoBringsABagFromTheIslandPaysForTheBoatAsFarAsThereIsFuel) {
   for (const auto& [fuelSince, left] : {std::pair{50, 45}, {2, 0}, {0, 0}}) {
     Edit([](Player& player) { player.account.resource.fuel = 50; });
     const int rubbish = Count(ItemType::Material_Rubbish, 1001);

@@ -1,5 +1,5 @@
 // Compares whether the dog is out, and on which errand.
-#include "game/data/expeditions/MarchMissionInfo.h"
+#include "game/data/outings/MarchMissionInfo.h"
 #include "tests/support/instep/Comparison.h"
 
 namespace game {

@@ -20,7 +20,7 @@ IN_STEP(PetrolOnTheRoadMap) {
   if (!UIWindows::IsVisible(WindowID::PVEMapPanel)) return;
   const auto& map = dynamic_cast<const UIPanel&>(*UIWindows::Loaded(WindowID::PVEMapPanel));
   const std::string shown = ui::WidgetSearch::WithoutTags(*map.GetGOComponent<ui::Text>("txt_Vigtor"));
-  const DungeonInfo& trip = model::Dungeon();
+  const DungeonInfo& drive = model::Dungeon();
   const size_t slash = shown.find('/');  // the tank's capacity stands behind the slash
   const double petrol =
       drive.IsInPVE() ? drive.currGas
