@@ -56,7 +56,7 @@ std::optional<StoredResult> ReadResult() {
 void KeepResult(const std::string& outing, const Route& route, const JsonObject& report,
                 const std::vector<ItemNet>& boot) {
   if (model::Login().UserID.empty()) return;  // the player has just signed out
-  const std::string text = ToJsonText(WriteNested(StoredResult{run, route.route, report.ToString(), boot}));
+  const std::string text = ToJsonText(WriteNested(StoredResult{outing, route.route, report.ToString(), boot}));
   LastResult& last = PerWorld<LastResult>();
   const Files::Path file = ResultFile();
   if (last.file == file && last.text == text) return;
