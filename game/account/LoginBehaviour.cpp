@@ -213,9 +213,8 @@ void LoginBehaviour::OnLoginFail(const std::string& message) {
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, message);
 }
 
-// The login server reports a name that differs from an existing one only in case or width. The player is asked before a
-// new motel is founded, because a pressed shift key or an input method at full width would otherwise make the old motel
-// seem lost.
+// The login server has found a name that differs from the new one only in capitals or full-width letters. The player is
+// asked before a new motel is founded, because after such a slip the old motel would seem lost.
 void LoginBehaviour::AskForOwnMotel(const std::string& namesake) {
   constexpr TxT kOwnMotel_f2{28110};
   FreeButtons();

@@ -161,7 +161,7 @@ void EventScene::GoToNext() {
 
 void EventScene::GoOn(GameSceneID next) {
   if (std::exchange(isLeaving_, true)) return;
-  targetMissionId = 0;  // the mission board must not send a hero out any more
+  targetMissionId = 0;  // a hero who is on the way to a match must not start it any more
   if (GameScene* scene = GameScene::scene()) scene->ToScene(next);
 }
 
