@@ -1,4 +1,4 @@
-// Guests from the road to their beds and back, and what they leave in the till.
+// Guests on their way from the road to their beds and back, and the fees that they leave.
 #include <set>
 
 #include "engine/navigation/NavGrid.h"
@@ -58,7 +58,7 @@ class GuestStory : public NightTest {
     AttendTheMeeting();
   }
 
-  // Notes who has been seen on foot, and that no two cars share a bay.
+  // LiveUntil notes which guests are seen on foot, and checks that no two cars share a bay.
   void LiveUntil(int second) {
     while (model::Player().currTime < second) {
       RunSeconds(1, 0.1);
@@ -69,7 +69,7 @@ class GuestStory : public NightTest {
     }
   }
 
-  // More than the server would send: twelve that come by car, for five bays.
+  // BookACoachParty sends more guests than the server would: twelve that come by car, for five bays.
   static void BookACoachParty() {
     for (int i = 0; i < 12; ++i) model::Player().UpdateGuest({fmt::format("party {}", i), 1003, 0});
     model::Player().getGuestNetPush = true;
@@ -182,7 +182,7 @@ TEST_F(GuestStory, TheyPayHalfToTheStarvingAndOnceForAMorningWhoseAnswerWasLost)
 }
 
 TEST_F(GuestStory, AMonthLeavesNoMoreGuestsKnownThanTwoDaysHave) {
-  const size_t rooms = Desk().guestInfo.Size();  // the first day is a full house
+  const size_t rooms = Desk().guestInfo.Size();  // on the first day, all rooms are taken
   for (int day = 0; day < 30; ++day) NextMorning();
   EXPECT_LE(Desk().guestInfo.Size(), 2 * rooms);
   EXPECT_EQ(model::Player().guestInfo.size(), Desk().guestInfo.Size());

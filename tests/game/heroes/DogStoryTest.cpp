@@ -1,4 +1,4 @@
-// Feeding the dog, and what comes of it.
+// Feeding the dog, and the errand that follows.
 #include <gmock/gmock.h>
 
 #include "game/base/heroes/NpcMgr.h"
@@ -67,7 +67,7 @@ TEST_F(DogStory, FedSheGoesOnAnErrandThroughARestartBringsHerFindsAndGrowsHungry
   Feed();
   ASSERT_TRUE(SetsOut());
 
-  DropLines();  // the burst must not take her first homecoming for her second
+  DropLines();  // the login burst tells of the first return again, which must not count as the second
   ASSERT_TRUE(RunUntil([] { return !Dog(); }, 60));
   EXPECT_TRUE(InStep());
 }
@@ -82,7 +82,7 @@ TEST_F(DogStory, AMealWhoseAnswerIsLostIsEatenOnceAndHerFindsComeHome) {
   EXPECT_TRUE(InStep());
   EXPECT_EQ(Food(), food - 10);
 
-  DropLines();  // while she is on her way home
+  DropLines();  // during the dog's way home
   servers->SkipTime(181);
   ASSERT_TRUE(WaitUntil([] { return model::Missions().dogAtHome; }, 60));
   EXPECT_TRUE(InStep());

@@ -45,7 +45,7 @@ TEST_F(FiguresTest, LeftAloneTheyWanderOnFreeGroundSleepAndGetUp) {
 
   const Vec3 bedtime = Figure().Owner().Position();
   Figures().NpcToSleep();
-  MsgCenter::SendMsgEasy(NpcEvent::StopNpcWork, kDot);  // a job ends in the night
+  MsgCenter::SendMsgEasy(NpcEvent::StopNpcWork, kDot);  // as when a job ends at night
   RunSeconds(8, 0.05);
   EXPECT_FALSE(IsSeen());
   EXPECT_FALSE(Figures().dogAI);
@@ -184,7 +184,7 @@ TEST_F(FiguresTest, WhoIsOutOverNightIsSeenAgainOnComingHome) {
 TEST_F(FiguresTest, TheDogWaitsForTheOldManEatsLeavesAndComesRunningBack) {
   const Ref<DogMoveAI> dog = Figures().dogAI;
   ASSERT_EQ(dog->Owner().name, "GermanShepherdLP(Clone)");
-  OldMan().SetPosition(CellOf(BuildType::Cook).GetWorkPoint(1).position);  // he starts where she strolls
+  OldMan().SetPosition(CellOf(BuildType::Cook).GetWorkPoint(1).position);  // away from the dog
   RunSeconds(20, 0.05);
   PostedMessages hud({UIMainPanel::ShowFeedingDogBtn});
   OldMan().SetPosition(dog->Owner().Position() + Vec3{0, 0, -0.5f});

@@ -1,4 +1,5 @@
-// A motel with all three care buildings, one irradiated hero, and something to spend on them all.
+// HeroesAtHome is the fixture of a motel with all three care buildings, one irradiated hero, and the resources for all
+// courses.
 #pragma once
 
 #include "engine/ui/Rectangle.h"
@@ -42,7 +43,7 @@ class HeroesAtHome : public NightTest {
     SignIn();
   }
 
-  // The warehouse stays open beneath the pill's window.
+  // OfferPill leaves the warehouse open beneath the pill's window.
   void OfferPill(int id) {
     if (UIWindows::IsVisible(WindowID::UsePill)) ui::Player::Click("UsePillPanel/btn_Close");
     if (!UIWindows::IsVisible(WindowID::WarehousePanel)) ui::Player::Click("BigWareHouseBtn");

@@ -1,4 +1,4 @@
-// Looking after the four survivors, as a player does it.
+// The care of the four heroes, by clicks.
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/controls/Control.h"
@@ -107,7 +107,7 @@ TEST_F(HeroesStory, OneTrainsOneIsTreatedOneReadsAndARestartFindsThemAtIt) {
   Visit(BuildType::Desk, {"CoursesBtn", "SelectHeroBtn"});
   Player::Click("RoleSelectListNewPanel/'" + heroes::Role(kReader).defaultName + "'");
   for (const char* widget : {"SelectPersonOkBtn", "SelectHeroBtn"})
-    Player::Click(widget);  // who looks again loses nobody
+    Player::Click(widget);  // opening the list again must not undo the choice
   for (const char* widget : {"SelectPersonOkBtn", "BookBtn", "OKBtn"}) Player::Click(widget);
   ASSERT_TRUE(WaitUntil([] { return Stock::Count(ItemType::Book, 1001) == 1; }));
   for (const char* widget : {"'Do It Yourself'", "ReadingPanel/WorkBtn"}) Player::Click(widget);
@@ -138,7 +138,7 @@ TEST_F(HeroesStory, ThePortraitShowsTheRunningJobAndAfterItTheOneThatWasPausedFo
   Visit(BuildType::Training, {"TrainBtn", "PauseAndResumeBtn", "OKBtn"});
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));
 
-  ComeBack();  // the paused reading is told of last
+  ComeBack();  // the login burst names the paused reading last
   EXPECT_TRUE(Player::Read("Role1001/txt_State").starts_with("Training"));
   servers->SkipTime(heroes::Record(kDot).processNet->buildLeftTime + 60);
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kPaused));
@@ -184,7 +184,7 @@ TEST_F(HeroesStory, WhatCannotBeginIsGreyAndSaysWhy) {
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));
   for (const char* widget : {"Role1001/Button", "PushBtn"}) Player::Click(widget);
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kPaused));
-  Building(BuildType::Training)->inTaskWork = true;  // somebody is on his way to raise the pool
+  Building(BuildType::Training)->inTaskWork = true;  // as if a hero were on the way to raise the pool
   Player::Click("Role1001/Button");
   EXPECT_FALSE(Player::CanPress("RoleState/WorkBtn"));
   EXPECT_TRUE(Player::Sees("Something is still going on there"));
@@ -233,8 +233,8 @@ TEST_F(HeroesStory, OrdersAroundNightfallEndAllSleepAndTheMorningRenewsTheirAllo
   Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "OKBtn"});
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));
   const auto crusher = Building(BuildType::CrushMachine);
-  heroes::Record(kWren).runSpeed = 0.1f;                         // so the night finds her on the way
-  Visit(BuildType::CrushMachine, {"btn_LevelUp", "ExcuteBtn"});  // she is the first who is free
+  heroes::Record(kWren).runSpeed = 0.1f;                         // slow, so that night falls while she is on her way
+  Visit(BuildType::CrushMachine, {"btn_LevelUp", "ExcuteBtn"});  // Wren is the first free hero
   servers->SkipTime(model::Player().endTime);
   ASSERT_TRUE(WaitUntil([] { return Units().stage == NightStage::Dusk; }));
   AwaitWindow(WindowID::NightBeginePanel);
@@ -279,7 +279,7 @@ TEST_F(HeroesStory, ANightSleptThroughLeavesASessionRunningAndTheEveningsPillInT
   Await("everybody to be up", [] { return HeroesInSight() == 4; });
   EXPECT_FALSE(heroes::IsFree(kDot));
   EXPECT_TRUE(InStep());
-  RunSeconds(3);  // nothing under the day's banner can be clicked
+  RunSeconds(3);  // until the banner of the new day has gone
 
   OfferPill(kTonic);
   EXPECT_FALSE(Player::CanPress("Role2_c/UsePill"));
@@ -337,7 +337,7 @@ TEST_F(HeroesStory, PillsAndBadgesGoToWhomTheyHelp) {
 }
 
 TEST_F(HeroesStory, ADiscPlaysOnAfterARestartAndThePoolIsStrengthened) {
-  constexpr int pb = 20, meant = 16;  // for what somebody is on his way to make
+  constexpr int pb = 20, meant = 16;  // `meant` is set aside for another order
   OnServer([](services::Player& player) { player.account.resource.pb = pb; });
   ASSERT_TRUE(WaitUntil([] { return Stock::Count(IdentityValueType::PB) == pb; }));
   std::shared_ptr<const void> order = Stock::SetAside({Stock::Of(IdentityValueType::PB, meant)});
@@ -375,8 +375,8 @@ TEST_F(HeroesStory, ADiscPlaysOnAfterARestartAndThePoolIsStrengthened) {
 
 TEST_F(HeroesStory, BothPickersKeepToTheNumberOfHandsAndLeaveTheBusyOut) {
   model::Heroes().Find(1004)->currNpcState = NpcAiState::GoPVE;
-  const auto press = [this](const char* list, int id) {  // also on who cannot be chosen
-    RunSeconds(0.5);                                     // what has just come up hears nothing yet
+  const auto press = [this](const char* list, int id) {  // presses also on heroes who cannot be chosen
+    RunSeconds(0.5);                                     // a new list ignores presses for a moment
     Player::ClickAt(Player::PointToClick(fmt::format("{}/'{}'", list, heroes::Role(id).defaultName)));
   };
   std::vector<int> chosen;
@@ -405,7 +405,7 @@ TEST_F(HeroesStory, WhoIsCalledBackDuringTheCountdownOrCannotLeaveIsFreeAgain) {
     if (calledBack) {
       for (const char* widget : {"Role1001/Button", "PushBtn"}) Player::Click(widget);
     } else {
-      RunSeconds(Departure::kCountdown - 3, 0.05);  // no request has been parked
+      RunSeconds(Departure::kCountdown - 3, 0.05);  // then the hero fails to leave, because no request waits for it
     }
     EXPECT_TRUE(heroes::IsFree(kDot));
     EXPECT_FALSE(Player::Find("Role1001/PVPCout"));

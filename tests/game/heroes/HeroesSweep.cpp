@@ -32,7 +32,7 @@ SWEEP(RoleState, HeroesAtHome) {
   Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "OKBtn"});
   ASSERT_TRUE(WaitUntil([] { return heroes::Record(kDot).processNet != nullptr; }));
   heroes::Record(kAmos).currRadiation = 100;  // the longest line
-  RunSeconds(1.2, 0.1);                       // each portrait looks once a second
+  RunSeconds(1.2, 0.1);                       // each portrait is updated once a second
   MsgCenter::SendMsgEasy(UIRoleState_Panel::Refresh, kWren, TaskType::OffLine);
   ui::Player::Click("Role1001/Button");
 }
@@ -42,7 +42,7 @@ SWEEP(RoleInfoPanel_NEW, HeroesAtHome) {
   ui::Player::Click("RoleToggle_1002");
   Look("sheet");
   ui::Player::Click("badage_c");
-  Excuse("a click on badage_c");  // the badge's dialog lies over them
+  Excuse("a click on badage_c");  // the badge's dialog lies over the badges
 }
 
 SWEEP(UsePill, HeroesAtHome) {

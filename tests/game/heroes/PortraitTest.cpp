@@ -1,4 +1,4 @@
-// The heroes' portraits on the main screen: what their faces tell, and when their words unfold.
+// The heroes' portraits on the main screen: what their faces show, and when their words unfold.
 #include "engine/ui/Canvases.h"
 #include "game/base/hud/Headroom.h"
 #include "game/data/Model.h"

@@ -1,4 +1,5 @@
-// What the player holds and has asked for: what means nothing, what cancels, and when an order is spent.
+// PairOfHands holds the player's keys and the one order that waits: which keys mean nothing, what cancels an order, and
+// when it is spent.
 #include "game/input/PairOfHands.h"
 
 #include <gtest/gtest.h>
@@ -75,7 +76,7 @@ TEST_F(PairOfHandsTest, WhatIsPressedAnewCancelsAnOrderUnlessItLeadsThere) {
   }
 }
 
-// A command says what came of it some ticks later.
+// The result of a command arrives some ticks after the command.
 TEST_F(PairOfHandsTest, AnOrderIsSpentOnlyWhenItHasBeenCarriedOut) {
   using enum OrderResult;
   struct {
@@ -91,7 +92,7 @@ TEST_F(PairOfHandsTest, AnOrderIsSpentOnlyWhenItHasBeenCarriedOut) {
   for (const auto& [what, heard, isSpent, waits] : cases) {
     hands.Ask("strike");
     EXPECT_TRUE(hands.Waiting());
-    hands.Hear(3, Done);  // that was an earlier blow
+    hands.Hear(3, Done);  // the result of an earlier blow
     EXPECT_TRUE(hands.Waiting());
     hands.Send(7);
     for (const auto& [command, result] : heard) hands.Hear(command, result);

@@ -1,4 +1,4 @@
-// What a phone's player does in a day, by fingers alone: a building, a watch, and a fight on the road.
+// A day's play on a phone, by fingers alone: a building, a watch, and a fight on the road.
 #include "engine/core/Device.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"

@@ -7,7 +7,7 @@ namespace {
 
 class PolylineGraph : public WorldTest {
  protected:
-  // An open corner, a lone object, the same corner closed, and a closed line of two.
+  // The graph has an open corner, a lone object, the same corner closed, and a closed line of two points.
   PolylineGraph() {
     graph.openRoot = &holder.AddChild("open");
     graph.closeRoot = &holder.AddChild("closed");
@@ -24,7 +24,7 @@ class PolylineGraph : public WorldTest {
     for (size_t i = 1; i < points.size(); ++i) line.AddChild("point").SetPosition(points[i]);
   }
 
-  // Each node's neighbours with their costs in metres; ! for one that is shut.
+  // Links returns each node's neighbours with their costs in metres; "!" marks a node that is shut.
   std::string Links() const {
     std::string text;
     graph.GetNodes([&](PolylinePointGraph::Node node) {

@@ -1,4 +1,4 @@
-// The map file, and the rounding and orders that all clients of a battle must share.
+// The map file, and the rounding and the order of cells on which all clients of a battle must agree.
 #include "game/maps/grid/SceneMap.h"
 
 #include "tests/support/engine/WorldTest.h"

@@ -13,13 +13,13 @@ SWEEP(Menu_Sys, MotelTest) {
 }
 
 SWEEP(Menu_Key, MotelTest) {
-  Excuse("BtnBT \"");  // keys go by the engine's names
+  Excuse("BtnBT \"");  // keys are shown by the engine's names
   UIWindows::OpenWindow(WindowID::Menu_Key);
   ui::Player::Click("BtnB");
 }
 
 SWEEP(KeyInput, MotelTest) {
-  Excuse("is not translated");  // nor have the phone's buttons any other
+  Excuse("is not translated");  // the phone's buttons have one name only
   UIWindows::OpenWindow(WindowID::KeyInput);
   Look("buttons");
   ui::Player::Click("AxisNB");

@@ -30,7 +30,7 @@ class MenusTest : public MotelTest {
 
   static Key BoundTo(KeyBtn button) { return KeyInput::KI().Btns.Get(button).Key; }
 
-  // Smooth edges, shadows, the volume in tenths, advice.
+  // InEffect returns smooth edges, shadows, the volume in tenths, and advice.
   static std::tuple<bool, bool, int, int> InEffect() {
     return {PerWorld<Graphics>().CurrentQuality().samples > 0, PerWorld<Lighting>().shadows,
             int(std::round(AudioController::Instance()._DefaultVolue() * 10)), PrefSetting::PS().G_Advice()};
@@ -168,7 +168,8 @@ TEST_F(MenusTest, SettingsTakeEffectAtOnceAndOnlyApplyKeepsThem) {
   EXPECT_EQ(InEffect(), changed);
 }
 
-// He may be fetched home from a fight, or take a long call, while he tries them out.
+// While the player tries settings out, the hero may be called home from a fight, or a long phone call may pause the
+// game.
 TEST_F(MenusTest, WhatWasOnlyTriedOutEndsWithTheWindowWhateverClosesIt) {
   const auto takeACall = [this] {
     const Ref<Object> oldMan = &OldMan();
