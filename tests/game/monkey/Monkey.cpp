@@ -51,12 +51,12 @@ Routine SwitchLanguage(LANG language) {
   UIWindows::ReloadUI();
 }
 
-// Rows have their names in common.
+// MiddleOf takes the object itself, because rows of a list share their names.
 Vec2 MiddleOf(const Object& widget) {
   return widget.GetBelow<ui::Rectangle>()->ScreenArea().Center();
 }
 
-// Those of the scripts' notices as well, which may be what Escape leaves.
+// OpenFrames includes the scripts' notices, because Escape may close one of them.
 std::vector<const ui::WindowFrame*> OpenFrames() {
   std::vector<const ui::WindowFrame*> open;
   for (const ui::WindowFrame* frame : ui::WindowFrame::All())
@@ -64,14 +64,14 @@ std::vector<const ui::WindowFrame*> OpenFrames() {
   return open;
 }
 
-// Escape leaves the chat in which one types.
+// EndsWithTheTyping is true for a window that Escape closes together with the typing, such as the chat.
 bool EndsWithTheTyping(const ui::WindowFrame& frame) {
   const Object* selected = PerWorld<ui::EventSystem>().Selected();
   const auto* field = selected ? selected->Get<ui::InputField>() : nullptr;
   return field && field->leavesWithWindow && selected->IsInside(frame.Owner());
 }
 
-// Where the player's figure is, and what he could go to.
+// Surroundings holds the place of the player's figure, and what the figure could walk to.
 struct Surroundings {
   std::optional<Vec3> place;
   std::vector<Vec3> sights;
@@ -134,7 +134,8 @@ Monkey::Monkey() {
   BeSomebodyElse();
 }
 
-// Often he owns what he needs to get things done, and at times nothing at all: what he is offered then must say so.
+// BeSomebodyElse starts a new player: often with all that is needed to get things done, and at times with nothing at
+// all, so that the windows must say what is missing.
 void Monkey::BeSomebodyElse() {
   ++player_;
   Restart();
@@ -160,7 +161,7 @@ void Monkey::Tell(const std::string& what) {
   std::fflush(stdout);
 }
 
-// Time.
+// ---- Time
 
 void Monkey::Live(double seconds) {
   constexpr double kFrames[] = {1.0 / 60, 1.0 / 30, 1.0 / 15};
@@ -189,16 +190,16 @@ void Monkey::AwaitAnswers() {
   std::this_thread::sleep_for(5 * kNap);  // for the pushes that follow
 }
 
-// What he does.
+// ---- The player's deeds
 
-// He is curious: of a few things he takes the one that he knows least.
+// SomethingToClick looks at a few widgets and takes the one that has been clicked least.
 Object* Monkey::SomethingToClick() {
   constexpr int kLooks = 12, kChoice = 4;
   std::vector<Object*> shown;
   for (const ui::Control* control : world.FindAllByType<ui::Control>())
     if (control->IsRunning() && control->IsInteractable() && ui::IsShown(control->Owner()))
       shown.push_back(&control->Owner());
-  std::map<int, Object*> choice;  // by how often he has clicked it
+  std::map<int, Object*> choice;  // by the number of clicks so far
   for (int looks = 0; looks < kLooks && !shown.empty() && choice.size() < kChoice; ++looks) {
     Object* object = OneOf(shown);
     if (Player::ObstacleTo(*object).empty()) choice[clicks_[object->Path()]] = object;
@@ -232,15 +233,17 @@ void Monkey::Click() {
   Player::ClickAt(MiddleOf(*object));
 }
 
-// Once may be chance: somebody was already on his way, say.
+// TryButton reports a button only when it has done nothing twice. Once may be chance: a hero was already on the way,
+// for example.
 void Monkey::TryButton() {
-  // What is at its end, in order or as it was delivered already; who speaks already; the empty line in which one types
-  // already; the way out that is still overgrown; the map's pins while the car drives; a match's rules, which only
-  // change their words before they go; and a weapon's card, which also goes by itself, and then counts as chance.
+  // These may do nothing: lists and values at their end, in order or at their default; faces of heroes who are speaking
+  // already; the chat's Send without any text; the way out that is still overgrown; the map's pins while the car
+  // drives; a match's rules, which only change their words before they close; and a weapon's card, which also closes by
+  // itself.
   constexpr const char* kMayDoNothing[] = {"Digits_n",  "Placing_n",     "SortBtn",          "btn_Default",
                                            "Faces_n",   "ButtonSend",    "BackOriginPosBtn", "Pins_n",
                                            "GamePlay/", "WeaponStateBtn"};
-  Live(0.5);  // what has just come up hears nothing yet
+  Live(0.5);  // new windows ignore presses for a moment
   const Object* object = SomethingToClick();
   auto* control = object ? object->Get<ui::Control>() : nullptr;
   if (!control || !PromisesAnEffect(*control)) return;
@@ -265,7 +268,7 @@ void Monkey::ClickTwice() {
   Player::ClickAt(point);
 }
 
-// Before a frame has passed.
+// ClickTwoAtOnce clicks two widgets within one frame.
 void Monkey::ClickTwoAtOnce() {
   for (int time = 0; time < 2; ++time) {
     const Object* object = SomethingToClick();
@@ -307,7 +310,7 @@ std::vector<Monkey::OpenWindow> Monkey::OpenWindows() {
     const auto* window = frame->Owner().GetAbove<UIPanel>();
     if (!window || !frame->IsOpen() || !UIWindows::IsVisible(WindowID(window->Fix()->UIID))) continue;
     const Object* hit = PerWorld<ui::Canvases>().HitAt(frame->Box().ScreenArea().Center());
-    const bool isInADoorway = hit && hit->name == "BlackImage";  // it passes in a moment
+    const bool isInADoorway = hit && hit->name == "BlackImage";  // this black screen goes in a moment
     const bool isCovered = hit && hit->GetAbove<UIPanel>() != window && !isInADoorway;
     open.push_back(
         {WindowID(window->Fix()->UIID), frame->CanBeLeft(), EndsWithTheTyping(*frame), isCovered ? hit->Path() : ""});
@@ -315,15 +318,15 @@ std::vector<Monkey::OpenWindow> Monkey::OpenWindows() {
   return open;
 }
 
-// Supper and a match's summary: as they come, they close whatever is open.
+// Calls returns the open windows that close all others as they open: supper, and a match's summary.
 std::vector<WindowID> Monkey::Calls() {
   std::vector<WindowID> calls{WindowID::NightBeginePanel, WindowID::SettleAccounts};
   std::erase_if(calls, [](WindowID call) { return !UIWindows::IsVisible(call); });
   return calls;
 }
 
-// What a match or the servers have sent may open and close windows in the very frame in which Escape goes down. So he
-// looks just before it is heard, and just after.
+// LookBeforeEscape and LookAfterEscape run just before Escape is handled and just after, because messages of a match or
+// the servers may open and close windows in the very same frame.
 void Monkey::LookBeforeEscape() {
   if (!Input::WentDown(Key::Escape)) return;
   seen_ = {.scene = LevelScene::id(),
@@ -340,16 +343,16 @@ void Monkey::LookAfterEscape() {
   if (std::exchange(isLooking_, false)) seen_.hasChanged = seen_.frames != OpenFrames();
 }
 
-// It ends the typing, or the choice of a key; or it leaves the window in front, and nothing else; or it opens the menu.
+// Escape must end the typing or the choice of a key; or close the window in front, and no other; or open the menu.
 void Monkey::PressEscape() {
   AwaitAnswers();
-  Live(0.5);  // they may close windows, and what has just come up hears nothing yet
+  Live(0.5);  // answers may close windows, and new ones ignore presses for a moment
   Player::Press(Key::Escape);
   if (LevelScene::id() != seen_.scene || Calls() != seen_.calls) return;
 
   std::string wrong;
   for (const OpenWindow& window : seen_.windows) {
-    const bool goesWithAnother = window.id == WindowID::NightMainPanel;  // with the night's result
+    const bool goesWithAnother = window.id == WindowID::NightMainPanel;  // closes with the night's result
     const bool isBehind = !window.cover.empty() && !goesWithAnother;
     const bool mustStay = isBehind && !(seen_.isTyping && window.endsWithTyping);
     if (mustStay && !UIWindows::IsVisible(window.id)) wrong += " closes " + EnumName(window.id);
@@ -361,7 +364,7 @@ void Monkey::PressEscape() {
   const auto isList = [](const OpenWindow& window) {
     return window.id == WindowID::RoleItemListPanel || window.id == WindowID::PVPCastItemShopPanel;
   };
-  // Seconds. In a match, a list closes with one of the next commands, once there is a line.
+  // In seconds. In a match, a list closes with one of the next commands, once there is a line.
   const bool awaitsCommand =
       IDExtensions::IsPVP(GameSceneID(seen_.scene)) && std::ranges::any_of(seen_.windows, isList);
   const int patience = awaitsCommand ? 60 : 1;
@@ -410,7 +413,7 @@ void Monkey::Type() {
   if (Below(2)) Player::Press(Key::Return);
 }
 
-// What befalls him.
+// ---- Events from outside
 
 void Monkey::Resize() {
   constexpr Int2 kSizes[] = {{1920, 1080}, {1920, 1080}, {1280, 720}, {640, 480}, {2560, 1080}, {600, 1000}, {1, 1}};
@@ -423,14 +426,14 @@ void Monkey::SwitchTo(const std::string& language) {
   CenterTimer::RunRoutine(SwitchLanguage(*EnumValue<LANG>(language)));
 }
 
-// The game offers it at the sign-in, where nobody stands watch, whose screen would be the day's again; nobody is
-// setting out, whom new portraits would not count down for; and no card waits for an answer that would come while the
-// windows are made anew.
+// The game offers a change of language only at the sign-in, so there is none during a watch, during a hero's departure,
+// or while a box waits for an answer. The windows that are made anew would show the day's screen, miss the countdown,
+// or lose the answer.
 void Monkey::ChangeLanguage() {
   const bool isOnWatch = UIWindows::IsVisible(WindowID::NightMainPanel);
   if (isOnWatch || model::Heroes().HasRoleOutingTask() || !kit::MenuMayCome()) return;
   SwitchTo(Below(2) ? "ZH_CN" : "EN_US");
-  RunFrames(3);  // without a window
+  RunFrames(3);  // while the windows are made anew
 }
 
 void Monkey::LookAway() {
@@ -475,7 +478,7 @@ void Monkey::Restart() {
   SignIn(fmt::format("Bobo{}", player_));
 }
 
-// His time.
+// ---- The course of the game
 
 void Monkey::Act() {
   int total = 0;
@@ -494,7 +497,7 @@ void Monkey::Act() {
 void Monkey::SignInAgain() {
   Object* field = Player::Find("InputUsername");
   const bool isAsked = field && Player::ObstacleTo(*field).empty() && Player::Find("Login_Dev_c");
-  if (!isAsked || !Player::CanPress("Login_Dev_c")) return;  // what he has typed may be signing him in
+  if (!isAsked || !Player::CanPress("Login_Dev_c")) return;  // the typed name may be signing in already
   Tell("signs in");
   SignIn(fmt::format("Bobo{}", player_));
 }
@@ -513,7 +516,7 @@ bool Monkey::IsAtTheMotel() {
          model::Player().loadIsDone;
 }
 
-// What a night has broken is told to the server in the morning.
+// IsHome is false at night, because the server hears only in the morning what the night has broken.
 bool Monkey::IsHome() {
   return IsAtTheMotel() && kit::GameHearsKeys() && model::Player().dayType == DayType::Day;
 }
@@ -537,7 +540,7 @@ void Monkey::FindHome() {
     Object* object = nullptr;
     for (int looks = 0; looks < 10; ++looks) {
       object = SomethingToClick();
-      if (object && (object->name == "btn_Exit" || object->name == "GoBtn")) object = nullptr;  // he is to stay
+      if (object && (object->name == "btn_Exit" || object->name == "GoBtn")) object = nullptr;  // these lead out again
       if (object &&
           std::ranges::any_of(kWaysOut, [&](auto way) { return object->name.find(way) != std::string::npos; }))
         break;
@@ -553,10 +556,10 @@ void Monkey::FindHome() {
   }
 }
 
-// Whoever cannot go, be it that all heroes are hurt or that it is night, leaves it to another player.
+// GoOut starts another player if this one cannot go, for example because all heroes are hurt, or because it is night.
 void Monkey::GoOut(const std::vector<std::string>& missions) {
   for (int players = 0; players < 20; ++players) {
-    Live(0.5);  // what has just come up hears nothing yet
+    Live(0.5);  // new windows ignore presses for a moment
     const std::string buttons[] = {"OuterTaskBtn", "'" + OneOf(missions) + "'", "GoBtn"};
     const bool clicked = std::ranges::all_of(buttons, [this](const std::string& button) {
       Object* object = Player::Find(button);
@@ -595,7 +598,7 @@ void Monkey::Play(const std::vector<std::string>& missions) {
       if (played_ - out > kHomeVisit) break;
     }
     FindHome();
-    Live(Departure::kCountdown + 1);  // whoever is setting out leaves
+    Live(Departure::kCountdown + 1);  // so that a departing hero has left
     FindHome();
     SwitchTo("EN_US");
     Live(2);

@@ -1,13 +1,13 @@
-// A player without a plan. Every deed is a line on the output, so that also a crash tells what has led to it, and is
-// drawn from one seed:
+// Monkey is a player without a plan. Every deed prints a line, so that the cause can be found even after a crash, and
+// is drawn from one seed:
 //
 //   ./check -R Monkey                                          a minute in each place, always the same one
 //   MONKEY_SEED=7 MONKEY_SECONDS=3600 ./check -R Monkey.Motel  another course, for an hour of the game's time
 //   MONKEY_CURIOSITY=600 …                                     mostly looking for lit buttons that do nothing
 //   MONKEY_BAD_LINE=50 …                                       on a line that breaks again and again
 //
-// Between his deeds the servers finish what they were asked, so a seed leads down the same road again; only matches run
-// on a clock of their own.
+// Between two deeds the servers finish all requests, so a seed always leads to the same course. Only matches run on a
+// clock of their own.
 #pragma once
 
 #include <map>
@@ -25,8 +25,8 @@ class Monkey : public GameTest {
  protected:
   Monkey();
 
-  // At home, or on one of these missions of the board time and again. Now and then he must find home, where all must be
-  // as it should.
+  // Play stays at home, or goes on these missions again and again. Now and then the monkey must find home, where game
+  // and server must agree.
   void Play(const std::vector<std::string>& missions = {});
 
  private:
@@ -40,9 +40,9 @@ class Monkey : public GameTest {
   struct OpenWindow {
     WindowID id{};
     bool canBeLeft = false, endsWithTyping = false;
-    std::string cover{};  // what lies over its middle
+    std::string cover{};  // what lies over the window's middle
   };
-  // What Escape finds, and whether it has opened or closed anything at once.
+  // Sight is what Escape found, and whether Escape has opened or closed anything at once.
   struct Sight {
     int scene = 0;
     bool isTyping = false, isMenuOpen = false;
@@ -90,7 +90,7 @@ class Monkey : public GameTest {
   void LookAway();
   void Stall();
   void CutLine();
-  void SpoilLine();  // it breaks once at each request
+  void SpoilLine();  // the line breaks once at each request
   void SlowLine();
   void SkipHours();
   void Restart();

@@ -1,5 +1,5 @@
-// Orders of each kind, while the line breaks once at everything that the game asks for, or while news comes without
-// end. Nights, outings and matches on such a line are tried beside the others of their kind.
+// Orders of each kind, while the line breaks once at every request of the game, or while pushes come without end. The
+// tests of nights, outings and matches play those on such a line.
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/ListOrders.h"
 #include "game/data/player/PlayerInfo.h"
@@ -27,7 +27,7 @@ class OrdersOfEachKind : public OutingStory {
     return IsLineQuiet() && std::ranges::all_of(model::Buildings().allBuildings.Values(), isServed);
   }
 
-  // Leaving a window may ask for something more, as with seeds, which grow from then on.
+  // Settle waits twice, because closing a window may send another request: seeds, for example, begin to grow then.
   void Settle() {
     for (int round = 0; round < 2; ++round) {
       Await("the answers", [] { return IsQuiet(); });
@@ -39,7 +39,7 @@ class OrdersOfEachKind : public OutingStory {
     }
   }
 
-  // As a player does who reads that he should see whether it is done before he tries again.
+  // GetItDone does what the notice of a lost line says: it looks whether the order is done before it tries again.
   void GetItDone(const Order& order) {
     SCOPED_TRACE(order.name);
     for (int tries = 0; !order.isDone(); ++tries) {
@@ -91,7 +91,7 @@ class OrdersOfEachKind : public OutingStory {
         {"potatoes",
          [this] {
            Visit(VegetationPool, {"VegetationPoolBtn"});
-           if (Player::Find("SeedPoolPanel/OKBtn"))  // or they are in the ground, and grow once the window is left
+           if (Player::Find("SeedPoolPanel/OKBtn"))  // otherwise they are in the ground already
              Click({"'Seed potatoes'", "SeedPoolPanel/OKBtn", "MsgTipPanel/OKBtn"});
          },
          [] { return !Building(VegetationPool)->progressDict.Empty(); }},
@@ -107,7 +107,7 @@ class OrdersOfEachKind : public OutingStory {
          [] { return Building(WaterPump)->enhanceTimes == 1; }},
         {"food",
          [this] {
-           Player::Click("StoreBtn");  // it opens with the list of the shop's goods
+           Player::Click("StoreBtn");  // opens when the list of goods has come
            if (WaitUntil([] { return UIWindows::IsVisible(WindowID::Store); }, 2))
              Click({"'Food +50'/BuyButton", "MsgTipPanel/OKBtn"});
          },
@@ -169,7 +169,7 @@ class OrdersOfEachKind : public OutingStory {
     for (const Order& order : orders) GetItDone(order);
   }
 
-  // What the motel owns at the end of it all.
+  // PlayADay returns what the motel owns at the end.
   Goods PlayADay(
       const std::string& name, FunctionRef<void()> giveOrders, FunctionRef<void()> disturb = [] {}) {
     Launch();

@@ -1,5 +1,5 @@
-// Everything that the game asks in the motel, at a moment when something breaks: afterwards the motel must be as if
-// nothing had, or as if it had never been asked, and the game must show that.
+// Every request that the game sends in the motel, at a moment when something breaks. Afterwards the motel must be as if
+// nothing had broken, or as if the request had never been sent, and the game must show that.
 #include <fmt/ranges.h>
 #include <gmock/gmock.h>
 
@@ -38,7 +38,7 @@ using services::Code;
 
 struct Asked {
   Route route{};
-  json::object body{};  // its keys, with values that say nothing
+  json::object body{};  // the request's keys, with empty values
 
   template <class Record>
   static Asked With(const Route& route) {
@@ -50,7 +50,7 @@ struct Asked {
   }
 };
 
-// In an order in which one thing leads to another.
+// AllThatIsAsked lists the requests in an order in which each makes later ones possible.
 std::vector<Asked> AllThatIsAsked() {
   const auto job = [](const char* route, const char* back) {
     return Asked::With<AppointedPersonRequest>({route, back});
@@ -119,7 +119,7 @@ std::vector<Asked> AllThatIsAsked() {
   };
 }
 
-// Stories play these on any line: outings, nights, matches, sowing, and what the other players are asked.
+// Stories play these on any line: outings, nights, matches, sowing, and help for other players.
 constexpr std::string_view kPlayedElsewhere[] = {"logic.dungeonHandler.",
                                                  "logic.islandHandler.",
                                                  "logic.pvpHandler.",
@@ -140,7 +140,7 @@ enum class Break { Nothing, Request, Answer, Game, Services };
 constexpr const char* kBreaks[] = {"NothingBreaks", "RequestIsLost", "AnswerIsLost", "GameIsKilled",
                                    "ServicesAreKilled"};
 
-// Bodies that a rule might take, made of what the player has.
+// Guesser makes bodies that a rule might accept, from what the player has.
 class Guesser {
  public:
   explicit Guesser(const Account& own) : own_(own) {}
@@ -224,7 +224,7 @@ class EveryRequestTest : public MotelTest, public testing::WithParamInterface<Br
     Return();
     OnServer(BusyMotel::AddWorkshops);
     OnServer(StockUp);
-    KillTheServices(servers, home, content);  // new ones take back what is out of use
+    KillTheServices(servers, home, content);  // the restart takes the tickets back
     Quit();
     Return();
   }
@@ -274,7 +274,7 @@ class EveryRequestTest : public MotelTest, public testing::WithParamInterface<Br
     return copy;
   }
 
-  // The account as that would leave it, or nothing if it is refused. Nobody hears of it.
+  // After returns the account as `deed` would leave it, or nothing if it is refused. It saves and pushes nothing.
   std::optional<Account> After(FunctionRef<Code(services::Player&)> deed) {
     struct NeverMind {};
     std::optional<Account> after;
@@ -307,7 +307,7 @@ class EveryRequestTest : public MotelTest, public testing::WithParamInterface<Br
     return Code::Ok;
   }
 
-  // So that everybody is free again, and the game hears of it.
+  // EndAllJobs makes all heroes free again, and lets the game know.
   void EndAllJobs() {
     OnServer([](services::Player& player) {
       for (const services::Timer& timer : std::vector(player.account.timers))
@@ -340,7 +340,7 @@ class EveryRequestTest : public MotelTest, public testing::WithParamInterface<Br
     return taken;
   }
 
-  // What counts, by its place: no times, no keys, and not where the heroes stand.
+  // Essence holds what counts, by its place: no times, no keys, and not where the heroes stand.
   static Said Essence(const Account& account) {
     Said said;
     Note(said, "", services::WriteAccount(account));
@@ -370,7 +370,7 @@ class EveryRequestTest : public MotelTest, public testing::WithParamInterface<Br
     const Account is = Stored();
     services::Player player(due, design_, nobody_);
     player.present = false;
-    services::PassTime(player, int(std::max<int64_t>(0, is.clock - due.clock)));  // new services know what time it is
+    services::PassTime(player, int(std::max<int64_t>(0, is.clock - due.clock)));  // new services move the clock on
     if (GetParam() == Break::Services) ComeBack(player);
     while (player.TellListeners()) {
     }
@@ -409,17 +409,17 @@ class EveryRequestTest : public MotelTest, public testing::WithParamInterface<Br
     if (GetParam() == Break::Request) servers->Faults().DropAt(route);
     if (GetParam() >= Break::Answer) servers->Faults().DropAfter(route);
     Send(asked, *body);
-    const bool isDone = GetParam() != Break::Request || Essence(Stored()) == Essence(after);  // the game has seen to it
+    const bool isDone = GetParam() != Break::Request || Essence(Stored()) == Essence(after);  // repeated by the game
     ExpectThat(isDone ? after : before);
     ExpectNoTraces();
-    const bool isRepeated = GetParam() == Break::Nothing && asked.route.quiet;  // by the game itself, to be sure
+    const bool isRepeated = GetParam() == Break::Nothing && asked.route.quiet;  // the game repeats these itself
     if (isDone && !isRepeated) return;
     Send(asked, *body);
     ExpectThat(after);
     ExpectNoTraces();
   }
 
-  // All that is under way ends at once, and nobody is there to hear of it.
+  // MissWhatEnds lets all jobs end at once while the game is not connected.
   void MissWhatEnds() {
     SCOPED_TRACE("what ends meanwhile");
     constexpr int kLongerThanAnything = 3600;
@@ -445,7 +445,7 @@ class EveryRequestTest : public MotelTest, public testing::WithParamInterface<Br
 TEST_P(EveryRequestTest, IsDoneOnceOrNotAtAll) {
   for (const Asked& asked : AllThatIsAsked()) {
     Play(asked);
-    if (HasFailure()) return;  // whatever follows would only repeat it
+    if (HasFailure()) return;  // all further failures would follow from this one
   }
   MissWhatEnds();
 }

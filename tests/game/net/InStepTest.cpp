@@ -1,4 +1,5 @@
-// A day and a night leave the game in step with the server; and where a script breaks the game, the comparison says so.
+// A day and a night leave the game in step with the server. If a script breaks the game, the comparison names the
+// difference.
 #include <gmock/gmock.h>
 
 #include "game/data/Model.h"
@@ -66,7 +67,7 @@ TEST_F(InStepTest, ASiteThatTheNightReportsFinishedKeepsNoJob) {
   BuildADesk();
   const auto desk = model::Buildings().GetBuildingsWithType(BuildType::Desk).front();
   ASSERT_TRUE(desk->FindProgress(1));
-  servers->SkipTime(desk->FindProgress(1)->buildLeftTime);  // the game's own count lags behind
+  servers->SkipTime(desk->FindProgress(1)->buildLeftTime);  // the server's job ends before the game's countdown
   LoseTheDoorInTheNight();
   EXPECT_EQ(desk->State(), BuildState::Normal);
   EXPECT_TRUE(InStep());

@@ -1,4 +1,5 @@
-// The server has done what was asked, and the line broke before its answer: the yard must still come to show it.
+// The server has carried out a request, and the line broke before its answer: the yard must still come to show the
+// result.
 #include <gmock/gmock.h>
 
 #include "game/data/Model.h"
@@ -35,7 +36,7 @@ class LostAnswerTest : public MotelTest {
     });
   }
 
-  // Fills in a place where the server will take a new building of that type.
+  // AtAFreePlace fills in a place where the server accepts a new building of that type.
   template <class Request>
   Request AtAFreePlace(BuildType type) {
     Request request;

@@ -1,4 +1,4 @@
-// The session as scripts see it.
+// The session, as scripts can use and patch it.
 #include "game/net/NetChain.h"
 
 #include <gmock/gmock.h>
@@ -45,7 +45,7 @@ TEST_F(NetChainTest, AScriptSendsARequestAndBindsAPush) {
   EXPECT_THAT(TakeComplaints(), testing::IsEmpty());
 }
 
-// Whatever arrives does so on the socket's thread, where no script may run.
+// Messages arrive on the socket's thread, where no script may run.
 TEST_F(NetChainTest, ScriptsMayReadAndRecordEveryMessage) {
   Lua(R"(codes, written, filed = 0, 0, 0
          replace("NetClient", "CheckResponseCode", function(data) codes = codes + 1 return data:ToTable().code or 200 end)

@@ -1,4 +1,4 @@
-// What has happened to the services' files is told in the game: nobody reads the terminal while he plays.
+// The game shows what has happened to the services' files, because a player does not read the terminal.
 #include <gmock/gmock.h>
 
 #include "game/data/Model.h"

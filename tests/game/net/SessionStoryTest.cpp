@@ -1,4 +1,4 @@
-// What a player in the motel sees when the line goes.
+// What a player in the motel sees when the line is lost.
 #include <gmock/gmock.h>
 
 #include "game/core/LevelScene.h"
@@ -41,7 +41,7 @@ class SessionStoryTest : public GameTest {
     return door && door->BuildGO();
   }
 
-  // Lets game time pass quickly while the line's thread gets its turns.
+  // HurryUntil lets game time pass quickly while the line's thread gets its turns.
   bool HurryUntil(FunctionRef<bool()> condition) {
     return WaitUntil([&] {
       RunFrames(1, 0.25);
@@ -101,7 +101,7 @@ TEST_F(SessionStoryTest, AfterAShortTimeInTheBackgroundTheClocksHaveGoneOn) {
   EXPECT_NEAR(model::Missions().GetMarchMissionNetByEventID("march").leftTime, 55 - (Clock::Time() - returned), 2);
 }
 
-// The fixtures play a grown motel; this is the one that a player really gets.
+// The fixtures play a grown motel; this test plays the one that a new player gets.
 TEST_F(SessionStoryTest, ANewcomersFirstDayRuns) {
   Quit();
   servers.reset();
@@ -109,7 +109,7 @@ TEST_F(SessionStoryTest, ANewcomersFirstDayRuns) {
       services::Options{.home = home, .content = content, .speed = 0, .tutorial = false});
   Launch();
   SignIn("Newcomer");
-  servers->Faults().DropAfter("logic.commHandler.nickname");  // the name is taken all the same
+  servers->Faults().DropAfter("logic.commHandler.nickname");  // the server takes the name all the same
   ui::Player::Type("InputNickName", "Newcomer's Rest");
   ui::Player::Click("OKBtn");
   ASSERT_TRUE(HurryUntil([] { return !UIWindows::IsVisible(WindowID::UserNickName); }));

@@ -28,7 +28,7 @@ constexpr const char* kConnectorHandshake = "connector.handshake";
 
 class ReconnectTest : public SessionTest {
  protected:
-  // Lets the clock run up to the frame in which `happened` turns true, which must be that many seconds away.
+  // ExpectAfter runs up to the frame in which `happened` turns true, which must be that many seconds away.
   void ExpectAfter(double seconds, FunctionRef<bool()> happened) {
     const double start = Clock::PreciseTime();
     ASSERT_TRUE(RunUntil(happened, seconds + 1));
@@ -179,7 +179,7 @@ TEST_F(ReconnectTest, AStepThatIsNeverAnsweredTimesOutAndIsRetried) {
     EXPECT_EQ(listener->lastLoss, SocketState::Timeout);
 
     patience = usual;
-    servers.Faults().Clear();  // on a busy machine an earlier step may have been too slow already
+    servers.Faults().Clear();  // also those of earlier steps that were too slow on a busy machine
     ExpectAttemptAfter(4);
     ASSERT_TRUE(Hears("PushEnd"));
   }
@@ -241,7 +241,7 @@ TEST_F(ReconnectTest, InAMatchALostLineHealsQuietlyButAKickEndsTheMatch) {
   EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::ShowOK), ElementsAre(905));
 }
 
-// After the fifth failure 12 s pass, in which it may come back.
+// After the fifth failure the game waits 12 s, during which the line may come back.
 TEST_F(ReconnectTest, ALineThatIsBackAfterHalfAMinuteIsFound) {
   ASSERT_TRUE(SignIn());
   servers.Faults().DropAt(kConnectorHandshake, 5);
@@ -307,7 +307,7 @@ TEST_F(SessionTest, ARequestHasOneOutcomeWhateverBecomesOfTheLine) {
   EXPECT_THAT(boxes.Numbers(UIMsgBoxTip::Show), ElementsAre(NetCode::LINE_LOST, 28120)) << "it may have been done";
 }
 
-// Whoever looks at the very moment of the answer would otherwise ask again.
+// Otherwise code that checks at the very moment of the answer would send the request again.
 TEST_F(SessionTest, ARequestIsAwaitedUntilItsAnswerIsHeard) {
   ASSERT_TRUE(SignIn());
   for (int times = 0; times < 500; ++times) {

@@ -1,5 +1,5 @@
-// A client and the real services on loopback. The world's clock stands still while a test waits for the line, so the
-// session's delays can be checked to the frame however busy the machine is.
+// SessionTest has a client and the real services on the loopback address. The world's clock stands still while a test
+// waits for the line, so the session's delays can be checked to the frame on a machine of any load.
 #pragma once
 
 #include <thread>
@@ -19,7 +19,7 @@
 
 namespace game {
 
-// Hears what a login window would.
+// Listener notes the messages that a login window would get.
 class Listener : public Component, public INetReceiver {
  public:
   void OnNetMessage(const NetMessage& message) override {

@@ -1,4 +1,4 @@
-// What comes up by itself finds a player in the middle of something.
+// Windows and notices that come up by themselves while the player is doing something.
 #include "engine/input/Input.h"
 #include "engine/ui/controls/InputField.h"
 #include "game/data/Model.h"
@@ -21,7 +21,7 @@ class UntimelyNewsStory : public MotelTest {
  protected:
   UntimelyNewsStory() { AttendTheMeeting(); }
 
-  // With the keys that belong to the letters.
+  // TypeByKeys also presses the keys that belong to the letters.
   void TypeByKeys(std::string_view words) {
     for (const char letter : words) {
       const Key key = letter == ' ' ? Key::Space : Key(int(Key::A) + letter - 'a');

@@ -1,4 +1,4 @@
-// Whole nights, by clicks: held, lost and slept through, and with the line or the game gone at every step.
+// Whole nights, by clicks: held, lost and slept through, and with the line or the game lost at every step.
 #include "engine/render/Camera.h"
 #include "engine/ui/controls/Button.h"
 #include "game/Game.h"
@@ -94,7 +94,7 @@ class NightStory : public NightTest {
     EXPECT_TRUE(InStep());
   }
 
-  // On watch, with what there was before supper.
+  // `food` and `fuel` are the amounts before supper.
   void ExpectTheFirstNightHeld(int food, int fuel) {
     AwaitResult();
     EXPECT_TRUE(Player::Sees("The motel stands"));
@@ -121,7 +121,7 @@ TEST_F(NightStory, OneIsHeldOneIsSleptThroughAndOneIsLost) {
   EXPECT_GT(Door()->curHp, fullDoor * 9 / 10);
 
   const int doorBefore = Door()->curHp;
-  Player::Click("BigWareHouseBtn");  // what is open at nightfall makes room for the night
+  Player::Click("BigWareHouseBtn");  // a window that is open at nightfall must close
   ReachDusk();
   const int pbAtDusk = Owned(PB);
   HaveSupper("CostPB");
@@ -164,7 +164,7 @@ TEST_F(NightStory, ANewMotelsFirstNightCostsAFewPercentAndNeglectLosesTheDoorWit
   SignIn("Newcomer");
   Player::Type("InputNickName", "The Last Resort");
   Player::Click("OKBtn");
-  RunSeconds(8, kLongFrame);  // the day's banner
+  RunSeconds(8, kLongFrame);  // while the day's banner is shown
   Player::Click("AchievementsPanel/CloseBtn");
   std::vector<int> percentLeft;
   while (Door()->curHp > 0 && percentLeft.size() < 7) {
@@ -182,7 +182,7 @@ TEST_F(NightStory, ANewMotelsFirstNightCostsAFewPercentAndNeglectLosesTheDoorWit
   EXPECT_EQ(percentLeft.back(), 0);
 }
 
-// The tower and the door as far as a player who goes out once a day has them by then.
+// The tower and the door have the levels that a player with one outing a day has reached by then.
 TEST_F(NightStory, LateNightsAreFeltAndAreHeldByAMotelThatHasKeptUp) {
   for (const auto& [day, level] : {std::pair{11, 3}, {20, 4}, {30, 5}}) {
     OnServer([day = day, level = level](services::Player& player) {
@@ -208,7 +208,7 @@ TEST_F(NightStory, LateNightsAreFeltAndAreHeldByAMotelThatHasKeptUp) {
   }
 }
 
-// The same evening twice.
+// Each evening is played twice, asleep and on watch.
 TEST_F(NightStory, NobodyLosesMoreOnWatchThanAsleepAndWhatHeSawFallIsDownAtDawn) {
   const struct { int day, doorPercent, fuel; } evenings[] = {{6, 20, 0}, {6, 20, 10}, {8, 60, 0}, {8, 0, 10}};
   int lastSupper = 0;
@@ -315,7 +315,7 @@ TEST_F(NightStory, WhatTheOrderedSupperCostsIsNotSpentOnAnythingElse) {
     OnServer([pb](services::Player& player) {
       player.account.resource.food = player.account.resource.fuel = 0;
       player.account.resource.pb = pb;
-      player.Mend(*player.FindFinished(BuildType::DefenseDoor), 999'999);  // no door, no guns to buy fuel for
+      player.Mend(*player.FindFinished(BuildType::DefenseDoor), 999'999);  // no turret without a door
     });
     Restart();
     ReachDusk();
@@ -559,7 +559,7 @@ TEST_F(NightStory, WhatWasOpenAtDuskIsPutAway) {
 
 TEST_F(NightStory, DuskSaysWhetherThereIsEnoughForSupper) {
   OnServer([](services::Player& player) {
-    player.account.heroes[0].level = 2;  // and eats for two
+    player.account.heroes[0].level = 2;  // needs twice as much food
     player.account.resource.food = kSupperFood + 4;
   });
   Restart();
@@ -624,12 +624,12 @@ TEST_F(NightStory, ALineCutAtAnyStepLosesNothingAndChargesNothingTwice) {
     EXPECT_EQ(Owned(Energy), fuel - burnt + kTowersFuel);
     EXPECT_EQ(Door()->curHp, doorLeft);
   }
-  TakeErrors();  // of the lost lines
+  TakeErrors();  // about the lost lines
 }
 
 class NightOnAnyLine : public NightStory, public OnAnyLine {
  protected:
-  // Until one has come: whoever is told that the line is lost sees whether it is there, and orders again.
+  // GetARobot does what the notice of a lost line says: it looks whether a robot has come before it orders again.
   void GetARobot() {
     const auto isThere = [this] { return world.FindByType<SweepingRobotAI>() != nullptr; };
     for (int tries = 0; !isThere(); ++tries) {
@@ -667,9 +667,9 @@ TEST_P(NightOnAnyLine, OneIsWatchedAndOneIsSleptThroughAndEachIsPaidForOnce) {
 }
 ON_ANY_LINE(NightOnAnyLine)
 
-// The server has not even heard that night has fallen, or the line has gone in the middle of the fight.
+// The line is lost before the server has heard of nightfall, or in the middle of the fight.
 TEST_F(NightStory, ANightThatIsWonWithoutALineCountsHoweverLateItIsReported) {
-  OnServer([](services::Player& player) {  // a goal greets him whenever he signs in
+  OnServer([](services::Player& player) {  // keeps a reached goal from opening its window at each sign-in
     json::object states = player.account.states.Write();
     states["GoalBook"] = json::object{{"records", json::array()}};
     player.account.states = services::States(states);
@@ -710,11 +710,11 @@ TEST_F(NightStory, ANightThatIsWonWithoutALineCountsHoweverLateItIsReported) {
     ExpectAnOrdinaryDay(++day);
     EXPECT_EQ(Door()->curHp, doorLeft);
   }
-  TakeErrors();  // of the lost lines
+  TakeErrors();  // about the lost lines
 }
 
-// He has gone on from another machine, and hears of it when he is back at this one: not at supper, twelve minutes
-// later.
+// The player has gone on from another machine. Back at this one, the notice must come at the sign-in, and not twelve
+// minutes later, at supper.
 TEST_F(NightStory, AWatchThatAnotherMachineHasSeenOutIsToldOfWhenHeSignsInAndOnlyThen) {
   KeptNight{.day = model::Player().currDays - 1}.Keep();
   Restart();
@@ -842,7 +842,7 @@ TEST_F(NightStory, TheMenuComesAtSupperAndAtTheQuestionThatFollows) {
     return comes && !UIWindows::IsVisible(WindowID::Menu_Main);
   };
   ReachDusk();
-  RunSeconds(1);  // it has come up unasked
+  RunSeconds(1);  // until the window, which came by itself, takes presses
   EXPECT_TRUE(comesAndGoes());
   HaveSupper();
   RunSeconds(1);
@@ -858,7 +858,7 @@ TEST_F(NightStory, TheMenuSpeaksOfTheWatchOnlyWhileItLasts) {
   ASSERT_TRUE(UIWindows::IsVisible(WindowID::Menu_Main));
   Player::Press(Key::Escape);
   Player::Click("ActiveAttackButton");
-  Player::Click("NightMainPanel/SettingBtn");  // not every phone has a key for it
+  Player::Click("NightMainPanel/SettingBtn");  // not every phone has a key for the menu
   EXPECT_TRUE(Player::Sees("The night goes on while this is open."));
   Player::Click("btn_Exit");
   AwaitResult();
@@ -915,8 +915,8 @@ TEST_F(NightStory, WhoLetsTheMorningsTalkWaitUntilDuskHearsNoMoreOfLastNight) {
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::WorkSuggestTips));
 }
 
-// Each night is cut short, once its first monsters have come. Guests and their cars differ from day to day, and as
-// many bars are kept as there ever were monsters at once.
+// Each night is cut short after its first monsters have come. Guests, cars and health bars are left out: guests differ
+// from day to day, and the number of bars is that of the most monsters at once.
 TEST_F(NightStory, ThirtyDaysLeaveAsManyObjectsAliveAsThree) {
   OnServer([](services::Player& player) { player.Give(services::Food(1000)); });
   const auto countAfter = [this](int lastDay) {
@@ -935,7 +935,7 @@ TEST_F(NightStory, ThirtyDaysLeaveAsManyObjectsAliveAsThree) {
     return objects;
   };
   const int afterThree = countAfter(3);
-  // A speech bubble may happen to be up; one object lost in each night would be too many.
+  // A speech bubble may be up by chance; one object lost in each night would be too many.
   EXPECT_LT(countAfter(30) - afterThree, 30 - 3);
 }
 

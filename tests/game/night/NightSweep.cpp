@@ -51,7 +51,7 @@ SWEEP(BuildShowTime, NightTest) {
   MsgCenter::SendMsgEasy(BuildShowTime::ShowNight, 5, 3);
   Look("supper");
   MsgCenter::SendMsgEasy(BuildShowTime::ShowAlpha, 3, std::string("Ada"));
-  Excuse("opened again");  // it counts down from what it was told
+  Excuse("opened again");  // its countdown starts anew each time
 }
 
 SWEEP(LogStatisticsPanel, NightTest) {

@@ -1,4 +1,4 @@
-// The fighters' own rules, and the earlier generation beside them.
+// The rules of the fighters themselves, and the earlier generation of the night's classes.
 #include "engine/scene/Template.h"
 #include "game/base/day/DayPointOfTimeEventCenter.h"
 #include "game/base/night/DefenseUnit.h"
@@ -65,7 +65,7 @@ TEST_F(NightUnitsTest, NobodyWaitsBeforeAGateThatHasFallen) {
   BuildingUnit& door = *Units().Standing(BuildType::DefenseDoor);
   const float gate = door.Owner().Position().z;
   for (const auto& [name, building] : Units().allBuildingUnit) building->spared = building->health;
-  BuildingUnit& pump = *Units().Standing(BuildType::WaterPump);  // there is room for a few of them
+  BuildingUnit& pump = *Units().Standing(BuildType::WaterPump);  // several monsters have room at the pump
   pump.health = 1'000'000;
   door.health = 0;
   const auto inTheYard = [gate] {
@@ -124,7 +124,7 @@ TEST_F(NightUnitsTest, TheEarlierRobotGoesRoundABuildingsNearCorner) {
 }
 
 TEST_F(NightUnitsTest, TheEarlierProcessLeadsThroughANight) {
-  asksItself = true;  // nobody has chosen a supper
+  asksItself = true;  // the night begins without a supper in a window
   auto& process = Object::Create("process").Add<DefenceModuleProcessJudgment>();
   servers->SkipTime(model::Player().endTime);
   Await("dusk", [&] { return bool(process.startUI); });

@@ -1,4 +1,4 @@
-// A motel with every workshop, and something to make at each.
+// BusyMotel is the fixture of a motel with every workshop, and with materials for each.
 #pragma once
 
 #include "game/base/heroes/NpcMgr.h"

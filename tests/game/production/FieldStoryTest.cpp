@@ -1,4 +1,4 @@
-// The plot, the pump and the tower, as a player tends them.
+// The plot, the pump and the tower, by clicks.
 #include "game/data/buildings/TowerProduceInfo.h"
 #include "game/facilities/farm/VegetationWork.h"
 #include "game/net/NetBehaviour.h"
@@ -14,7 +14,7 @@ using ui::Player;
 class WorkshopStoryOutdoors : public BusyMotel {
  protected:
   WorkshopStoryOutdoors() {
-    OnServer([](services::Player& player) { player.account.day.leftTime = 3600; });  // so that no night comes between
+    OnServer([](services::Player& player) { player.account.day.leftTime = 3600; });  // so no night begins meanwhile
   }
 
   static int Potatoes() { return Stock::Count(ItemType::OriginalMatOfFood, 1001); }

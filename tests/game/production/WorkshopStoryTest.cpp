@@ -1,4 +1,4 @@
-// Making things, as a player does it.
+// Orders at the workshops, by clicks.
 #include <gmock/gmock.h>
 
 #include <set>
@@ -39,7 +39,7 @@ class WorkshopStory : public BusyMotel {
     return building->inTaskWork && RunUntil([&] { return !building->inTaskWork; }, 120);
   }
 
-  // Orders what the clicks choose, and waits for the water to be taken.
+  // Make orders what the clicks choose, and waits until the server has taken the water.
   void Make(BuildType type, std::initializer_list<const char*> choice) {
     const int water = Water();
     Visit(type, {"btn_Work"});
@@ -112,7 +112,7 @@ TEST_F(WorkshopStory, FuelAndHeroAreTakenFromTheClickOn) {
   EXPECT_TRUE(InStep());
 }
 
-// He is told to see whether it is done before he tries again.
+// After a lost line, the game tells the player to see whether the order is done before trying again.
 class WorkshopOnABadLine : public WorkshopStory {
  protected:
   void LoseTheLineAt(const char* button) {

@@ -1,4 +1,4 @@
-// What a building's window has to say at the most: it is broken, and can rise no further.
+// The longest texts of a building's window: the building is broken, and cannot be raised any further.
 #include "tests/game/production/BusyMotel.h"
 #include "tests/support/Sweep.h"
 

@@ -1,4 +1,4 @@
-// The local player's own tree, through prediction and truth, on the real places.
+// The behaviour tree that leads the local player to the exit, through prediction and truth, at the real places.
 #include <gmock/gmock.h>
 
 #include "game/battle/lockstep/Edges.h"
@@ -30,7 +30,7 @@ class Retreat : public WorldTest, public Entry, public INetworkService {
     battle = std::make_unique<BattleWorld>(scene, match);
     thumb = &static_cast<Thumb&>(battle->services.AddService<IInputService, Thumb>());
     battle->services.AddService<INetworkService>(*this);
-    StartWithoutMonsters(*battle);  // it does not fight
+    StartWithoutMonsters(*battle);  // the tree does not fight
     launcher.emplace().DoAwake(*battle);
     launcher->StartRun();
     player = AllPlayers()[0];
@@ -43,7 +43,7 @@ class Retreat : public WorldTest, public Entry, public INetworkService {
     player->Get<OPPositionComponent>().value = player->Get<ABPositionComponent>().value = place;
   }
 
-  // While the line is gone, the match goes on without what he does.
+  // While the line is gone, the match goes on without the player's commands.
   void SendMessageToServer(const InputCmd& cmd) override {
     if (lineIsGone) return void(++missed);
     for (; missed > 0; --missed) {
@@ -111,7 +111,7 @@ TEST_F(Retreat, LeadsOutOfEveryRoom) {
 
 TEST_F(Retreat, WaitsForThornsAndNotBeforeCrates) {
   Begin(GameSceneID::PVP_Plumbum_Pak, 0);
-  StartFrom({24, 0, 19});  // on the island, with crates on two of its bridges
+  StartFrom({24, 0, 19});  // on the island, where crates stand on two bridges
   PostedMessages log({PVP_RoleShowLogPanel::ShowStringData});
   guide->SetEnabled(true);
   Play(20);
@@ -133,7 +133,7 @@ TEST_F(Retreat, SaysNothingOfThornsThatBarTheExitNoLonger) {
   guide->SetEnabled(true);
   Play(25);
   guide->SetEnabled(false);
-  ThingStatePVPThorn* left = nullptr;  // of those where he waits
+  ThingStatePVPThorn* left = nullptr;  // the last of the thorns before the player
   for (const auto& [id, bush] : battle->goods->allThornThing) {
     if ((bush->currPos() - player->position()).ToFloat().Length() > 4) continue;
     if (left) left->Hurt(*player, 1000);
@@ -143,7 +143,7 @@ TEST_F(Retreat, SaysNothingOfThornsThatBarTheExitNoLonger) {
   Play(1);
 
   PostedMessages log({PVP_RoleShowLogPanel::ShowStringData});
-  for (int times = 0; times < 60; ++times) {  // as the impatient ask
+  for (int times = 0; times < 60; ++times) {  // as an impatient player does
     guide->SetEnabled(false);
     guide->SetEnabled(true);
     Play(0.1f);
@@ -152,7 +152,7 @@ TEST_F(Retreat, SaysNothingOfThornsThatBarTheExitNoLonger) {
   EXPECT_THAT(log.Ids(), testing::IsEmpty());
 }
 
-// Gaps of a single cell are hardly wider than a player.
+// These gaps are a single cell wide, hardly more than a player.
 TEST_F(Retreat, LeadsOutFromBetweenTreesAndBenches) {
   Begin(GameSceneID::PVP_Plumbum_Pak, 0);
   Play(130);  // until the thorns are gone
@@ -167,7 +167,7 @@ TEST_F(Retreat, LeadsOutFromBetweenTreesAndBenches) {
   }
 }
 
-// A portal takes whoever stands on its cell or on one of the four beside it, and nobody who waits at its corner.
+// A portal takes players on its own cell and on the four cells beside it, but not on those at its corners.
 TEST_F(Retreat, StepsIntoThePortalOfEveryIsland) {
   Begin(GameSceneID::PVE_Fuel_Beh, 0);
   const PVPSceneMap& map = *battle->map;
@@ -190,7 +190,7 @@ TEST_F(Retreat, StepsIntoThePortalOfEveryIsland) {
   EXPECT_GT(tried, 30);
 }
 
-// Between a crate and those who are after him he has no second to lose.
+// A player between a crate and two enemies must not lose a second.
 TEST_F(Retreat, GoesAroundWhoeverStandsInTheWay) {
   const Vec3 besideACrate[] = {{37.5f, 0, 29.8f}, {38, 0, 29.8f}};
   for (const Vec3 place : besideACrate) {
@@ -206,7 +206,8 @@ TEST_F(Retreat, GoesAroundWhoeverStandsInTheWay) {
   }
 }
 
-// His figure has been shown at the exit, and is drawn back to where he really stands.
+// The prediction has shown the player's figure at the exit, and is then corrected to the place that the truth pass
+// knows.
 TEST_F(Retreat, LeadsOnWhoWasAlmostOutWhenHisLineBroke) {
   Begin(GameSceneID::PVP_Plumbum_Pak, 0);
   Play(130);  // until the thorns are gone

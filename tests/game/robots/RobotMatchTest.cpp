@@ -1,4 +1,4 @@
-// Whole matches of robots alone, on every place. For tuning a tree: ROBOTS=1 prints how each match went, and ROBOTS=2
+// Whole matches of robots alone, at every place. For tuning a tree: ROBOTS=1 prints how each match went, and ROBOTS=2
 // also what every robot does, second by second.
 #include <gmock/gmock.h>
 
@@ -21,7 +21,7 @@ int Verbosity() {
   return wanted ? std::atoi(wanted) : 0;
 }
 
-// One client that only watches.
+// Audience is a client without a player of its own.
 struct Audience {
   Audience(const std::shared_ptr<const BattlePlace>& place, GameSceneID scene, int seed) : battle(scene, match) {
     FillMatch(match, scene, int(place->sceneData.playerPositions.size()), 0, seed);
@@ -34,7 +34,7 @@ struct Audience {
   float Seconds() const { return float(ticks) * kTick.ToFloat(); }
   const std::vector<PlayerEntity*>& Robots() const { return battle.contexts.player.GetEntities(); }
 
-  // A match without a clock is over for the last one standing.
+  // A match without a clock is over when one player is left.
   bool IsOver() const {
     return battle.services.GetService<LiveService>()->gameOver || match.currRoleNum <= (match.limitedTime > 0 ? 0 : 1);
   }
@@ -44,7 +44,7 @@ struct Audience {
   int ticks = 0;
 };
 
-// What one robot made of its match.
+// Career sums up one robot's match.
 struct Career {
   void Follow(PlayerEntity& robot, float now) {
     using enum PlayerBehaviorState;
@@ -64,7 +64,7 @@ struct Career {
   bool armed = false;
 };
 
-// How long a monster has been walking on the spot.
+// Treadmill measures for how long a monster has been walking on the spot.
 struct Treadmill {
   float Follow(const Monster& monster, float now) {
     const MonsterState state = monster.animFsms.currentState;
@@ -106,8 +106,8 @@ void PrintCareer(PlayerEntity& robot, const Career& career) {
 
 struct Tally {
   int robots = 0, armed = 0, kills = 0, looters = 0;
-  int sawTheZone = 0;    // on the move
-  int endedByCells = 0;  // matches
+  int sawTheZone = 0;    // robots that were alive when the zone began to move
+  int endedByCells = 0;  // matches that ended because the lighthouse was empty
   Dictionary<int, int> winsBySpawn;
 };
 
@@ -116,7 +116,8 @@ class RobotMatch : public WorldTest, public testing::WithParamInterface<GameScen
   static constexpr int kSeeds = 8;
   static constexpr float kLongestMatch = 1100;
 
-  // A hash costs more than a tick: only the first seed tells to the second when two clients part.
+  // Play compares two clients by their hashes. A hash costs more than a tick, so only the first seed compares every two
+  // seconds.
   void Play(int seed) {
     Audience audience(place, GetParam(), seed), other(place, GetParam(), seed);
     const int ticksBetweenHashes = seed == 1 ? 32 : 1024;
@@ -173,7 +174,8 @@ TEST_P(RobotMatch, RunsToItsEndAlikeOnTwoClientsAndIsWorthWatching) {
   EXPECT_THAT(TakeComplaints(), testing::IsEmpty());
 }
 
-// The lines are all that a robot has against the zone. Monsters are left out, since they would end the walk.
+// A robot has nothing but the lines to keep it out of the zone. There are no monsters here, because they would end the
+// walk.
 TEST_P(RobotMatch, FromEverywhereInTheOpenTheLinesLeadToTheLoop) {
   AddContent("Behavior/Role/Robot_new.json",
              R"({"root": {"Repeater": [{"TreeReference": {"trees": ["Behavior/Role/Parts/FollowLines"]}}]}})");

@@ -14,7 +14,7 @@ class RobotTasks : public BattleTest {
     mind->DisableBehavior();
   }
 
-  // Runs a tree once, with ' for ". Running if it takes longer than that.
+  // Run runs a tree once; `root` has ' for ". The result is Running if the tree takes more than `ticks`.
   TaskStatus Run(std::string root, int ticks = 300) {
     std::ranges::replace(root, '\'', '"');
     mind->RestartWhenComplete = false;
@@ -74,7 +74,7 @@ TEST_F(RobotTasks, ItSlidesRoundACornerAndLeavesNoCellClaimed) {
   Put(bob, FPVec3::FromFloat({4.3f, 0, 4.8f}));
   EXPECT_TRUE(Holds("{'MoveToTarget': {'type': 'Explore'}}"));
 
-  // Stunned on the brink of the next cell, it claims that in vain.
+  // The robot is stunned just before it enters the next cell. It must give up its claim on that cell.
   Put(bob, FPVec3::FromFloat({12.4f, 0, 9}));
   bob->Request(State::Stun);
   mind->explore->target = {16, 0, 9};

@@ -1,4 +1,5 @@
-// Trees of scripted tasks. A story is what they were told, tick by tick: +a started, a updated, -a ended, | next tick.
+// Trees of scripted tasks. A story is the calls of these tasks, tick by tick: +a started, a updated, -a ended, | next
+// tick.
 #include <gmock/gmock.h>
 
 #include "engine/tree/Decorators.h"
@@ -13,7 +14,7 @@ struct Stage {
   size_t tick = 0;
 };
 
-// Its name is a letter, a colon and its answers by tick; the last one stays: "a:RRS".
+// A task's name is a letter, a colon and its answers by tick; the last one stays: "a:RRS".
 TaskStatus Answer(const tree::Task& task) {
   Stage& stage = PerWorld<Stage>();
   stage.story += task.name.substr(0, 1) + " ";
@@ -101,14 +102,14 @@ TEST_F(TreeRunner, ParentsAndAbortsTellTheirStories) {
       {"{'Repeater': [<a:S>], 'count': 2}", "+a a -a | +a a -a |", Success},
       {"{'Repeater': [<a:SF>], 'endOnFailure': true}", "+a a -a | +a a -a |", Failure},
       {"{'UntilSuccess': [(c:FFS)]}", "c | c | c", Success},
-      // Side by side: the later branch thinks first, and the parent goes on in the same tick.
+      // In a Parallel, the later branch thinks first, and the parent goes on in the same tick.
       {"{'Sequence': [{'Parallel': [<a:RS>, <b:RRS>]}, <c:S>]}", "+a a +b b | b a -a | b -b +c c -c", Success},
       {"{'Parallel': [<a:R>, <b:RF>]}", "+a a +b b | b -b a -a", Failure},
       {"{'Race': [<a:S>, <b:R>]}", "+a a -a", Success},
       {"{'Race': [{'Do': {'name': 'x:S'}, 'Disabled': true}, {'Parallel': [<a:R>, <b:R>]}, <c:RF>]}",
        "+a a +b b +c c | c -c b a -b -a", Failure},
       {"{'Repeater': [{'Race': [<a:R>, <b:RSRS>]}], 'count': 2}", "+a a +b b | b -b a -a +a a +b b -b -a", Success},
-      // Conditions that are asked again.
+      // These conditions are evaluated again while another branch runs.
       {"{'Selector': [{'Sequence': [(c:FFS), <a:S>], 'abort': 'LowerPriority'}, <b:R>]}",
        "c +b b | c b | c -b c +a a -a", Success},
       {"{'Selector': [{'Sequence': [(c:SF), <a:RRS>], 'abort': 'LowerPriority'}, <b:R>]}", "c +a a | a | a -a",

@@ -1,5 +1,5 @@
-// Scripts may open any window without what it is about, tell it of something that is gone, and press whatever they find
-// in it. It may complain, but the game goes on.
+// Scripts may open any window without the data that it needs, send it empty messages, and press every button in it. The
+// window may log errors, but the game must go on.
 #include "engine/core/Log.h"
 #include "engine/ui/controls/Button.h"
 #include "game/app/SceneHelper.h"
@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-constexpr int kGroups = 8;  // that run side by side
+constexpr int kGroups = 8;  // the windows are split into groups, which run in parallel
 
 class EmptyWindows : public MotelTest, public testing::WithParamInterface<int> {
  protected:
@@ -18,7 +18,7 @@ class EmptyWindows : public MotelTest, public testing::WithParamInterface<int> {
     for (const char* nothing : {"", ", nil"}) {
       if (!IsAtHome()) StartAnew();
       Lua(fmt::format("UIWindows.OpenWindow(WindowID.{}{})", EnumName(id), nothing));
-      UIWindows::Outdate();  // as any answer of the server does that comes now
+      UIWindows::Outdate();  // any answer of the server has this effect
       RunFrames(2);
       PressAll(id);
       TellNothing(id);
@@ -33,7 +33,7 @@ class EmptyWindows : public MotelTest, public testing::WithParamInterface<int> {
     return LevelScene::id() == int(GameSceneID::Main_Motel) && !SceneHelper::Instance().IsSwitching();
   }
 
-  // Some buttons lead away.
+  // StartAnew is needed because some buttons lead to another scene.
   void StartAnew() {
     Quit();
     Launch();
@@ -42,7 +42,7 @@ class EmptyWindows : public MotelTest, public testing::WithParamInterface<int> {
 
   static UIPanel* Find(WindowID id) { return dynamic_cast<UIPanel*>(UIWindows::Loaded(id)); }
 
-  // A press may take other buttons away, and the window.
+  // A press may remove other buttons, and the window.
   static void PressAll(WindowID id) {
     std::vector<Ref<ui::Button>> buttons;
     if (Find(id))
@@ -51,7 +51,7 @@ class EmptyWindows : public MotelTest, public testing::WithParamInterface<int> {
       if (button) button->clicked.Raise();
   }
 
-  // Every message that it takes, with nothing in it.
+  // TellNothing sends the window every message that it takes, with empty values.
   static void TellNothing(WindowID id) {
     for (const MsgId message : Find(id) ? Find(id)->MessageID() : std::vector<MsgId>())
       for (const MsgKind* kind : Find(id) ? Find(id)->KindsOf(message) : std::vector<const MsgKind*>())

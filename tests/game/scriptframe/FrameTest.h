@@ -1,4 +1,4 @@
-// The fixture of the script framework's tests: its managers in a bare world, without the launch scene.
+// FrameTest is the fixture of the script framework's tests: its managers in an empty world, without the launch scene.
 #pragma once
 
 #include <gmock/gmock.h>

@@ -27,7 +27,7 @@ class ModStory : public GameTest {
   }
 
   void Play() {
-    Launch();  // the patches are there before the sign-in
+    Launch();  // applies the patches, before the sign-in
     Lua(R"(local Diary = require "Mods.Diary"
            Diary.Start()
            for _, action in ipairs {Diary.HearKey, Diary.TellTales} do
@@ -61,7 +61,7 @@ TEST_F(ModStory, ADiaryIsKeptAndNotesEachEveningsTale) {
   for (const char* method : {"heard", "sent", "closed"})
     EXPECT_GT(Lua(fmt::format("return require('Mods.Diary').counted.{}", method)).As<int>(), 0) << method;
 
-  LocalStorage::Destroy();  // what was not written is lost
+  LocalStorage::Destroy();  // forgets what has not been written to the disk
   Lua("require('Mods.Diary').Start()");
   Open();
   EXPECT_THAT(Player::Read("Pages"), HasSubstr("Kate knocked\nDay 1: Somebody sang"));

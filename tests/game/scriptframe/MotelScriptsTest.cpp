@@ -1,4 +1,4 @@
-// What scripts reach of the motel while it is played.
+// The parts of the motel that scripts can reach during play.
 #include <gmock/gmock.h>
 
 #include "game/data/player/PlayerInfo.h"

@@ -1,4 +1,4 @@
-// The script host, the story runner, and what scripts do with the bus and the helpers.
+// The script host, the story runner, and scripts that use the message bus and the helpers.
 #include "engine/core/Files.h"
 #include "engine/scene/Scenes.h"
 #include "game/core/GameSceneID.h"
@@ -29,7 +29,7 @@ class ScriptHostTest : public FrameTest {
 
   static std::string Trace() { return Lua("return trace").As<std::string>(); }
 
-  // The exit code that the story asks for, or -1.
+  // Tell returns the exit code that the story asks for, or -1.
   int Tell(const std::string& text) {
     const Files::Path file = Files::Cache() / "story.lua";
     Files::Replace(file, text);

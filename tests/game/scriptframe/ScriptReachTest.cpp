@@ -1,4 +1,4 @@
-// What a patch or a script's own feature needs of the compiled game: messages, windows, timers, resources.
+// The parts of the compiled game that patches and scripts need: messages, windows, timers, resources.
 #include "game/app/SceneHelper.h"
 #include "game/data/buildings/BuildingNet.h"
 #include "game/framework/CenterTimer.h"
@@ -44,7 +44,7 @@ struct StallCtrl : UICtrl {
   int handled = 0;
 };
 
-// Takes what scripts can only give as tables.
+// Porter takes types that scripts can only give as tables.
 struct Porter : MsgProcess {
   FIELDS(Porter)
 

@@ -1,4 +1,4 @@
-// The script-side window manager, its components, and the three windows of the start.
+// The scripts' window manager, its components, and the three windows of the start.
 #include "engine/core/Device.h"
 #include "engine/core/Json.h"
 #include "engine/ui/events/EventSystem.h"
@@ -212,7 +212,7 @@ TEST_F(ScriptWindowsTest, GroupsHaveOneCurrentMember) {
   group->SetOnClick([&](UIToggleButton* member, bool check) { heard += member->GetName() + (check ? "+" : "-"); });
   group->ResetToBeginning();
   Player::Click("Choice/B");
-  Player::ClickAt(Player::PointToClick("Choice/B"));  // it is chosen already
+  Player::ClickAt(Player::PointToClick("Choice/B"));  // is the current member already
   const Value data = 5;
   group->GetComponent("A")->SetBindData(data);
   group->ClickOnBindData(5);
@@ -375,7 +375,7 @@ TEST_F(ScriptWindowsTest, TheLoadingWindowFollowsAChangeOfLanguage) {
   EXPECT_THAT(Player::Read("LoadingDesc"), testing::StartsWith("资源加载"));
 }
 
-// These are no windows of the registry, so the sweep does not show them.
+// The sweep does not show these windows, because they are not in the registry.
 TEST_F(ScriptWindowsTest, TheStartsWindowsFitTheirTextsInEitherLanguage) {
   for (const bool chinese : {false, true}) {
     ScriptManager::Instance().Run(PrefSetting::PS().L_Main_Reset(chinese ? LANG::ZH_CN : LANG::EN_US));

@@ -122,7 +122,7 @@ TEST_F(ScriptPoolTest, AnEffectGoesBackOnceAtItsEndOrWhenDeletedEarly) {
   RunSeconds(1.1);
   EXPECT_EQ(Waiting(), 1);
 
-  // Its timer is over: it must not end the effect's next life.
+  // The timer of the effect's first run is over. It must not end the second run.
   config->IsLoop = true;
   effect.__init(&lamp, config, nullptr);
   RunSeconds(3);

@@ -7,7 +7,7 @@ namespace {
 
 using ui::Player;
 
-// Three columns and three rows of items, 100 square, behind a view that shows two rows.
+// The group has three columns and three rows of items, 100 square, behind a view that shows two rows.
 class UIWrapGroupTest : public ui::CanvasTest {
  protected:
   UIWrapGroupTest() {

@@ -23,7 +23,7 @@ class TutorialStory : public TutorialTest {
   struct Lesson {
     GameSceneID scene{};
     const char* spot = "";
-    const char* job = "";  // the button that opens it; none for the trade
+    const char* job = "";  // the button that opens the lesson's job; null for the trade
     int before = 1;
   };
   static constexpr Lesson kLessons[] = {{GameSceneID::MainBuild_Teach, "Heap", "TakeDownBtn", 1},
@@ -34,7 +34,7 @@ class TutorialStory : public TutorialTest {
                                         {GameSceneID::MainBuild_Teach_6, "DefenseDoor", "RepairBtn", 2},
                                         {GameSceneID::MainBuild_Teach_7, "TreatMent", "MakeBtn", 2}};
 
-  // A player who has finished the tutorial up to that step, and comes back.
+  // GoOnAfter signs in a player who has finished the tutorial up to that step.
   void GoOnAfter(Event_Teach step) {
     SignInAs("Dot");
     Reach(kPrologue);
@@ -43,7 +43,7 @@ class TutorialStory : public TutorialTest {
     SignInAs("Dot");
   }
 
-  // Up to the press that sets somebody to work.
+  // Begin plays a lesson up to the press that sends a hero to work.
   void Begin(const Lesson& lesson) {
     Listen(lesson.before);
     RunSeconds(0.5);
@@ -66,13 +66,13 @@ class TutorialStory : public TutorialTest {
     }
   }
 
-  // Up to what they say to it.
+  // Do plays a lesson up to the next words of the heroes.
   void Do(const Lesson& lesson) {
     Begin(lesson);
     if (lesson.job) {
       RunSeconds(3, 0.05);
       KeepPicture("work");
-      ui::Player::Press(Key::E);  // to see how it goes
+      ui::Player::Press(Key::E);  // to look at the work
       RunSeconds(0.4);
       KeepPicture("look");
     }
@@ -99,11 +99,11 @@ class TutorialStory : public TutorialTest {
   }
 
   struct Stop {
-    int column = 0, row = 0;  // of the place's plan
-    bool takes = false;       // something lies there
+    int column = 0, row = 0;  // on the plan of the place
+    bool takes = false;       // a thing lies there to be picked up
   };
 
-  // Walks through a lesson's battle by the keys, from where the plan lets the hero begin to the portal home.
+  // Gather walks through a lesson's battle by the keys, from the hero's start on the plan to the portal home.
   void Gather(Stop start, std::initializer_list<Stop> way) {
     RunSeconds(2, 0.05);
     KeepPicture("match");
@@ -144,7 +144,7 @@ class TutorialStory : public TutorialTest {
   }
 };
 
-// A counter that tells where the story is; what to do then is on the screen.
+// StepOfPrologue returns the story's counter. The screen says what the player must do at each step.
 int StepOfPrologue() {
   const auto* story = World::Current().FindByType<TeachStoryView>();
   return story ? story->questId : -1;
@@ -186,7 +186,7 @@ TEST_F(TutorialStory, TheCallOutIsPlayedToItsEnd) {
       EXPECT_TRUE(ui::Player::Sees("(hold Sneak)"));
       GlobalConfig::Current().platform = Platform::EDITOR;
     }
-    // Whoever does not find the key for running gets on all the same, and no blow needs aim.
+    // The story must go on for a player who does not find the key for running, and no blow may need aiming.
     Object* box = World::Current().FindByName("SourceBox");
     const Vec3 toBox = box ? (box->Position() - hero.Position()).Flat() : Vec3{};
     if (box && box->IsActive() && step >= 49 && toBox.Length() < 2) hero.SetRotation(Quat::LookRotation(-toBox));
@@ -209,7 +209,7 @@ TEST_F(TutorialStory, TheCallOutIsPlayedToItsEnd) {
     RunFrames(4, 0.03);
   }
   Reach(GameSceneID::MainMotel_Empty);
-  // Once is enough.
+  // The prologue comes only once.
   Quit();
   SignInAs("Dot");
   Reach(GameSceneID::MainMotel_Empty);
@@ -218,7 +218,7 @@ TEST_F(TutorialStory, TheCallOutIsPlayedToItsEnd) {
 TEST_F(TutorialStory, WhoSkipsItIsInTheMotelForGood) {
   SignInAs("Dot");
   Reach(kPrologue);
-  ui::Player::Click("SettingBtn");  // not every phone has a key for it
+  ui::Player::Click("SettingBtn");  // not every phone has a key for the menu
   ui::Player::Click("btn_Close");
   ui::Player::Click("SkipBtn");
   ui::Player::Click("MsgTipPanel/CancelBtn");
@@ -325,7 +325,7 @@ TEST_F(TutorialStory, WhoIsSignedInElsewhereReadsSoInThePrologueAndInTheLessons)
 TEST_F(TutorialStory, NoLessonIsSkippedOrRepeatedOnABadLine) {
   GoOnAfter(Event_Teach::TeachBuild_BuildCheck);
   Reach(kLessons[1].scene);
-  // The answer about the lesson before was lost. It has been asked for again, and comes twice.
+  // The server's answer about the lesson before was lost, so it has been asked for again, and comes twice.
   MsgCenter::SendMsgEasy(EventSceneCheck::NextEvent, int(Event_Teach::TeachBuild_BuildCheck));
   RunSeconds(1, 0.05);
   ASSERT_TRUE(IsIn(kLessons[1].scene));
@@ -345,7 +345,7 @@ TEST_F(TutorialStory, NoLessonIsSkippedOrRepeatedOnABadLine) {
 
 class TutorialOnAnyLine : public TutorialStory, public OnAnyLine {
  protected:
-  // Once is enough, and the line is the game's own trouble.
+  // One press must be enough to go on, and no message about the line may come up.
   void ComeTo(GameSceneID scene) {
     ASSERT_TRUE(WaitUntil([&] {
       RunFrames(1, 0.05);
@@ -375,7 +375,7 @@ TEST_P(TutorialOnAnyLine, WhatIsHeardOrSkippedIsSo) {
 }
 ON_ANY_LINE(TutorialOnAnyLine)
 
-// From an empty home to the motel. Where a player can close the game, he is asked to come back.
+// From an empty home to the motel. With a restart in each scene, the tutorial must go on at the same place.
 TEST_F(TutorialStory, LeadsFromAnEmptyHomeToTheMotel) {
   for (const bool restarts : {false, true}) {
     SCOPED_TRACE(restarts ? "with a restart in each scene" : "in one go");
@@ -402,7 +402,7 @@ TEST_F(TutorialStory, LeadsFromAnEmptyHomeToTheMotel) {
       Reach(GameSceneID::TrainStation_PVE_Teach);
     }
     FetchFuel();
-    reach(GameSceneID::Teach_Basement_ItemCheck, GameSceneID::Teach_Basement_WFCheck);  // the can is home
+    reach(GameSceneID::Teach_Basement_ItemCheck, GameSceneID::Teach_Basement_WFCheck);  // the can has reached the motel
     Listen(restarts ? 2 : 2 + 4);
     GoOut();
     reach(GameSceneID::Teach_PVE, GameSceneID::Teach_Basement_WFCheck);
@@ -411,7 +411,7 @@ TEST_F(TutorialStory, LeadsFromAnEmptyHomeToTheMotel) {
       GoOut();
       Reach(GameSceneID::Teach_PVE);
     }
-    if (!restarts) RunSeconds(60, 0.05);  // somebody else is there, but leaves him his supper
+    if (!restarts) RunSeconds(60, 0.05);  // another character is there, but leaves the supper
     FetchSupper();
     reach(GameSceneID::Teach_Basement_WFCheck, GameSceneID::MainBuild_Teach);
     if (!restarts) Listen(2 + 2);
@@ -421,7 +421,7 @@ TEST_F(TutorialStory, LeadsFromAnEmptyHomeToTheMotel) {
       Do(lesson);
       if (restarts) {
         Quit();
-        SignInAs(name);  // what is done is done
+        SignInAs(name);  // a finished lesson does not come again
       } else {
         Listen(1);
       }
@@ -438,7 +438,7 @@ TEST_F(TutorialStory, LeadsFromAnEmptyHomeToTheMotel) {
   }
 }
 
-// Who falls out there, lets the time run out or turns back is asked to go again.
+// If the hero falls, the time runs out or the player turns back, the tutorial offers the same outing again.
 TEST_F(TutorialStory, AnOutingThatIsLostOrLeftIsOfferedAgain) {
   SignInAs("Dot");
   Reach(kPrologue);
@@ -478,7 +478,7 @@ TEST_F(TutorialStory, AnOutingThatIsLostOrLeftIsOfferedAgain) {
   Reach(GameSceneID::Teach_Basement_ItemCheck);
   Listen(2);
 
-  // Here it has nowhere else to lead back to.
+  // In this scene, "Back" leads nowhere else, so it only closes the menu.
   ui::Player::Click("SettingBtn");
   RunSeconds(0.4);
   KeepPicture("menu");
@@ -486,7 +486,7 @@ TEST_F(TutorialStory, AnOutingThatIsLostOrLeftIsOfferedAgain) {
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::Menu_Main));
   goOut();
 
-  // He has skipped the rest before he left, but the line was slow.
+  // The player has skipped the other lessons before leaving, but the line was slow.
   TeachRequest::SkipLessons();
   RunSeconds(1);
   ui::Player::Press(Key::Escape);

@@ -1,4 +1,4 @@
-// A new player in the tutorial, who does what the screen says.
+// TutorialTest is the fixture of a new player in the tutorial, who does what the screen says.
 #pragma once
 
 #include "engine/input/Input.h"
@@ -34,7 +34,8 @@ class TutorialTest : public GameTest {
     return true;
   }
 
-  // From the login window to wherever a name belongs that the game does not know yet, or has seen before.
+  // SignInAs leads from the login window to the scene in which the player of that name goes on; a new name begins with
+  // the prologue.
   void SignInAs(const std::string& name) {
     Launch();
     ui::Player::Type("InputUsername", name);
@@ -49,13 +50,13 @@ class TutorialTest : public GameTest {
     EXPECT_TRUE(AudioController::Instance().BGMAudioSource) << "no music in scene " << int(scene);
   }
 
-  // What is told only once asks first.
+  // Skip also answers the question that comes first, because skipped parts cannot be played later.
   static void Skip(const char* button) {
     ui::Player::Click(button);
     ui::Player::Click("MsgTipPanel/OKBtn");
   }
 
-  // Says "next" until nobody speaks any more, in every way there is.
+  // Listen goes on through the heroes' words, in turn by each way to do so: a click and three keys.
   void Listen(int lines) {
     for (int line = 0; line < lines; ++line) {
       ASSERT_TRUE(RunUntil([] { return Shows("next"); }, 20)) << "line " << line;
@@ -67,7 +68,7 @@ class TutorialTest : public GameTest {
 
   static Object& OldMan() { return *Ref<BuildScene>(BuildScene::Current())->oldMan; }
 
-  // Holds the direction keys until the screen offers something.
+  // WalkTo holds the direction keys until the screen offers `offer`.
   void WalkTo(std::string_view spot, std::string_view offer) {
     const Vec3 goal = World::Current().FindByName(std::string(spot))->Position();
     const auto steer = [&](bool walking) {

@@ -148,7 +148,7 @@ TEST_F(BundlesTest, FiveRequestsRunAtOnceAndAKeyOnlyOnce) {
   RunFrames(2);
   EXPECT_EQ(std::count_if(requests.begin(), requests.end(), [](const auto& each) { return each->IsDone(); }), 5);
 
-  // A server's address never reaches a file.
+  // An address from a server must never lead to a local file.
   const auto sly = manager.DownloadWebResourceAsync("file://" + (home / "settings.json").string());
   ASSERT_TRUE(WaitUntil([&] { return sly->IsDone(); }));
   EXPECT_NE(sly->error, "");

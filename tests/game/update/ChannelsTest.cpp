@@ -1,4 +1,4 @@
-// The channels and the platform connector, against the stand-in and against a platform that fails.
+// The channels and the platform connector, with the stand-in and with a platform that fails.
 #include <gmock/gmock.h>
 
 #include "game/data/Model.h"

@@ -1,4 +1,5 @@
-// A game that runs from packed bundles, and a copy of its content from which new versions can be published.
+// UpdateFixture has a game that runs from packed bundles, and a copy of its content from which new versions can be
+// published.
 #pragma once
 
 #include <gmock/gmock.h>

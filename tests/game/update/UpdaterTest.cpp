@@ -1,4 +1,4 @@
-// Whole stories of updates: cut, damaged, forged, and as they should be.
+// Whole updates: interrupted, damaged, forged and undisturbed.
 #include <future>
 #include <random>
 #include <thread>
@@ -40,7 +40,7 @@ struct UpdaterTest : PackedGameTest {
     WriteEdition('2');
   }
 
-  // Three bundles that must always change together; the film is large enough to be cut anywhere.
+  // WriteEdition marks three bundles, which must always change together. The film is large enough to be cut anywhere.
   void WriteEdition(char mark) {
     Write("scripts/Edition.lua", fmt::format("return '{}'", mark));
     Write("Extras/Note.txt", {mark});
@@ -49,7 +49,7 @@ struct UpdaterTest : PackedGameTest {
     Write("Extras/Film.bin", film);
   }
 
-  // What the running game sees of the three.
+  // Edition returns the marks of the three bundles that the running game uses.
   std::string Edition() {
     const auto mark = [](const char* path) { return Resources::ReadFile(path).value_or("?").front(); };
     return Lua("return require 'Edition'").As<std::string>() + mark("Extras/Note.txt") + mark("Extras/Film.bin");
@@ -142,7 +142,7 @@ TEST_F(UpdaterTest, TwentyCutsEndWithTheNewContentAndNeverAMixture) {
     Start();
     WaitForWords("Resource Updating...");
     EXPECT_EQ(Edition(), "111");
-    // Every other time the application is ended in the middle, too.
+    // In every other round the application is also ended in the middle.
     if (cut % 2 == 0)
       WaitForWords(kUpdateFailed);
     else
@@ -305,7 +305,7 @@ TEST_F(UpdaterTest, ASwitchThatStopsAtAnyFileIsFinishedByTheNextStart) {
     Quit();
 
     fs::remove_all(downloads / file);
-    servers->Faults().AnswerText("/startup", "{}");  // nothing more is to be had from the server
+    servers->Faults().AnswerText("/startup", "{}");  // the server offers no update any more
     Start();
     ExpectInUse("222", "0.0.2");
     Quit();
@@ -338,7 +338,8 @@ TEST_F(UpdaterTest, DownloadsThatMakeNoWholeWithThePackageAreDropped) {
     Quit();
   }
 
-  // Another package under the same numbers: the update counted on a bundle that this one does not have.
+  // Another package has the same version numbers. The downloaded update relied on a bundle that this package does not
+  // have.
   fs::remove_all(published);
   WriteEdition('3');
   Files::Append(draft / "Theme/Colors.json", " ");
@@ -353,7 +354,7 @@ struct StuckPatchTest : UpdaterTest, testing::WithParamInterface<const char*> {
     Write("scripts/Script/HotfixMain.lua", fmt::format("HotfixMain = {{Start = function() {} end}}", start));
   }
 
-  // Until somebody has to end a script that never would.
+  // StartAndGetStuck interrupts a script that would never end.
   void StartAndGetStuck() {
     fs::remove(stuck);
     auto patience = std::async(std::launch::async, [this] {

@@ -1,4 +1,4 @@
-// What replies and pushes do to the model, to the figures and to the windows.
+// The effects of replies and pushes on the model, the figures and the windows.
 #include <gmock/gmock.h>
 
 #include "game/core/LevelScene.h"
@@ -42,7 +42,7 @@ class Figure : public Component, public IBuildingFigure {
 
 class HandlersTest : public WorldTest {
  protected:
-  // Two heroes at a training ground that is still being built, in the motel's scene.
+  // There are two heroes at a training ground that is still being built, in the motel's scene.
   HandlersTest() {
     Handle("UpdateHeros",
            R"({"heros": [{"heroID": 1001, "heroGUID": "fixer"}, {"heroID": 1002, "heroGUID": "scout"}]})");

@@ -10,7 +10,7 @@ namespace {
 
 class ReplayTest : public SessionTest {
  protected:
-  // What the virtual scene does when it starts.
+  // SwitchTo does what the virtual scene does when it starts.
   static void SwitchTo(NetLine line) {
     Face::facade().ModifyModel<NetVirtual_Model>().line = line;
     INotice notice;
