@@ -56,7 +56,7 @@ class CrowdTest : public ServicesTest {
   std::list<RawLine> lines;
 };
 
-TEST_F(CrowdTest, ThatSaysNothingDoesNotShutTheDoor) {
+TEST_F(CrowdTest, SilentClientsLeaveRoomForOthers) {
   for (int client = 0; client < 300; ++client) {
     Join(servers->Web().Port(), "\x16");
     for (const int port : {servers->GatePort(), servers->GamePort(), servers->RelayPort()}) Join(port);
@@ -69,7 +69,7 @@ TEST_F(CrowdTest, ThatSaysNothingDoesNotShutTheDoor) {
 }
 
 // However much more the crowd talks than the player.
-TEST_F(CrowdTest, ThatHasSignedInTakesNoPlayersPlace) {
+TEST_F(CrowdTest, ASignedInCrowdTakesNoPlayersPlace) {
   Enter();
   RawLine& match = GreetTheRelay(ada);
   for (int client = 0; client < 130; ++client) {
@@ -83,7 +83,7 @@ TEST_F(CrowdTest, ThatHasSignedInTakesNoPlayersPlace) {
   EXPECT_EQ(CodeOf(Ask("logic.commHandler.day")), Code::Ok);
 }
 
-TEST_F(CrowdTest, ThatWasThereFirstKeepsNobodyOutWhoHasHadHisMotelForLonger) {
+TEST_F(CrowdTest, AnEarlierCrowdMakesRoomForPlayersWithOlderMotels) {
   options.mostLines = 10;
   Restart();
   const Login bob = servers->SignIn("Bob");
@@ -96,7 +96,7 @@ TEST_F(CrowdTest, ThatWasThereFirstKeepsNobodyOutWhoHasHadHisMotelForLonger) {
   EXPECT_TRUE(bobs.IsOpen());
 }
 
-TEST_F(CrowdTest, ThatWasThereFirstCutsNobodyOutOfHisMatch) {
+TEST_F(CrowdTest, AnEarlierCrowdCutsNoPlayerOutOfAMatch) {
   options.mostLines = 10;
   Restart();
   const auto come = [this](const char* name) {
@@ -129,7 +129,7 @@ class SlowReader {
   std::unique_ptr<SSL, decltype(&SSL_free)> tls_;
 };
 
-TEST_F(CrowdTest, ThatReadsSlowlyHoldsUpNobodysDownload) {
+TEST_F(CrowdTest, SlowReadersHoldUpNoOtherDownload) {
   options.patience = 1h;  // so that the crowd's time does not run out before the others are served
   Restart();
   const auto file = home / kUpdatesFolder / "large";
@@ -142,7 +142,7 @@ TEST_F(CrowdTest, ThatReadsSlowlyHoldsUpNobodysDownload) {
   ExpectTheWebServerAnswers();
 }
 
-TEST_F(CrowdTest, ThatDripsItsGreetingIsCutOff) {
+TEST_F(CrowdTest, AHandshakeThatArrivesByteByByteIsCutOff) {
   Services impatient({.home = home / "other", .patience = 200ms});
   const std::string frame = Bytes({FrameKind::Handshake, 1, "", std::string(10'000, ' ')});
   const std::string tlsRecord = "\x16\x03\x01\x30\x01" + std::string(10'000, ' ');
@@ -159,7 +159,7 @@ TEST_F(CrowdTest, ThatDripsItsGreetingIsCutOff) {
 }
 
 // However many lines the player has, and even if the player has not signed in on any of them.
-TEST_F(CrowdTest, ThatIsOnePlayerPilesNothingUp) {
+TEST_F(CrowdTest, OnePlayersWaitingMessagesAreLimited) {
   options.talk = {.aSecond = 1, .atOnce = 1};
   options.patience = 1h;
   Restart();
@@ -193,7 +193,7 @@ TEST_F(CrowdTest, ThatIsOnePlayerPilesNothingUp) {
 }
 
 // Oversized messages are refused when their turn comes, but their ten megabytes are freed at once.
-TEST_F(CrowdTest, ThatAsksForTheImpossibleKeepsNoMemoryForIt) {
+TEST_F(CrowdTest, OversizedMessagesKeepNoMemory) {
   options.talk = {.aSecond = 1, .atOnce = 5};
   Restart();
   RawLine line(*servers, ada);

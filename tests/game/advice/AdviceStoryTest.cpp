@@ -65,7 +65,7 @@ TEST_F(AdviceStory, WhoeverWorksHasNoTimeForAdviceAndWhoeverSwitchesItOffGetsNon
   EXPECT_FALSE(IsSeen("RoleHeadIcon_I"));
 }
 
-TEST_F(AdviceStory, NobodyStandsInTheWayWhileABuildingIsPlaced) {
+TEST_F(AdviceStory, TheAdvisersFacesAreHiddenWhileABuildingIsPlaced) {
   WaitForAdvice();
   const ui::Group& faces = *Player::Find("Faces_n")->Get<ui::Group>();
   ASSERT_EQ(faces.alpha, 1);

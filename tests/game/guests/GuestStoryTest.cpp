@@ -146,7 +146,7 @@ TEST_F(GuestStory, TwoDaysWithMoreGuestsThanPlacesLeaveEveryPlaceFreeAgain) {
   EXPECT_EQ(PlacesFree(), places);
 }
 
-TEST_F(GuestStory, ARestartFindsThemWhereTheyShouldBe) {
+TEST_F(GuestStory, ARestartPutsEachGuestWhereTheTimeOfDayHasThem) {
   RaiseTheTower();
   NextMorning();
   servers->SkipTime(700);
@@ -189,7 +189,7 @@ TEST_F(GuestStory, AMonthLeavesNoMoreGuestsKnownThanTwoDaysHave) {
   EXPECT_GE(Desk().roomPointStack.size(), 12 - rooms);
 }
 
-TEST_F(GuestStory, TheDoorRisesAroundNobody) {
+TEST_F(GuestStory, TheDoorClosesOnlyWhenNothingStandsInIt) {
   const Object& door = *CellOf(BuildType::DefenseDoor).Owner().FindChild("Body");
   const auto isUp = [&door] { return door.LocalScale().y == 1; };
   const auto isWayFree = [this] {
@@ -207,7 +207,7 @@ TEST_F(GuestStory, TheDoorRisesAroundNobody) {
   Await("a closed door", isUp);
 }
 
-TEST_F(GuestStory, NobodyWalksOnTheSpot) {
+TEST_F(GuestStory, NoGuestWalksOnTheSpot) {
   static constexpr Vec3 kPen{50, 0, 45}, kBesideTheDoor{66.4f, 0, 68.5f}, kDeepInTheYard{45, 0, 54};
   Object& walls = Object::Create("walls");
   walls.SetPosition(kPen + Vec3::Up());

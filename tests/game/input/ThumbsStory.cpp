@@ -64,7 +64,7 @@ TEST_F(ThumbsStory, ABuildingIsPlacedByHoldingAnArrowAndByDraggingIt) {
   EXPECT_TRUE(InStep());
 }
 
-TEST_F(ThumbsStory, AWatchIsStoodAndARobotGivenUpForNothing) {
+TEST_F(ThumbsStory, ARobotThatIsCancelledDuringAWatchCostsNothing) {
   ReachDusk();
   Thumb::Tap("CostFood");
   AwaitWindow(WindowID::NightDefenceModelPanel);

@@ -88,7 +88,7 @@ TEST_F(MenusTest, AMouseButtonIsBoundOverItsKeyAndCancelsElsewhere) {
   EXPECT_EQ(Player::Read("'Throw'/BtnB"), "5");
 }
 
-TEST_F(MenusTest, WhoGoesToAnotherWindowHasNotAnswered) {
+TEST_F(MenusTest, SwitchingToAnotherProgramBindsNoKey) {
   Open("btn_SetKey");
   Player::Click("'Up'/BtnB");
   Player::Hold(Key::LeftAlt, true);

@@ -199,22 +199,22 @@ class AnyLineStory : public OrdersOfEachKind, public OnAnyLine {
   }
 };
 
-TEST_P(AnyLineStory, WhateverTheLineDoesNothingIsPaidTwice) {
+TEST_P(AnyLineStory, OrdersAtBuildingsArePaidOnce) {
   ExpectThatNothingIsPaidTwice([this] { ServeTheMotel(); });
 }
 
-TEST_P(AnyLineStory, NorIsAnythingBetweenTheOrders) {
+TEST_P(AnyLineStory, AllOtherOrdersArePaidOnce) {
   ExpectThatNothingIsPaidTwice([this] { SeeToTheRest(); });
 }
 ON_ANY_LINE(AnyLineStory)
 
 using AmidNewsStory = OrdersOfEachKind;
 
-TEST_F(AmidNewsStory, EverybodyGetsWhereHeIsSent) {
+TEST_F(AmidNewsStory, OrdersAtBuildingsAreCarriedOut) {
   ExpectTheSame([this] { ServeTheMotel(); }, [this] { LetNewsPour(*servers); });
 }
 
-TEST_F(AmidNewsStory, NoChoiceIsLost) {
+TEST_F(AmidNewsStory, AllOtherOrdersAreCarriedOut) {
   ExpectTheSame([this] { SeeToTheRest(); }, [this] { LetNewsPour(*servers); });
 }
 

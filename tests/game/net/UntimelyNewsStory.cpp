@@ -73,7 +73,7 @@ TEST_F(UntimelyNewsStory, WhoTypesAndThenClicksTheNoticeAwayIsHeard) {
   EXPECT_FALSE(MsgBoxTipView::IsUp());
 }
 
-TEST_F(UntimelyNewsStory, WhatComesOfOnesOwnPressAnswersAtOnce) {
+TEST_F(UntimelyNewsStory, ANoticeThatAPressHasCausedTakesTheNextPressAtOnce) {
   Player::Click("StoreBtn");
   Await("the goods", [] { return Player::Sees("Water +50"); });
   Player::Click("'Water +50'/BuyButton");

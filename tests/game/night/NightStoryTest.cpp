@@ -413,7 +413,7 @@ TEST_F(NightStory, WhatIsPromisedToAnOrderBuysNoSupper) {
   for (const char* supper : {"CostPB", "CostFood"}) EXPECT_FALSE(Player::CanPress(supper)) << supper;
 }
 
-TEST_F(NightStory, WhoOwesSomeHasNothingAndMayOweMore) {
+TEST_F(NightStory, APlayerInDebtHasNoMoneyButStillGetsCreditForSupper) {
   OnServer([](services::Player& player) { player.account.resource.pb = -50; });
   ReachDusk();
   EXPECT_EQ(Player::Read("CostPB/Means_n"), "You have 0; what is missing goes on credit");

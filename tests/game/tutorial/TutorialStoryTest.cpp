@@ -357,7 +357,7 @@ class TutorialOnAnyLine : public TutorialStory, public OnAnyLine {
   }
 };
 
-TEST_P(TutorialOnAnyLine, WhatIsHeardOrSkippedIsSo) {
+TEST_P(TutorialOnAnyLine, FinishedAndSkippedLessonsStaySo) {
   SignInAs("Dot");
   Reach(kPrologue);
   BreakTheLine(servers);

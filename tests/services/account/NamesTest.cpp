@@ -5,7 +5,7 @@ namespace {
 
 using NamesTest = ServicesTest;
 
-TEST_F(NamesTest, ShowSomething) {
+TEST_F(NamesTest, NeedAVisibleCharacter) {
   constexpr struct {
     const char *name, *what;
     Code answer;
@@ -21,7 +21,7 @@ TEST_F(NamesTest, ShowSomething) {
     EXPECT_EQ(CodeOf(Ask("logic.commHandler.nickname", {{"nickname", name}})), answer) << what;
 }
 
-TEST_F(NamesTest, OnceStoredWithABlankAtTheEndLeadHomeUnlessANamesakeHasThem) {
+TEST_F(NamesTest, StoredWithATrailingBlankLeadToTheirMotelUnlessANamesakeHasOne) {
   const std::string bob = servers->SignIn("Bob\u3000").userID, eve = servers->SignIn("Eve\u3000").userID;
   const std::string younger = servers->SignIn("Eve").userID;
   EXPECT_NE(younger, eve);

@@ -150,7 +150,7 @@ TEST_F(RewardsTest, TheFirstDayWaitsForAName) {
   EXPECT_EQ(IntAt(Burst(), "/OnUpdateDay/day/leftTime"), left - 100);
 }
 
-TEST_F(RewardsTest, EveryWayHomeIsTold) {
+TEST_F(RewardsTest, TheLogNamesEachKindOfHomecomingOnce) {
   const std::pair<game::GameSceneID, Notice> homecomings[] = {{game::GameSceneID::PVP_Fuel_Hsp, Notice::PVPBack},
                                                               {game::GameSceneID::PVE_Fuel_Beh, Notice::PVEBack},
                                                               {game::GameSceneID::OffLine_PVE021, Notice::DungeonBack}};

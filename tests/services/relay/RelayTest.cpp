@@ -277,7 +277,7 @@ TEST_F(RelayTest, WhoLosesHisLineWhileThePlaceLoadsStillGetsHisMatch) {
 
 // As when dusk falls in the lobby: the game server books that the hero stays before the relay's question arrives, and
 // that question sends the hero out again.
-TEST_F(RelayTest, WhoLeavesWhileTheGameServerIsAskedAboutHimIsHome) {
+TEST_F(RelayTest, AHeroWhosePlayerLeavesWhileJoiningIsSentHome) {
   Device device(*servers, ada);
   device.relay.SetProperties({{"RoleId", 1001}});
   Connect(device);
@@ -291,7 +291,7 @@ TEST_F(RelayTest, WhoLeavesWhileTheGameServerIsAskedAboutHimIsHome) {
 
 // Two handshakes at once must not make the line replace itself, and a room with the name of the next match must not be
 // replaced by that match.
-TEST_F(RelayTest, NobodyLosesHisPlaceToADoubleGreetingOrABorrowedName) {
+TEST_F(RelayTest, ADoubleHandshakeOrABorrowedRoomNameTakesNoPlayersPlace) {
   engine::SocketLoop loop;
   std::atomic<int> replies = 0;
   std::atomic<bool> served = false;

@@ -56,7 +56,7 @@ TEST_F(BuildListTest, ACardOffersBuildingFetchingOrNothing) {
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::BaseBuild));
 }
 
-TEST_F(BuildListTest, NobodyWalksUnderItsShade) {
+TEST_F(BuildListTest, TheAvatarStandsStillWhileTheListIsOpen) {
   const Vec3 start = OldMan().Position();
   MsgCenter::SendMsgEasy(UIBaseBuild::Show);
   Player::Hold(Key::A, true);

@@ -253,7 +253,7 @@ TEST_F(OverheadsTest, NewsStepsDownOnlyToWhereItCanStillBeRead) {
   for (const auto& [news, seen] : tenths) EXPECT_GT(seen, 15) << news;
 }
 
-TEST_F(OverheadsTest, NobodySpeaksOverWhatOneReads) {
+TEST_F(OverheadsTest, RemarksKeepOffSignsTipsAndBanners) {
   const BuildCell& desk = Conjure(BuildType::Desk, kOpenGround, BuildState::Normal);
   OldMan().SetPosition(desk.Owner().Position());
   MsgCenter::SendMsgEasy(UIMainPanel::BackOriginAchievementState, 1002, AchievementAchievedState::Unachieved);

@@ -219,7 +219,7 @@ TEST_P(BattleStory, HeLootsArmsFightsBuysAndLeavesByTheExit) {
   EXPECT_FALSE(Player::Sees("This one goes to the others."));
 }
 
-TEST_P(BattleStory, HeFallsAndIsToldSo) {
+TEST_P(BattleStory, TheResultSaysWhatHasBeatenTheHero) {
   VisitArena(true);
   own->truth().currHp = 1;
   own->role().allRoleProps[Prop_PVP::DEFENCE].ReplaceValue(0, 0, true);

@@ -178,7 +178,7 @@ INSTANTIATE_TEST_SUITE_P(Each, MatchPlace,
 
 class WatchedBattle : public WorldTest, public testing::WithParamInterface<GameSceneID> {};
 
-TEST_P(WatchedBattle, HasTheHashesOfAnUnwatchedOne) {
+TEST_P(WatchedBattle, HasTheSameHashesAsABattleWithoutViews) {
   RelayInfo plainMatch, shownMatch;
   const int players = std::min(int(BattlePlace::Load(GetParam())->sceneData.playerPositions.size()), 4);
   for (RelayInfo* match : {&plainMatch, &shownMatch}) FillMatch(*match, GetParam(), players, 1);

@@ -82,7 +82,7 @@ TEST_F(FocusTest, ToTheSidesTheSameRowComesFirstAndUpAndDownWhatIsInNoOtherList)
 }
 
 // The layout of a store that has few goods of one kind, below its tabs.
-TEST_F(FocusTest, DownwardsHeComesThroughAListThatStandsALittleAside) {
+TEST_F(FocusTest, TheDownArrowLeadsThroughAListThatStandsALittleAside) {
   Object& store = Build(json::object{{"Rectangle", json::object{{"height", 300}}}},
                         Loaded(WindowID::Shop)->Owner().FindBelow("Body_n"));
   const auto box = [](int left, int top, int height) {
@@ -102,7 +102,7 @@ TEST_F(FocusTest, DownwardsHeComesThroughAListThatStandsALittleAside) {
 }
 
 // The layout of the workshops, where plus and minus stand in a row that can be chosen.
-TEST_F(FocusTest, ToTheRightHeComesToTheButtonsWithinARow) {
+TEST_F(FocusTest, TheRightArrowLeadsToTheButtonsWithinARow) {
   for (const char* row : {"Buy1", "Buy2"}) {
     int left = 600;
     for (const char* part : {"Less", "More"}) {
@@ -178,7 +178,7 @@ TEST_F(FocusTest, EnterOpensAFieldAndTabLeavesIt) {
   EXPECT_EQ(Pressed(), "Buy1 ");
 }
 
-TEST_F(FocusTest, WhoeverTypesANumberMeansTheAmberButtonAgain) {
+TEST_F(FocusTest, TypingANumberReturnsTheFocusToTheAmberButton) {
   Build(json::object{{"name", "Take"}, {"use", "MainButton"}}, Loaded(WindowID::Shop)->Owner().FindBelow("Body_n"));
   RunFrames(2);
   EXPECT_EQ(After({Key::Tab}), "Take");

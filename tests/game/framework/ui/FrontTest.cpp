@@ -41,7 +41,7 @@ TEST_F(FrontTest, EscapeLeavesTheWindowInFrontAndNothingElse) {
   }
 }
 
-TEST_F(FrontTest, WhoPressesTwiceInOneGoMeansWhatHeHasSeen) {
+TEST_F(FrontTest, AQuickSecondPressDoesNotReachTheWindowThatTheFirstHasOpened) {
   int paid = 0;
   const auto addAmber = [](WindowID window, const Action<>& press) {
     UIWindows::ReadyWindow(window);
@@ -255,7 +255,7 @@ constexpr WindowID kAlbum{12100};
 NEW_WINDOW(kAlbum, Overlay, 830, "Tests/Album", "AlbumView");
 LIVES(Everywhere, kAlbum);
 
-TEST_F(FrontTest, AWindowMayStandInNoListAtAll) {
+TEST_F(FrontTest, ANewWindowNeedsNoEntryInAnyList) {
   AddContent("Tests/Album.json", R"({"use": "Window", "close": "CloseBtn"})");
   UIWindows::OpenWindow(kAlbum);
   PerWorld<SceneExits>().done.Raise();

@@ -63,7 +63,7 @@ TEST_F(SurpriseTest, WhatComesUpByItselfHearsNoPressAtFirst) {
   }
 }
 
-TEST_F(SurpriseTest, WhatLiesBesideItIsPressedAllTheSame) {
+TEST_F(SurpriseTest, AButtonBesideANewWindowTakesPressesAtOnce) {
   int presses = 0;
   Object& gift = Build(json::object{{"name", "Gift"}, {"use", "Button"}, {"Rectangle", {{"left", 0}, {"top", 0}}}},
                        world.FindByName("Canvas"));
