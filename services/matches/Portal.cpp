@@ -42,8 +42,8 @@ Outing* FindMatch(const Player& player, const std::string& guid) {
   return outing && outing->guid == guid ? outing : nullptr;
 }
 
-// OutingsAt returns how many of a hero's matches of the day this place uses up.
-int OutingsAt(const Player& player, const game::MatchPlace& place) {
+// MatchesUsedUpAt returns how many of a hero's matches of the day this place uses up.
+int MatchesUsedUpAt(const Player& player, const game::MatchPlace& place) {
   return player.design.Get<game::MarchMissionFix>(place.mission).OutCount;
 }
 
@@ -54,7 +54,7 @@ Answer SendToTheLobby(Player& player, const Hero* hero, const game::MatchPlace* 
   if (FindMatch(player)) return kAlreadyOut;
   if (const Code code = CheckMission(player, *mission); code != Code::Ok) return code;
   if (const Code code = CheckFree(player, hero); code != Code::Ok) return code;
-  if (OutingsAt(player, *place) > player.AllowanceLeft(*hero, ActivityType::OutCout)) return kEnoughForToday;
+  if (MatchesUsedUpAt(player, *place) > player.AllowanceLeft(*hero, ActivityType::OutCout)) return kEnoughForToday;
   Code refusal = Code::Ok;
   FighterOf(player, hero->heroGUID, arms, &refusal);
   if (refusal != Code::Ok) return refusal;
@@ -162,9 +162,9 @@ void TellWhoIsOut(Player& player) {
   }
 }
 
-// CountOuting is called only when a match begins, so a hero who turns back in the lobby can go again.
-void CountOuting(Player& player, const Outing& match) {
-  player.ActivityOf(match.heroGUID, ActivityType::OutCout).accumulated += OutingsAt(player, *PlaceOf(match));
+// UseUpMatches is called only when a match begins, so a hero who turns back in the lobby can go again.
+void UseUpMatches(Player& player, const Outing& match) {
+  player.ActivityOf(match.heroGUID, ActivityType::OutCout).accumulated += MatchesUsedUpAt(player, *PlaceOf(match));
   player.PushActivities();
 }
 
@@ -191,7 +191,7 @@ Answer EnterMatch(Player& player, const MatchWish& wish) {
 Answer BeginMatch(Player& player, const std::string& guid) {
   Outing* match = FindMatch(player, guid);
   if (!match) return kNobodyWaits;
-  if (std::exchange(match->waits, false)) CountOuting(player, *match);
+  if (std::exchange(match->waits, false)) UseUpMatches(player, *match);
   FindEvent(player, guid)->leftTime = kLongestMatch;
   player.Push("OnStartPvp", {});
   return Code::Ok;

@@ -13,7 +13,7 @@ constexpr ConfiguredAllowance kConfiguredAllowances[] = {{ActivityType::Oem, Con
                                                          {ActivityType::Treat, Config(10144), 1},
                                                          {ActivityType::Train, Config(10143), 1},
                                                          {ActivityType::Read, Config(10142), 1}};
-constexpr int kOutingsWithoutLevel = 5;
+constexpr int kMatchesWithoutLevel = 5;
 
 }  // namespace
 
@@ -21,7 +21,7 @@ int AllowanceOf(ActivityType type, const BioLevelFix* level, const Table<ConfigF
   for (const ConfiguredAllowance& allowance : kConfiguredAllowances) {
     if (allowance.type == type) return ValueIn(config, allowance.value, allowance.fallback);
   }
-  if (type == ActivityType::OutCout) return level ? level->OutCount : kOutingsWithoutLevel;
+  if (type == ActivityType::OutCout) return level ? level->OutCount : kMatchesWithoutLevel;
   return type >= ActivityType::PillType_1 && type <= ActivityType::PillType_3 ? 1 : 0;
 }
 

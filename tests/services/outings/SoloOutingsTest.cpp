@@ -336,7 +336,7 @@ TEST_F(SoloOutingsTest, ACrossingThatTheGameNeverBeganCostsNothing) {
 
 TEST_F(SoloOutingsTest, AHeroHasAFewMatchesADayAndTheLobbyCostsNone) {
   const std::string hero = Hero();
-  const auto outingsLeft = [&] {
+  const auto matchesLeft = [&] {
     int left = 0;
     Edit([&](Player& player) { left = player.AllowanceLeft(*player.FindHero(hero), ActivityType::OutCout); });
     return left;
@@ -352,12 +352,12 @@ TEST_F(SoloOutingsTest, AHeroHasAFewMatchesADayAndTheLobbyCostsNone) {
     });
     return code;
   };
-  const int allowed = outingsLeft();
+  const int allowed = matchesLeft();
   ASSERT_GT(allowed, 0);
   EXPECT_EQ(goOut(false), Code::Ok);
-  EXPECT_EQ(outingsLeft(), allowed);
+  EXPECT_EQ(matchesLeft(), allowed);
   for (int match = 0; match < allowed; ++match) EXPECT_EQ(goOut(true), Code::Ok);
-  EXPECT_EQ(outingsLeft(), 0);
+  EXPECT_EQ(matchesLeft(), 0);
   EXPECT_EQ(goOut(true), Code{6032});
 }
 

@@ -16,7 +16,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kPortraitAsleep{12005}, kPortraitLeaving{12006}, kPortraitOutings{12007}, kPortraitCompany{12029},
+constexpr TxT kPortraitAsleep{12005}, kPortraitLeaving{12006}, kPortraitMatches{12007}, kPortraitCompany{12029},
     kPortraitHungry{12040};
 constexpr Color kAway = Color::Hex(0xFFFFFF, 0.35f);
 constexpr float kTellSeconds = 4;
@@ -34,7 +34,7 @@ void UIRoleStateItem::Refresh(const std::shared_ptr<HeroAttribute>& hero, TaskTy
   heroes::ShowFace(portrait["Icon"], hero->heroId);
   portrait["txt_Name"].Text(heroes::Role(hero->heroId).defaultName);
   portrait["txt_HeartCout"].Text(hero->GetActivityCout(ActivityType::OutCout));
-  portrait["Outings_n"].Tip(TxTExtensions::txt(kPortraitOutings));
+  portrait["Matches_n"].Tip(TxTExtensions::txt(kPortraitMatches));
   ShowState();
   if (isUpdate) ShowCount(0, Departure::kCountdown);
 }
@@ -99,7 +99,7 @@ void UIRoleStateItem::ShowState() {
   portrait["AwayIcon"].Show(isOut);
   portrait["BusyIcon"].Show(!isFree && !isOut && !IsPVPE());
   portrait["PushIcon"].Show(isPaused);
-  portrait["Outings_n"].Show(isFree && !isPaused && !IsPVPE());
+  portrait["Matches_n"].Show(isFree && !isPaused && !IsPVPE());
   portrait["HurtIcon"].Show(IsHurt());
   portrait["HungryIcon"].Show(IsHungry() && !IsHurt());
   portrait["Icon"].Tint(isOut ? kAway : Color::White());
