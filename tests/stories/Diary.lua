@@ -1,4 +1,4 @@
--- A mod as the scripts' README teaches it: a diary that K opens, and that notes a tale each evening.
+-- An example of a mod, as content/scripts/README.md describes them: K opens a diary, which notes a tale each evening.
 local Diary = {}
 
 local KEPT, MOST = "mod.diary", 6
@@ -50,7 +50,7 @@ UIConfig.Indexer().dict.Diary = {
   },
 }
 
--- Both belong to the motel, and may wait.
+-- HearKey and TellTales are run as coroutines in the motel, so they may call wait.
 function Diary.HearKey()
   while true do
     wait(function() return Input.WentDown(Key.K) and not EventSystem.IsTyping() end)
@@ -68,7 +68,7 @@ function Diary.TellTales()
   end
 end
 
--- Four methods that only count, and hand on what they get.
+-- Start also replaces four methods by ones that count the calls and pass them on.
 Diary.counted = {}
 function Diary.Start()
   entries = Json.Parse(LocalStorage.GetInstance():GetValue(KEPT, "[]"))

@@ -1,19 +1,19 @@
--- Switches between three scenes a hundred times, signed in; nothing may be left behind.
+-- Switches between three scenes a hundred times while signed in. No object and no memory may be left behind.
 --   ./play --fast --run tests/stories/SceneSwitches.lua
-local kWarmUpRounds = 24 -- caches and pools fill
+local kWarmUpRounds = 24 -- until caches and pools are full
 local kRounds = 34
 local kSlack = 32 * 1024 -- bytes; a third of a KB for each switch
 
 local switches = 0
 SceneHelper.Instance().sceneUnloaded:Add(function() switches = switches + 1 end)
 
--- To the launch scene, from there to the login scene, and by the stored token back to the motel.
+-- Each round leads to the launch scene, to the login scene and, by the stored token, back to the motel.
 local function play(rounds)
   for _ = 1, rounds do
     GameProcess.GameReLaunch()
     Story.WaitForEntry(GameSceneID.Main_Motel)
   end
-  wait(20) -- sounds and fades end, and the first advice is given
+  wait(20) -- until sounds and fades have ended, and the first advice has been given
   return Story.LivingObjects(), Story.Memory()
 end
 
