@@ -45,6 +45,24 @@ TEST_F(AvatarTest, LocksAndModesDecideHowFastHeWalks) {
   EXPECT_NEAR(View().charactorCtrl->offset.z, 0.6, 1e-6);
 }
 
+TEST_F(AvatarTest, HeRunsOnceHeHasWalkedForAMomentAndAtOnceWithTheKeyHeld) {
+  OldMan().SetPosition({45, 0, 48});
+  RunSeconds(1);
+  EXPECT_NEAR(Stride(), 1.25, 0.06);
+  Stride();
+  EXPECT_NEAR(Stride(), 2.5, 0.1);
+  ui::Player::Hold(Key::W, false);
+  RunSeconds(0.5);
+  const Vec3 stop = OldMan().Position();
+  RunSeconds(0.5);
+  EXPECT_EQ(OldMan().Position(), stop);
+  EXPECT_NEAR(Stride(), 1.25, 0.06);
+  ui::Player::Hold(Key::W, false);
+  RunSeconds(0.5);
+  ui::Player::Hold(Key::LeftShift, true);
+  EXPECT_GT(Stride(), 2);
+}
+
 TEST_F(AvatarTest, AStateHeDoesNotHaveLeavesHimAbleToWalkAndAScriptCanAddIt) {
   SendMsgEasy(CharacterEvent::ChangeAtkType, RoleAttackType::Light);
   SendMsgEasy(CharacterEvent::DoTalk);
