@@ -9,6 +9,7 @@ namespace engine {
 namespace {
 
 constexpr float kRetrySeconds = 0.5f;
+constexpr float kNoWaySeconds = 1.2f;  // time enough to ask twice more for a way
 constexpr float kLeastTargetMove = 0.05f;
 
 }  // namespace
@@ -21,14 +22,28 @@ void PathFollower::OnDisabled() {
   Stepped<PathFollower, Stage::Navigation>::Leave(this);
 }
 
+void PathFollower::HeadFor(Object& newTarget) {
+  target = &newTarget;
+  secondsWithoutWay_ = 0;
+}
+
+WayEnd PathFollower::EndOfWay(float reach) const {
+  if (!target) return WayEnd::GoesOn;
+  const bool isNear = (target->Position() - Owner().Position()).Flat().Length() <= reach;
+  if (isNear || (reached_ && !askedGrid_ && !HasTargetMoved())) return WayEnd::Arrived;
+  return secondsWithoutWay_ > kNoWaySeconds ? WayEnd::NoWay : WayEnd::GoesOn;
+}
+
 void PathFollower::Advance(float seconds) {
   if (!target) {
     corners_.clear();
     goal_.reset();
     reached_ = false;
+    secondsWithoutWay_ = 0;
     return;
   }
   Plan();
+  secondsWithoutWay_ = canMove && corners_.empty() ? secondsWithoutWay_ + seconds : 0;
   if (canMove && !reached_ && !corners_.empty()) Walk(seconds);
 }
 

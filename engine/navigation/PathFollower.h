@@ -10,6 +10,17 @@
 
 namespace engine {
 
+// WayEnd says whether a way is over, and why.
+enum class WayEnd {
+  GoesOn,
+  Arrived,  // for a target inside an obstacle: at the nearest place to stand
+  NoWay     // the grid has found none for longer than a second
+};
+
+constexpr bool IsOver(WayEnd end) {
+  return end != WayEnd::GoesOn;
+}
+
 class PathFollower : public Component {
  public:
   Ref<Object> target;
@@ -20,9 +31,13 @@ class PathFollower : public Component {
   bool canMove = true;       // false freezes the object, which keeps its target and its path
   FIELDS(PathFollower, target, speed, turnSpeed, nextWaypointDistance, endDistance, canMove)
 
-  // TargetReached tells whether the object is at the end of its path. For a target inside an obstacle, that is the
-  // nearest place to stand.
-  bool TargetReached() const { return reached_ && !askedGrid_ && target && !HasTargetMoved(); }
+  // HeadFor also gives the grid new time to find a way. A target that only moves, as a person does, gives it none.
+  void HeadFor(Object& newTarget);
+
+  // EndOfWay takes a target within `reach` metres for reached. Without a target, and for a frozen object that is not
+  // there yet, the way goes on.
+  WayEnd EndOfWay(float reach) const;
+  WayEnd EndOfWay() const { return EndOfWay(endDistance); }
 
   void Advance(float seconds);
   void OnEnabled() override;
@@ -41,6 +56,7 @@ class PathFollower : public Component {
   int plannedAtScan_ = 0;
   double retryTime_ = 0;
   bool reached_ = false;
+  float secondsWithoutWay_ = 0;
 };
 
 }  // namespace engine

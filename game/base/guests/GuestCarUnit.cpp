@@ -89,11 +89,9 @@ void GuestCarUnit::OnDestroyed() {
   if (GuestManager* manager = GuestManager::instance()) manager->RemoveCarUnit(guestGUID);
 }
 
-// An aim below a building counts as reached when the car is as near to it as it can get, and an aim that is walled in
-// counts as reached at once.
+// An aim to which no way leads counts as reached, so that the car drives on to the next one.
 bool GuestCarUnit::IsAtAim() const {
-  return Distance(Owner().Position(), aimTrans->Position()) <= carCheckDic || agent->TargetReached() ||
-         agent->IsStranded();
+  return IsOver(agent->EndOfWay(carCheckDic));
 }
 
 // True once the road's last way point is reached.

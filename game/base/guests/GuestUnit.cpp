@@ -174,13 +174,6 @@ void GuestUnit::Stand() {
   aniCtrl->Prepare();
 }
 
-// A goal below a building counts as reached when the guest is as near to it as possible, and a goal that is walled in
-// counts as reached at once.
-bool GuestUnit::IsWithin(float distance) const {
-  return Distance(Owner().Position().Flat(), aimTrans->Position().Flat()) <= distance || agent->TargetReached() ||
-         agent->IsStranded();
-}
-
 void GuestUnit::Say(int line) {
   const auto row = StaticData::Current().GetTalkFix().Get(talkID);
   if (row && size_t(line) < row->talkList.size())
@@ -219,7 +212,7 @@ void GuestUnit::FindOwnerUpdate() {
   if (IsGuestsNight()) return Next(guestWillLeave ? GuestState::Leave : GuestState::GoSleep);
   if (const Object* owner = OldMan(); owner && Distance(owner->Position(), aimTrans->Position()) > kOwnerStep)
     aimTrans->SetPosition(owner->Position());
-  if (IsWithin(agent->endDistance)) Next(GuestState::Talk);
+  if (IsOver(agent->EndOfWay())) Next(GuestState::Talk);
 }
 
 void GuestUnit::TalkBehaviour() {
@@ -245,7 +238,7 @@ void GuestUnit::FindingStopPosBehaviour() {
 
 void GuestUnit::FindingStopPosUpdate() {
   HOOK(&GuestUnit::FindingStopPosUpdate, this);
-  if (FollowTimetable() || !IsWithin(0.5f)) return;
+  if (FollowTimetable() || !IsOver(agent->EndOfWay(0.5f))) return;
   if (const Object* owner = OldMan()) GuestManager::RotateTarget(Owner(), owner->Position());
   ChangeState(GuestState::Staying);
 }
@@ -279,7 +272,7 @@ void GuestUnit::WanderingBehaviour() {
 
 void GuestUnit::WanderingUpdate() {
   HOOK(&GuestUnit::WanderingUpdate, this);
-  if (!FollowTimetable() && IsWithin(0.2f)) ChangeState(GuestState::Idling);
+  if (!FollowTimetable() && IsOver(agent->EndOfWay(0.2f))) ChangeState(GuestState::Idling);
 }
 
 void GuestUnit::IdlingBehaviour() {
@@ -301,7 +294,7 @@ void GuestUnit::GoSleepBehaviour() {
 
 void GuestUnit::GoSleepUpdate() {
   HOOK(&GuestUnit::GoSleepUpdate, this);
-  if (!IsWithin(0.8f)) return;
+  if (!IsOver(agent->EndOfWay(0.8f))) return;
   Owner().SetLocalScale({});
   if (GuestManager* manager = GuestManager::instance()) manager->RemoveGuestUnit(guestGUID);
   Destroy(&Owner());
@@ -331,7 +324,7 @@ void GuestUnit::LeaveBehaviour() {
 
 void GuestUnit::LeaveUpdate() {
   HOOK(&GuestUnit::LeaveUpdate, this);
-  if (!IsWithin(0.2f)) return;
+  if (!IsOver(agent->EndOfWay(0.2f))) return;
   if (GuestManager* manager = GuestManager::instance()) {
     if (const Ref<GuestCarUnit> car = manager->currentGuestCarUnit.Get(guestGUID); car && vehicles) car->CarLeave();
     manager->RemoveGuestUnit(guestGUID);

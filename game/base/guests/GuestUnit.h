@@ -113,7 +113,6 @@ class GuestUnit : public Component {
   bool FollowTimetable();
   void WalkTo(Vec3 goal);
   void Stand();
-  bool IsWithin(float distance) const;
   void Say(int line);
 };
 

@@ -72,7 +72,7 @@ void DogMoveAI::OnFrame() {
 
 void DogMoveAI::StateJudgment() {
   HOOK(&DogMoveAI::StateJudgment, this);
-  if (leaving_.IsRunning() || !IsWithin(NpcMoveAI::kArrived)) return;
+  if (leaving_.IsRunning() || !IsOver(move->EndOfWay())) return;
   CalmDown();
   GetSuitableTargetPos();
   HeadFor(targetPos, move->speed);
@@ -130,7 +130,7 @@ Routine DogMoveAI::EatAndLeave() {
   stateCtrl->Run();
   HeadFor(outMotelPos, kDogRun);
   SetAutoMove(true);
-  AWAIT(Until([this] { return IsWithin(1); }));
+  AWAIT(Until([this] { return IsOver(move->EndOfWay(1)); }));
   canDestroy = true;
   AWAIT(Until([this] { return !canDestroy; }));  // the dog counts as leaving until OnFrame has removed it
 }
@@ -138,11 +138,6 @@ Routine DogMoveAI::EatAndLeave() {
 void DogMoveAI::HeadFor(Vec3 target, float speed) {
   targetPos = target;
   move->Follow(*aimTrans, target, speed);
-}
-
-// Also true if the dog is as near to its target as it can get.
-bool DogMoveAI::IsWithin(float distance) const {
-  return (Owner().Position() - targetPos).Flat().Length() <= distance || move->IsStranded();
 }
 
 void DogMoveAI::Sound(const char* clip) const {

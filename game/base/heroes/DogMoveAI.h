@@ -59,7 +59,6 @@ class DogMoveAI : public Component {
  private:
   Routine EatAndLeave();
   void HeadFor(Vec3 target, float speed);
-  bool IsWithin(float distance) const;
   void Sound(const char* clip) const;
 
   RoutineHandle leaving_;

@@ -6,7 +6,6 @@
 namespace game {
 namespace {
 
-constexpr float kStrandedSeconds = 1.2f;  // time enough for the follower to ask twice more for a way
 constexpr int kStrollCells = 4;
 
 }  // namespace
@@ -38,24 +37,13 @@ Object& NpcMoveAI::MakeMarker(int number) {
 
 void NpcMoveAI::Follow(Object& marker, Vec3 goal, float newSpeed) {
   marker.SetPosition(goal);
-  target = &marker;
+  HeadFor(marker);
   speed = newSpeed;
-  stillSeconds_ = 0;
 }
 
 void NpcMoveAI::Face(Vec3 point) {
   const Vec3 way = (point - Owner().Position()).Flat();
   if (way != Vec3{}) Owner().SetRotation(Quat::LookRotation(way));
-}
-
-bool NpcMoveAI::IsStranded() const {
-  return stillSeconds_ > kStrandedSeconds;
-}
-
-void NpcMoveAI::OnFrame() {
-  const Vec3 position = Owner().Position();
-  const bool moved = position != std::exchange(lastPosition_, position);
-  stillSeconds_ = moved || !canMove || !target ? 0 : stillSeconds_ + Clock::Delta();
 }
 
 void NpcMoveAI::OnDestroyed() {

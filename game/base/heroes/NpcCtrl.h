@@ -22,25 +22,17 @@ struct TransformTool {
 
 class NpcMoveAI : public PathFollower {
  public:
-  static constexpr float kArrived = 0.1f;
-
   FIELDS(NpcMoveAI)
 
   // Makes an empty object at the top of the scene, which is destroyed together with this NpcMoveAI.
   Object& MakeMarker(int number);
   void Follow(Object& marker, Vec3 goal, float newSpeed);
   void Face(Vec3 point);
-  // True if the figure may walk but has not moved for a while: its way is shut, or it is as near to its target as it
-  // can get.
-  bool IsStranded() const;
 
-  void OnFrame() override;
   void OnDestroyed() override;
 
  private:
   Ref<Object> marker_;
-  Vec3 lastPosition_;
-  float stillSeconds_ = 0;
 };
 
 class NpcCtrl : public Hookable {

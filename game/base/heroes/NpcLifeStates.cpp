@@ -56,7 +56,7 @@ void NpcAiStateWalkAround::OnUpdate() {
   HOOK_OVER(&NpcAiStateWalkAround::OnUpdate, NpcAiStateAbstarct::OnUpdate, this);
   pos = TransformTool::GetWithoutYPos(Figure().Owner().Position());
   dis = Distance(pos, targetPos);
-  if (dis <= NpcMoveAI::kArrived || Legs().move->IsStranded()) return SwitchTo(NpcAiState::Think);
+  if (IsOver(Legs().move->EndOfWay())) return SwitchTo(NpcAiState::Think);
   Animate(NpcState::Walk);
 }
 

@@ -61,11 +61,13 @@ void NpcAiStateWork::OnEnter() {
   if (DisCheck()) DoWork();
 }
 
-// A hero who cannot get any nearer to the point of the order works from there.
 void NpcAiStateWork::OnUpdate() {
   HOOK_OVER(&NpcAiStateWork::OnUpdate, NpcAiStateAbstarct::OnUpdate, this);
   if (isInwork) return;
-  DisCheck() || Legs().move->IsStranded() ? DoWork() : AiMove();
+  if (DisCheck()) return DoWork();
+  AiMove();  // before the question, because the order may have a new point
+  // A hero who cannot get any nearer to the point works from there.
+  if (IsOver(Legs().move->EndOfWay())) DoWork();
 }
 
 void NpcAiStateWork::OnExit() {
@@ -79,7 +81,7 @@ void NpcAiStateWork::OnExit() {
 bool NpcAiStateWork::DisCheck() {
   HOOK(&NpcAiStateWork::DisCheck, this);
   dis = (Figure().Owner().Position() - Hero().currPos).Flat().Length();
-  return dis <= NpcMoveAI::kArrived;
+  return dis <= Legs().move->endDistance;
 }
 
 void NpcAiStateWork::AiMove() {

@@ -136,7 +136,7 @@ void MonsterUnit::GetPathFindingState(Object* self, Object* goal) {
   HOOK(&MonsterUnit::GetPathFindingState, this, self, goal);
   lastDistance = std::exchange(currentDistance, Distance(self->Position(), goal->Position()));
   if (std::exchange(firstSet, false)) return;
-  const bool atItsPoint = agent && agent->TargetReached();
+  const bool atItsPoint = agent && agent->EndOfWay() == WayEnd::Arrived;
   pathfindOver = std::abs(currentDistance - lastDistance) < kLeastStride;
   arriveTarget = targetUnit && (currentDistance <= kMonsterReach || atItsPoint);
 

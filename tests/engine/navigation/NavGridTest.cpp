@@ -26,7 +26,7 @@ class NavGridTest : public testing::Test {
     for (int frame = 0; frame < 900; ++frame) {
       world.Frame(1 / 60.0);
       EXPECT_FALSE(wall.WorldBounds().Contains(follower.Owner().Position()));
-      if (follower.TargetReached()) return true;
+      if (follower.EndOfWay() == WayEnd::Arrived) return true;
     }
     return false;
   }
@@ -43,7 +43,7 @@ TEST_F(NavGridTest, AFollowerWalksAroundTheWallAndAfterATargetThatMoves) {
   ASSERT_TRUE(WalkToTarget());
   EXPECT_LE(DistanceLeft(), follower.endDistance);
   follower.target->SetPosition({-4, 0, 4});
-  EXPECT_FALSE(follower.TargetReached());
+  EXPECT_EQ(follower.EndOfWay(), WayEnd::GoesOn);
   ASSERT_TRUE(WalkToTarget());
   EXPECT_LE(DistanceLeft(), follower.endDistance);
 }
@@ -52,6 +52,7 @@ TEST_F(NavGridTest, AFrozenFollowerKeepsItsTarget) {
   follower.canMove = false;
   EXPECT_FALSE(WalkToTarget());
   EXPECT_EQ(DistanceLeft(), 6);
+  EXPECT_EQ(follower.EndOfWay(), WayEnd::GoesOn);
   follower.canMove = true;
   EXPECT_TRUE(WalkToTarget());
 }
@@ -63,6 +64,10 @@ TEST_F(NavGridTest, ARescanOpensAWayThatWasShut) {
   EXPECT_FALSE(answer);
   EXPECT_FALSE(WalkToTarget());
   EXPECT_TRUE(answer.value().error);
+
+  EXPECT_EQ(follower.EndOfWay(), WayEnd::NoWay);
+  follower.HeadFor(*follower.target);
+  EXPECT_EQ(follower.EndOfWay(), WayEnd::GoesOn) << "it asks anew";
 
   wall.size.z = 2;
   grid.Scan();

@@ -77,6 +77,20 @@ TEST_F(FiguresTest, AnOrderedHeroRunsToTheBuildingHammersAndThenTheRequestLeaves
   EXPECT_FALSE(Figure().hammerObj->IsActive());
 }
 
+TEST_F(FiguresTest, AHeroWhoseGoalIsBuiltOverDoesNotRunOnTheSpotBesideIt) {
+  Tell(NpcAiState::WorkRepair, CellOf(BuildType::WaterPump).Owner().Position());
+  int framesOnTheSpot = 0;
+  Vec3 last = Figure().Owner().Position();
+  const auto arrives = [&] {
+    const Vec3 here = Figure().Owner().Position();
+    framesOnTheSpot += here == std::exchange(last, here);
+    return !Figure().IsOnTheWay();
+  };
+  ASSERT_TRUE(RunUntil(arrives, 30));
+  EXPECT_LT(framesOnTheSpot, 10);
+  EXPECT_LT(Distance(last, CellOf(BuildType::WaterPump).Owner().Position()), 5);
+}
+
 TEST_F(FiguresTest, AnEmblemMakesTheWorkQuicker) {
   constexpr int kBestBuilder = 11010;
   model::Emblems().emblemDic[kDot].Set(EmblemType::Build_BuildAbility, kBestBuilder);
