@@ -47,10 +47,13 @@ bool IsCarInPieces() {
   return car.IsWork() || (building && (building->inTaskWork || !building->progressDict.Empty()));
 }
 
+int SecondsToSetOut() {
+  return ConfigExtensions::Value<int>(Config::PVEOutLatestTime) - model::Player().currTime;
+}
+
 // WhyNobodyGoes returns the reasons that hold for every kind of outing.
 TxT WhyNobodyGoes() {
-  const bool isLate = model::Player().currTime >= ConfigExtensions::Value<int>(Config::PVEOutLatestTime);
-  return isLate ? TxT::pve_out_too_late : IsCarInPieces() ? TxT::pve_car_in_working : TxT::null_null;
+  return SecondsToSetOut() <= 0 ? TxT::pve_out_too_late : IsCarInPieces() ? TxT::pve_car_in_working : TxT::null_null;
 }
 
 ItemInfo PriceOfTheBoat() {
@@ -137,6 +140,15 @@ std::string RedarPanelCtrl::WhyNot() const {
   }
   if (const TxT reason = WhyNobodyGoes(); reason != TxT::null_null) return TxTExtensions::txt(reason);
   return task == TaskType::PVETask ? WhyNoBoat() : task == TaskType::OffLineMap ? WhyNoDrive() : "";
+}
+
+std::string RedarPanelCtrl::LastCall() const {
+  constexpr TxT kSoonTooLate{21019};
+  constexpr int kSoon = 180;
+  const auto task = TaskType(m_marchMission->BehaviorType);
+  const bool isAtAnyTime = task == TaskType::PVPTask || task == TaskType::TeachPve;
+  return isAtAnyTime || SecondsToSetOut() > kSoon ? ""
+                                                  : TxTExtensions::txt_f(kSoonTooLate, FormatClock(SecondsToSetOut()));
 }
 
 void RedarPanelCtrl::GoBtnCallBack() {

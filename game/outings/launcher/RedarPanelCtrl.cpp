@@ -151,9 +151,9 @@ void RedarPanelCtrl::OpenFirstMission() {
   if (open != view_.marchList.end()) (*open)->DefaultOpen();
 }
 
+// ShowDetailInfo keeps the chosen hero and the gear, because the player may choose them before the place.
 void RedarPanelCtrl::ShowDetailInfo(const MarchMissionFix& mission) {
   HOOK(&RedarPanelCtrl::ShowDetailInfo, this, mission);
-  SetSelectRoleId(0);
   const auto row = StaticData::Current().AllStaticFix<MarchMissionFix>().Get(mission.MissionID);
   if (!row) return;
   m_marchMission = row;
@@ -166,7 +166,9 @@ void RedarPanelCtrl::ShowDetailInfo(const MarchMissionFix& mission) {
   window["BonusDescHead"].Text(TxT::outMission_title);
   const bool takesGear = TaskType(row->BehaviorType) != TaskType::TeachPve;  // a lesson hands out its own gear
   for (const char* part : {"GearHead_n", "Gear_n", "MaxBtn"}) window[part].Show(takesGear);
+  InitEquipList(false);
   ShowHeroes();
+  CheckRoleId();
 }
 
 void RedarPanelCtrl::ShowHeroes() {
@@ -211,7 +213,8 @@ void RedarPanelCtrl::SetGoBtn(bool shown) {
   if (sRId != 0) caption.Text(kSetsOut, heroes::Role(sRId).defaultName);
   const bool toAMatch = m_marchMission && TaskType(m_marchMission->BehaviorType) == TaskType::PVPTask;
   Window()["LoadoutBtn"].Show(shown && toAMatch).Text(kCompareGear);
-  Window()["txt_CannotGo"].Show(!shown).Text(m_marchMission ? WhyNot() : "");
+  const std::string note = !m_marchMission ? "" : shown ? LastCall() : WhyNot();
+  Window()["txt_CannotGo"].Show(!note.empty()).Text(note);
 }
 
 std::string RedarPanelCtrl::FormatTime(int seconds) const {

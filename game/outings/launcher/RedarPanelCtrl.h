@@ -75,6 +75,7 @@ class RedarPanelCtrl : public Hookable {
   void OpenFirstMission();
   void ShowHeroes();  // keeps the chosen hero while that hero is free
   std::string WhyNot() const;
+  std::string LastCall() const;  // how long heroes may still set out; empty while there is time enough
   void OpenList(WeaponFactoryItemType slot);
   void RevealChosen(WeaponFactoryItemType slot);
   void ShowArmsAnew();

@@ -7,6 +7,7 @@
 #include "game/data/outings/MarchMissionInfo.h"
 #include "game/data/outings/RelayInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/outings/launcher/RedarPanelView.h"
@@ -40,8 +41,10 @@ struct BoardTest : MotelTest {
 
 TEST_F(BoardTest, TheChosenMissionHeroAndArmsStayWhileTheyCan) {
   const auto missions = [] { return World::Current().FindAllByType<MarchTaskItem>().size(); };
-  Open("A drive");
+  Open("The picnic place");
   ui::Player::Click("'Wren'");
+  RunSeconds(0.3);
+  ui::Player::Click("'A drive'");
   RunSeconds(0.3);
   ASSERT_EQ(Board().sRId, kWren);
   Board().OffEquip(WeaponFactoryItemType::Weapon);
@@ -125,6 +128,16 @@ TEST_F(BoardTest, EachPlaceOfMatchesIsAskedForWithAsManyPlayersAsItHolds) {
     model::Relay().targetGSID = place.scene;
     EXPECT_EQ(Board().PlayerCount(), place.spawns) << int(place.scene);
   }
+}
+
+TEST_F(BoardTest, SaysHowLongItIsStillTimeToSetOut) {
+  Open("The picnic place");
+  EXPECT_FALSE(ui::Player::Sees("too late"));
+  model::Player().currTime = ConfigExtensions::Value<int>(Config::PVEOutLatestTime) - 90;
+  LetTheServerSpeak();
+  EXPECT_TRUE(ui::Player::CanPress("GoBtn"));
+  EXPECT_TRUE(ui::Player::Sees("too late"));
+  KeepShot("Board_soon_too_late");
 }
 
 struct Hindrance {
