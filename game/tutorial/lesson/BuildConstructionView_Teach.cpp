@@ -176,6 +176,8 @@ void BuildConstructionView_Teach::ShowStatus() {
   window["txt_WorkVal"].Text(TxT::roleEquip_LV, 0);
   window["txt_HpText"].Text(fmt::format("{}/{}", data->currHp, data->maxHp));
   window["txt_StateText"].Text(TxT(data->waitId));
+  // A heap and an empty plot have no level and no durability.
+  window["Level_n"].Show(data->cmd != ConstructPanelCmd::Delete && data->cmd != ConstructPanelCmd::Build);
   ShowButton(kJobButtons[std::min(size_t(data->cmd), std::size(kJobButtons) - 1)]);
 }
 
