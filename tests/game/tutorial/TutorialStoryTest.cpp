@@ -262,7 +262,7 @@ TEST_F(TutorialStory, WhoPutsHisPhoneAwayForLongGoesOnWithHisLessons) {
   Reach(GameSceneID::MainMotel_Empty);
   stayAway();
   Reach(GameSceneID::MainMotel_Empty);
-  Listen(4);
+  Listen(6);
   Reach(GameSceneID::Teach_Basement);
 
   OnServer([](services::Player& player) { player.account.guides = {int(Event_Teach::TeachBasement_WFCheck)}; });
@@ -365,7 +365,7 @@ TEST_P(TutorialOnAnyLine, FinishedAndSkippedLessonsStaySo) {
   ComeTo(GameSceneID::MainMotel_Empty);
   servers->Faults().Clear();
   BreakTheLine(servers);
-  Listen(4);
+  Listen(6);
   ComeTo(GameSceneID::Teach_Basement);
   servers->Faults().Clear();
   BreakTheLine(servers);
@@ -391,7 +391,7 @@ TEST_F(TutorialStory, LeadsFromAnEmptyHomeToTheMotel) {
     reach(kPrologue, kPrologue);
     Skip("SkipBtn");
     reach(GameSceneID::MainMotel_Empty, GameSceneID::MainMotel_Empty);
-    Listen(4);
+    Listen(6);
     reach(GameSceneID::Teach_Basement, GameSceneID::Teach_Basement_ItemCheck);
     Listen(restarts ? 2 : 3);
     GoOut();
@@ -444,7 +444,7 @@ TEST_F(TutorialStory, AnOutingThatIsLostOrLeftIsOfferedAgain) {
   Reach(kPrologue);
   Skip("SkipBtn");
   Reach(GameSceneID::MainMotel_Empty);
-  Listen(4);
+  Listen(6);
   Reach(GameSceneID::Teach_Basement);
   Listen(3);
   const auto goOut = [this] {
