@@ -155,7 +155,9 @@ PanelTables TeachSkillView::Tables() {
 
 template <int Part, bool Shown>
 void TeachSkillView::Switch() {
-  ShowByScale(kit::Node(this)[kParts[Part]].Get(), Shown);
+  Object* part = kit::Node(this)[kParts[Part]].Get();
+  if (part) Tween::KillAll(*part);  // RepeatTask's tween would end on the scale that it began with
+  ShowByScale(part, Shown);
 }
 
 template <int Part>

@@ -9,6 +9,7 @@
 #include "game/data/outings/Teach_PveModel.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/tutorial/steps/TeachRequest.h"
+#include "game/tutorial/story/StoryMessages.h"
 #include "game/tutorial/story/TeachStoryView.h"
 #include "services/motel/Player.h"
 #include "tests/game/tutorial/TutorialTest.h"
@@ -180,6 +181,9 @@ TEST_F(TutorialStory, TheCallOutIsPlayedToItsEnd) {
     Input::FeedKey(Key::W, way.z > 0.4f);
     Input::FeedKey(Key::S, way.z < -0.4f);
     Input::FeedKey(Key::LeftControl, Shows("Sneak") && step < 36);
+    // A player who stops running just before the gate is reminded to run while the gate hides the button.
+    if (step == 43 && way.Length() < 2) MsgCenter::SendMsgEasy(StoryTask::Repeat, RoleMoveState::Ghost);
+    EXPECT_FALSE(step == 48 && Shows("GhostRun"));
     if (Shows("Sneak") && Shows("Task") && !std::exchange(hasReadOnAPhone, true)) {
       GlobalConfig::Current().platform = Platform::MOBILE;
       RunSeconds(1.1, 0.05);
