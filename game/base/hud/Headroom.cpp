@@ -19,14 +19,14 @@ std::vector<ui::Area> ShownPlates() {
   return plates;
 }
 
-// The shortest way by which `area` gets off all plates without less of it being on the screen. Zero if there is none,
-// or if the middle of `area` is outside the picture.
-Vec2 WayOff(const std::vector<ui::Area>& plates, const ui::Area& area) {
+// The shortest way by which `area` gets off all plates without less of it being on the screen, and without moving
+// further than `furthest` in either direction. Zero if the middle of `area` is outside the picture.
+std::optional<Vec2> WayOff(const std::vector<ui::Area>& plates, const ui::Area& area, Vec2 furthest) {
   const auto isFree = [&plates](const ui::Area& place) {
     return std::ranges::none_of(plates, [&place](const ui::Area& plate) { return !place.Within(plate).IsEmpty(); });
   };
   const ui::Area picture{{}, ui::ScreenSize()};
-  if (!picture.Contains(area.Center()) || isFree(area)) return {};
+  if (!picture.Contains(area.Center()) || isFree(area)) return Vec2{};
   const auto isAsMuchSeen = [&picture, seen = area.Within(picture).Size()](const ui::Area& place) {
     const Vec2 there = place.Within(picture).Size() + Vec2{1, 1};
     return there.x > seen.x && there.y > seen.y;
@@ -37,11 +37,12 @@ Vec2 WayOff(const std::vector<ui::Area>& plates, const ui::Area& area) {
     const ui::Area beside{plate.min - area.max - gap, plate.max - area.min + gap};
     for (const Vec2 way : {Vec2{beside.min.x, 0}, {beside.max.x, 0}, {0, beside.min.y}, {0, beside.max.y}}) {
       const ui::Area there = area.Moved(way);
+      if (std::abs(way.x) > furthest.x || std::abs(way.y) > furthest.y) continue;
       const bool isShorter = !shortest || way.Length() < shortest->Length();
       if (isShorter && isAsMuchSeen(there) && isFree(there)) shortest = way;
     }
   }
-  return shortest.value_or(Vec2{});
+  return shortest;
 }
 
 }  // namespace
@@ -63,12 +64,15 @@ Vec3 Headroom::Claim(Object& widget, Vec3 wanted) {
   if (asked.IsEmpty()) return wanted;
 
   std::vector<ui::Area> occupied = ShownPlates();
-  ui::Area area = asked.Moved(WayOff(occupied, asked));
+  const std::optional<Vec2> off = WayOff(occupied, asked, asked.Size());
+  if (!off) return kOutOfSight;
+  ui::Area area = asked.Moved(*off);
   const auto inTheWay = [&area](const ui::Area& other) { return !area.Within(other).IsEmpty(); };
   for (auto other = room.taken_.end(); (other = std::ranges::find_if(room.taken_, inTheWay)) != room.taken_.end();)
     area = area.Moved({0, other->max.y + kGap - area.min.y});
   occupied.insert(occupied.end(), room.taken_.begin(), room.taken_.end());
-  area = area.Moved(WayOff(occupied, area));  // the place above the other widgets may lie on a plate
+  // The place above the other widgets may lie on a plate.
+  area = area.Moved(WayOff(occupied, area, ui::ScreenSize()).value_or(Vec2{}));
   room.taken_.push_back(area);
   const Vec2 moved = area.min - asked.min;
   return wanted + Vec3{moved.x, moved.y, 0};

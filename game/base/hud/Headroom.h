@@ -10,7 +10,10 @@ namespace game {
 
 class Headroom {
  public:
-  // The place for a widget that wants to stand at the canvas point `wanted`. To be called in OnLate.
+  static constexpr Vec3 kOutOfSight{-9999, -9999, 0};
+
+  // The place for a widget that wants to stand at the canvas point `wanted`. It is kOutOfSight if that point lies so
+  // far behind a plate that the widget would have to move further than its own size. To be called in OnLate.
   static Vec3 Claim(Object& widget, Vec3 wanted);
 
  private:

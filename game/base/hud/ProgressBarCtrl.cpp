@@ -21,7 +21,8 @@ bool ShowBarAt(Object& bar, bool shown, Vec3 point, bool isNew) {
   if (isNew || shown != wasShown) ShowByScale(&bar, shown);
   if (!shown) return false;
   const Vec3 place = Headroom::Claim(bar, point);
-  bar.SetPosition(wasShown ? Lerp(bar.Position(), place, Clamp01(Clock::Delta() * kBriskness)) : place);
+  const bool glides = wasShown && place != Headroom::kOutOfSight && bar.Position() != Headroom::kOutOfSight;
+  bar.SetPosition(glides ? Lerp(bar.Position(), place, Clamp01(Clock::Delta() * kBriskness)) : place);
   return true;
 }
 

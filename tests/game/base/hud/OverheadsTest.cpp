@@ -80,25 +80,29 @@ TEST_F(OverheadsTest, NothingHangsUnderThePlatesOfTheMainScreen) {
             << plate->Owner().name;
 }
 
-TEST_F(OverheadsTest, NothingIsPushedOutOfThePictureByItsPlates) {
-  OldMan().SetPosition(BusyAt(BuildType::Desk, kOpenGround, 42).Owner().Position());
+TEST_F(OverheadsTest, PlatesPushNothingOutOfThePictureNorOverAnotherBuilding) {
   RunSeconds(0.5);
   const ui::Area picture{{}, ui::ScreenSize()};
-  Object* words = Player::Find("'00:00:42'");
-  ASSERT_TRUE(words);
-  Object& widget = *words->Parent();
-  int pushed = 0;
+  Object& clock = Build(json::parse(R"({"Rectangle": {"width": 180, "height": 50}})"), &UIWindows::canvas()->Owner());
+  const ui::Area at = ui::Rectangle::Of(clock).ScreenArea();
+  int pushed = 0, strayed = 0, hidden = 0;
   for (float x = 0; x < picture.max.x; x += 40)
     for (float y = 0; y < picture.max.y; y += 40) {
       RunFrames(1);
-      const ui::Area at = ui::Rectangle::Of(widget).ScreenArea();
       const Vec2 asked = Vec2{x, y} - at.Center();
-      const Vec3 given = Headroom::Claim(widget, widget.Position() + Vec3{asked.x, asked.y, 0}) - widget.Position();
-      const Vec2 wanted = at.Moved(asked).Within(picture).Size(),
-                 seen = at.Moved({given.x, given.y}).Within(picture).Size();
+      const Vec3 place = clock.Position() + Vec3{asked.x, asked.y, 0}, given = Headroom::Claim(clock, place);
+      if (given == Headroom::kOutOfSight) {
+        ++hidden;
+        continue;
+      }
+      const Vec2 way{given.x - place.x, given.y - place.y};
+      const Vec2 wanted = at.Moved(asked).Within(picture).Size(), seen = at.Moved(asked + way).Within(picture).Size();
       pushed += seen.x < wanted.x - 1 || seen.y < wanted.y - 1;
+      strayed += std::abs(way.x) > at.Size().x || std::abs(way.y) > at.Size().y;
     }
   EXPECT_EQ(pushed, 0);
+  EXPECT_EQ(strayed, 0);
+  EXPECT_GT(hidden, 0);
 }
 
 TEST_F(OverheadsTest, NoWarningCoversWhatIsWrittenOverABuilding) {
