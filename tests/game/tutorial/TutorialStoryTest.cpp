@@ -170,7 +170,7 @@ TEST_F(TutorialStory, TheCallOutIsPlayedToItsEnd) {
     return hero.Position();
   };
   int lastStep = -2;
-  bool hasGoneTooFar = false, hasLookedInTheBag = false, hasReadOnAPhone = false;
+  bool hasGoneTooFar = false, hasLookedInTheBag = false, hasReadOnAPhone = false, hasSlowedDown = false;
   const double patience = Clock::PreciseTime() + 400;
   while (IsIn(kPrologue) && Clock::PreciseTime() < patience) {
     const int step = StepOfPrologue();
@@ -182,7 +182,8 @@ TEST_F(TutorialStory, TheCallOutIsPlayedToItsEnd) {
     Input::FeedKey(Key::S, way.z < -0.4f);
     Input::FeedKey(Key::LeftControl, Shows("Sneak") && step < 36);
     // A player who stops running just before the gate is reminded to run while the gate hides the button.
-    if (step == 43 && way.Length() < 2) MsgCenter::SendMsgEasy(StoryTask::Repeat, RoleMoveState::Ghost);
+    if (step == 43 && way.Length() < 2 && !std::exchange(hasSlowedDown, true))
+      MsgCenter::SendMsgEasy(StoryTask::Repeat, RoleMoveState::Ghost);
     EXPECT_FALSE(step == 48 && Shows("GhostRun"));
     if (Shows("Sneak") && Shows("Task") && !std::exchange(hasReadOnAPhone, true)) {
       GlobalConfig::Current().platform = Platform::MOBILE;
