@@ -6,6 +6,8 @@
 #include "game/battle/LocalMatch.h"
 #include "game/battle/goods/SceneGoods.h"
 #include "game/battle/goods/ThingSpecial.h"
+#include "game/battle/robots/BehaviorTree_Lockstep.h"
+#include "game/battle/rules/Hud.h"
 #include "game/battle/rules/ItemService.h"
 #include "game/battle/rules/Lessons.h"
 #include "game/battle/rules/LiveService.h"
@@ -34,6 +36,7 @@ constexpr int kStepOnTrigger = 40001;
 
 constexpr int kMusic = 2201;
 constexpr float kBetweenLooks = 0.5f;  // seconds
+constexpr float kBeforeTheWayOff = 2;  // metres
 
 bool IsStationLesson(GameSceneID scene) {
   return scene == GameSceneID::TrainStation_PVE_Teach;
@@ -131,10 +134,23 @@ void PVEScene::InitIsland() {
   HOOK(&PVEScene::InitIsland, this);
   LineIslands();
   portals.Clear();
-  // The guide that leads the hero to the way out goes from island to island.
+  // The guide that leads the hero to the way off an island stops before it, on the side where the land is. Nothing
+  // leads back from the next island, and the last way off ends the outing.
   std::vector<Vec3>& ways = world().sceneData->exitPoints;
   ways.clear();
-  for (const std::string& name : line) ways.push_back(IslandOf(name).departure);
+  for (const std::string& name : line) ways.push_back(IslandOf(name).departure - Vec3{kBeforeTheWayOff, 0, 0});
+}
+
+void PVEScene::TellOfTheWayOff() {
+  constexpr TxT kNextIsland{21725}, kLastIsland{21726};
+  const auto* guide = player ? player->Find<BehaviorComponent>() : nullptr;
+  if (toldOfTheWayOff_ || !guide || !guide->value || !guide->value->enabled) return;
+  const std::vector<Vec3>& ways = world().sceneData->exitPoints;
+  const Vec3 place = player->Get<OPPositionComponent>().value.ToFloat();
+  const auto reached = std::ranges::find_if(ways, [&](Vec3 way) { return (way - place).Flat().Length() < 1; });
+  if (reached == ways.end()) return;
+  toldOfTheWayOff_ = true;
+  TellLine(*player, reached + 1 == ways.end() ? kLastIsland : kNextIsland);
 }
 
 void PVEScene::LineIslands() {
@@ -227,6 +243,8 @@ void PVEScene::InitScene_Finish() {
   player = Service<PlayerService>().mainPlayer;
   if (IsIsland()) {
     for (const int group : spawns[line.at(0)]) Service<MonsterService>().CreateSpawnMonster(group);
+    if (const auto* guide = player->Find<BehaviorComponent>(); guide && guide->value)
+      guide->value->OnBehaviorStart.Add(Action<>(this, [this] { toldOfTheWayOff_ = false; }));
     Run(WatchTheBag());
     return Heartbeat(true);
   }
@@ -241,6 +259,7 @@ void PVEScene::SyncFrame() {
   HOOK(&PVEScene::SyncFrame, this);
   BattleStage::SyncFrame();
   if (!IsIsland()) return;
+  TellOfTheWayOff();
   LiveService& clocks = Service<LiveService>();
   clocks.LiveTimeUpdate_Elapse();
   clocks.LiveFuelUpdate();

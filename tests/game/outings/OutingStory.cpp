@@ -158,7 +158,7 @@ TEST_F(OutingStory, WhoLooksAwayAsHisHeroFallsReadsAtHomeWhatHasBecomeOfTheBag) 
   }
 }
 
-TEST_F(OutingStory, WhoAsksForTheWayOutOnEachIslandIsLedOverAllOfThem) {
+TEST_F(OutingStory, WhoAsksForTheWayOutOnEachIslandIsLedUpToItAndNotCarriedOff) {
   EnterIsland();
   LetNewsPour(*servers);
   PVEScene& island = IslandPlayer::Run();
@@ -167,21 +167,30 @@ TEST_F(OutingStory, WhoAsksForTheWayOutOnEachIslandIsLedOverAllOfThem) {
   EXPECT_EQ(shown("door"), island.line.size() - 1) << "one can step through every door on the map";
   EXPECT_EQ(shown("exit"), 1);
   IslandPlayer::MakeTough();
-  const size_t crossings = island.line.size() - 1;
-  for (size_t place = 0; place < crossings; ++place) {
-    const Vec3 portal = island.portals[island.line[place]]->portalPosition.ToFloat();
+  int waits = 0;
+  const BattlePlace& plan = *island.world().place;
+  for (size_t place = 0; place < island.line.size(); ++place) {
+    const bool isLast = place + 1 == island.line.size();
+    const Vec3 portal =
+        std::ranges::find(plan.islands, island.line[place], &BattlePlace::Island::name)->departure.Flat();
     const auto distance = [&] { return (island.player->position().ToFloat() - portal).Flat().Length(); };
     const float farAway = distance();
-    Player::Click("BackOriginPosBtn");   // leads through the next portal, and ends there
+    Player::Click("BackOriginPosBtn");
     Player::Hold(Key::LeftShift, true);  // running alone does not end it
     ASSERT_TRUE(RunUntil([&] { return distance() < farAway - 1; }, 20)) << island.line[place];
     Player::Hold(Key::LeftShift, false);
     // Monsters may block the way. Then IslandPlayer crosses the island.
-    ASSERT_TRUE(RunUntil([&] { return distance() < 2; }, 40) || IslandPlayer::Cross(place)) << island.line[place];
-    ASSERT_TRUE(RunUntil([&] { return distance() > 10; }, 5)) << island.line[place];
-    RunSeconds(0.3);
+    if (RunUntil([&] { return distance() < 2.5f; }, 40)) {
+      const char* words = isLast ? "This is the last island." : "There is no way back.";
+      EXPECT_TRUE(RunUntil([&] { return Player::Sees(words); }, 2)) << island.line[place];
+      KeepShot(fmt::format("Story_way_off_{}", place));
+      RunSeconds(2);
+      EXPECT_LT(distance(), 3.5f) << island.line[place];
+      ++waits;
+    }
+    ASSERT_TRUE(IslandPlayer::Cross(place)) << island.line[place];
   }
-  Player::Click("BackOriginPosBtn");
+  EXPECT_GT(waits, 3);
   ComeHome();
 }
 
