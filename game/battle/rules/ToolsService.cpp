@@ -150,6 +150,26 @@ void ToolsService::PassBy(FPVec3 virtualPos, FPVec3 virtualRot, TSColliderQuad& 
   cmd.SetJoyStickRight(ahead);
 }
 
+void ToolsService::SqueezePast(FPVec3 virtualPos, FPVec3 virtualRot, TSColliderQuad& collider, FP speed, FP speedFactor,
+                               FP weightFactor, InputCmd& cmd) {
+  HOOK(&ToolsService::SqueezePast, this, virtualPos, virtualRot, collider, speed, speedFactor, weightFactor, cmd);
+  const Elsewhere body(collider, virtualPos, virtualRot);
+  PVPSceneMap& map = *BattleWorld::Current().map;
+  const FP step = ToolsUtil::StepOffset(ToolsUtil::SetPlayerMoveSpeed(speed, speedFactor, weightFactor));
+  const auto isFigure = [](TSColliderQuad* other) { return dynamic_cast<TSColliderQuadSphere*>(other) != nullptr; };
+  const FPVec3 wanted = cmd.Direction();
+  cmd.ClearDirection();
+  cmd.Set(CmdKey::Look);
+  cmd.SetJoyStickRight(wanted);
+  for (const FPVec3 way : {wanted, FPVec3{wanted.x, 0, 0}, FPVec3{0, 0, wanted.z}}) {
+    const FPVec3 move = way.Normalized() * step;
+    if (move == FPVec3{} || map.CehckCollision_Sta_Pol(collider, move)) continue;
+    if (map.CehckGridCollision(collider, move, false, isFigure)) continue;
+    cmd.Set(CmdKey::Move);
+    return cmd.SetJoyStickLeft(way.Normalized());
+  }
+}
+
 void ToolsService::TransformReconciliation(FPVec3 truthPos, FP speed, FP speedFactor, FP weightFactor, InputCmd& cmd) {
   HOOK(&ToolsService::TransformReconciliation, this, truthPos, speed, speedFactor, weightFactor, cmd);
   if (!cmd.Has(CmdKey::Move)) return;

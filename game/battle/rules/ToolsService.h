@@ -24,6 +24,10 @@ class ToolsService : public ServiceHolder {
   // PassBy is for a player who is held fast: it leads past something small, if there is a way.
   void PassBy(FPVec3 virtualPos, FPVec3 virtualRot, TSColliderQuad& collider, FP speed, FP speedFactor, FP weightFactor,
               InputCmd& cmd);
+  // SqueezePast is for a player whom other figures hem in: it leads through them. If there is no way at all, the player
+  // still turns.
+  void SqueezePast(FPVec3 virtualPos, FPVec3 virtualRot, TSColliderQuad& collider, FP speed, FP speedFactor,
+                   FP weightFactor, InputCmd& cmd);
   void TransformReconciliation(FPVec3 truthPos, FP speed, FP speedFactor, FP weightFactor, InputCmd& cmd);
   // LeadsIntoAThing checks a command that comes late and was meant for another place. The command may graze a thing,
   // but not lead into it.

@@ -134,6 +134,13 @@ void CheckStep(Turn& turn) {
   }
   turn.cmd = wanted;
   tools.PassBy(turn.position, turn.facing, turn.truth.Phycis->quadCollider, speed, factor, burden, turn.cmd);
+  if (!turn.cmd.HasDirection()) {
+    constexpr FP kSqueezed = FP(1) / 4;
+    turn.cmd = wanted;
+    tools.SqueezePast(turn.position, turn.facing, turn.truth.Phycis->quadCollider, speed * kSqueezed, factor, burden,
+                      turn.cmd);
+    if (turn.cmd.HasDirection()) Shorten(turn.cmd, kSqueezed);
+  }
   if (turn.cmd.HasDirection() && leadsIntoAThing()) turn.cmd.ClearDirection();
 }
 

@@ -116,6 +116,22 @@ TEST_F(BattleControls, WhoRunsIntoSomethingSmallSlidesOffIt) {
   EXPECT_NEAR(own->position().x.ToFloat(), 7, 0.1) << "nobody is sent along a wall";
 }
 
+TEST_F(BattleControls, FiguresThatHemTheHeroInLetHimTurnAndSqueezePast) {
+  EnterArena();
+  const FPVec3 corner{23, 0, 1};
+  const FPVec3 places[] = {{FP(223) / 10, 0, 1}, {FP(224) / 10, 0, FP(16) / 10}, {23, 0, FP(17) / 10}};
+  for (size_t i = 0; i < std::size(places); ++i) Put(AllPlayers()[i + 1], places[i]);
+  for (const auto& [key, way] : {std::pair{Key::W, FPVec3{0, 0, 1}}, {Key::A, FPVec3{-1, 0, 0}}}) {
+    Put(own, corner);
+    ui::Player::Hold(key, true);
+    RunSeconds(0.3);
+    EXPECT_GT(Dot(own->Get<OPRotationComponent>().value, way), FP(9) / 10);
+    RunSeconds(2);
+    ui::Player::Hold(key, false);
+    EXPECT_GT(Dot(own->position() - corner, way), 1) << EnumName(key);
+  }
+}
+
 TEST_F(BattleControls, WhoPointsAtTheBodyOfSomebodyCloseStrikesHimAndNotTheGroundBehind) {
   EnterArena();
   PlayerEntity* foe = AllPlayers()[1];
