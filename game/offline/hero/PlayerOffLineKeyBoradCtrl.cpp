@@ -166,7 +166,10 @@ void PlayerOffLineKeyBoradCtrl::WalkBack() {
   const bool isBusy = hands_.Waiting() || view->Doing() == Behaviour::Treat;
   if (isBusy) car = nullptr;
   if (!isBusy && !car && !view->isAtCar) view->PathFindingTruckDepot();
-  if (car && GroundDistance(view->Position(), car->Position()) <= kBackAtTheCar) car = nullptr;
+  if (car && GroundDistance(view->Position(), car->Position()) <= kBackAtTheCar) {
+    car = nullptr;
+    MsgCenter::SendMsgEasy(PVP_RoleShowLogPanel::ShowStringData, TxTExtensions::txt(PlayerOffLineView::kHereItIs));
+  }
   if (car) input.move = car->Position();
 }
 

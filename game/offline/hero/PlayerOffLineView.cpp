@@ -6,7 +6,6 @@
 #include "game/data/rules/Worth.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/Resources.h"
-#include "game/framework/ui/kit/Talk.h"
 #include "game/input/KeyInput.h"
 #include "game/offline/Offline.h"
 #include "game/offline/hero/PlayerStates.h"
@@ -16,7 +15,6 @@ namespace game::offline {
 namespace {
 
 constexpr float kHurtJolt = 0.22f;
-constexpr TxT kHereItIs{22005};
 
 bool IsStopOver() {
   const OffLineScene* scene = OffLineScene::Current();
@@ -152,7 +150,7 @@ void PlayerOffLineView::PathFindingTruckDepot() {
   if (!bornPos) bornPos = world.FindByName("bornpos");
   if (const auto* depot = bornPos ? nullptr : world.FindByType<TruckDepotTrigger>()) bornPos = &depot->Owner();
   if (!bornPos) return Log::Error("neither a born position nor a depot trigger gives a path-finding target");
-  if (isAtCar) return kit::Tell(kHereItIs);
+  if (isAtCar) return Remind(kHereItIs);
   Wishes().pathfindingTruckDepotOrder = bornPos;
 }
 
@@ -210,7 +208,6 @@ bool PlayerOffLineView::IsChased() const {
 void PlayerOffLineView::ComeToCar(Collider& place) {
   AddOnce(carPlaces_, &place);
   if (std::exchange(isAtCar, true)) return;
-  if (Wishes().pathfindingTruckDepotOrder) kit::Tell(kHereItIs);  // a tip does not stop the game, and foes may follow
   SendMsgEasy(PvP_RoleUseItemTip::ShowDepotBtn);
   SendMsgEasy(PvP_RoleSkillPanel::ShowDepotBtn);
 }

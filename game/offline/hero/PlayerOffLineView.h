@@ -11,6 +11,8 @@ namespace game::offline {
 
 class PlayerOffLineView : public OffLineCharactorView, public INoise, public TriggerListener {
  public:
+  static constexpr TxT kHereItIs{22005};  // the car
+
   CharactorState state{};  // Die once the hero is dead; the HUD's buttons read it
   std::shared_ptr<PlayerOffLineKeyBoradCtrl> inputCtrl;
   std::shared_ptr<PlayerOffLineMethodCtrl> methodCtrl;

@@ -16,7 +16,8 @@ namespace game::offline {
 namespace {
 
 constexpr float kLampsFromHour = 19;
-constexpr float kStayAtPoint = 2;  // seconds
+constexpr float kStayAtPoint = 2;      // seconds
+constexpr float kBesideTheMat = 2.5f;  // metres from the middle of the GO mat
 // By StopPlan::kBoxes.
 constexpr const char* kBoxKinds[] = {"Skip",   "Fridge", "Medicine", "Tools", "Luggage",
                                      "Bricks", "Hamper", "KeyCase",  "Safe",  "Cargo"};
@@ -31,12 +32,15 @@ class StopBuilder {
     Mark(born, "LookPoint", {1, 0, 1});
     Object& depot = *Trigger("Depot", '$');
     depot.Add<TruckDepotTrigger>();
-    // WalkBack stops within a metre of where the hero began. That place belongs to the car, too.
     AddTrigger(depot, born.LocalPosition() - depot.LocalPosition(), {2, 2, 2});
     Object& exit = *Trigger("Exit", '>');
     exit.Add<PlayerExitTrigger>();
     // The exit belongs to the car, too, because the player may be asked about the boot there.
     AddTrigger(depot, exit.LocalPosition() - depot.LocalPosition(), {2, 2, 2});
+    // WalkBack leads the hero to within a metre of WayOut, which belongs to the car, too. It lies beside the exit,
+    // because a step onto the exit ends the stop.
+    const Object& wayOut = Mark(root_, "WayOut", exit.LocalPosition() + Vec3{kBesideTheMat, 0, 0});
+    AddTrigger(depot, wayOut.LocalPosition() - depot.LocalPosition(), {2, 2, 2});
     wire_ = Trigger("Wire", 'w');
     goal_ = Trigger("Goal", 'G');
   }
@@ -182,8 +186,10 @@ void RoadStop::OnLoaded() {
 
 void RoadStop::OnStarted() {
   bootMat_->SetActive(!model::Dungeon().isSingle);  // only a drive has a boot to fill
-  const PlayerOffLineView* hero = LNPCGlobalInfo::Manager()._PlayerView();
-  if (Object* lamp = hero ? hero->Owner().FindChild("Lamp") : nullptr) lamp->SetActive(dark_);
+  PlayerOffLineView* hero = LNPCGlobalInfo::Manager()._PlayerView();
+  if (!hero) return;
+  hero->bornPos = Owner().FindChild("WayOut");
+  if (Object* lamp = hero->Owner().FindChild("Lamp")) lamp->SetActive(dark_);
 }
 
 TYPES(RoadStop);

@@ -331,7 +331,22 @@ TEST_F(StopStory, TheWayBackLeadsRoundAGuardWhoHasNotNoticedHim) {
   };
   EXPECT_TRUE(RunUntil(isBack, 60));
   EXPECT_FALSE(isNoticed);
-  EXPECT_TRUE(Player::Sees("The car is right here."));
+  EXPECT_TRUE(RunUntil([] { return Player::Sees("The car is right here."); }, 10));
+}
+
+TEST_F(StopStory, TheWayOutEndsBesideTheExitFromWhereverItBegins) {
+  Enter("PVE024");
+  SendAway();
+  const Vec3 exit = world.FindByType<PlayerExitTrigger>()->Owner().Position();
+  for (const Vec3 start : {Vec3{8, 0, -2}, Vec3{-2, 0, 7}, Vec3{20, 0, 8}}) {
+    PutHero(exit + start);
+    RunSeconds(0.5);
+    HudActions::Current().FindWayOut();
+    EXPECT_TRUE(RunUntil([&] { return GroundDistance(Hero().Position(), exit) < 3.6f; }, 20)) << start.x;
+    RunSeconds(2);
+    EXPECT_LT(GroundDistance(Hero().Position(), exit), 3.6f);
+    EXPECT_FALSE(OffLineScene::Current()->IsClosed());
+  }
 }
 
 TEST_F(StopStory, WhoeverIsAfterHimWaitsBeforeTheHouseThatHeIsIn) {
