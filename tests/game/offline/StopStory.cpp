@@ -191,6 +191,7 @@ TEST_F(StopStory, ABrickStunsFromAfar) {
   RunSeconds(1.5);
   EXPECT_EQ(warden.Doing(), Behaviour::Hurt) << "a blow's flinch would be over";
   EXPECT_EQ(Hero().Numbers().stoneNum, 0);
+  EXPECT_TRUE(RunUntil([&] { return warden.Doing() == Behaviour::Move && warden.IsAfter(Hero()); }, 5));
 }
 
 TEST_F(StopStory, ABandageHealsOnceAndTheOthersStayOnTheRoad) {
