@@ -4,6 +4,7 @@ namespace game::offline {
 namespace {
 
 constexpr float kNearEnough = 1;  // metres from the target, or from home
+constexpr float kPatience = 10;   // seconds before the house that the target is in
 
 }  // namespace
 
@@ -84,6 +85,7 @@ void BattleOffLineAiMgr::OnBattleAiUpdate() {
   }
   data.originalDis = Distance(data.Home(), npc.Position());
   data.targetDis = Distance(data.target->Position(), npc.Position());
+  data.secondsAtTheDoor = data.target->IsIndoors() ? data.secondsAtTheDoor + Clock::Delta() : 0;
   ChangeBattleAiState(WantedState());
   currState->OnExcute();
 }
@@ -93,7 +95,7 @@ OffLineAiBattleState BattleOffLineAiMgr::WantedState() const {
   const NpcBattleData& data = npc.battleData;
   const bool givesUp = (data.backCheckHp && npc.Numbers().hpPercent() <= data.backCheckHpPercent) ||
                        (data.checkTargetMaxDis && data.targetDis >= data.targetMaxDis) ||
-                       (data.checkMaxDis && data.originalDis >= data.chaseMaxDis);
+                       (data.checkMaxDis && data.originalDis >= data.chaseMaxDis) || data.secondsAtTheDoor >= kPatience;
   if (givesUp && battleAiStateDic.Contains(OffLineAiBattleState::BackOff)) return OffLineAiBattleState::BackOff;
   const bool inReach = data.targetDis <= std::max(data.atkVoteDis - data.atkFix(), data.doAtkMinDis);
   return inReach ? OffLineAiBattleState::Attack : OffLineAiBattleState::Chase;

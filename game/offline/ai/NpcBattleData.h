@@ -43,10 +43,11 @@ struct NpcBattleData : ChaseSettings, BackOffSettings {
   bool atkCheckDis = true, useWeaponSkill = true, useThrowStone = true, ignoreStonrNum = false;  // for scripts
   float atkVoteDis = 0;                                                                          // its reach
   float selfMakeDmgTime = 0.35f;
+  float secondsAtTheDoor = 0;  // since its target has gone into a house
   FIELDS(NpcBattleData, battleType, hurtValue, deadValue, backTarget, backTargetPos, target, originalPos, originalDis,
          targetDis, atkCheckDis, useWeaponSkill, useThrowStone, ignoreStonrNum, backOffWalkType, backCheckHp,
          backCheckHpPercent, chaseWalkType, doAtkMinDis, atkVoteDis, selfMakeDmgTime, checkMaxDis, chaseMaxDis,
-         atkCheckHp, atkCheckHpPercent, checkTargetMaxDis, targetMaxDis)
+         atkCheckHp, atkCheckHpPercent, checkTargetMaxDis, targetMaxDis, secondsAtTheDoor)
 
   Vec3 Home() const { return backTarget ? backTargetPos : originalPos; }
   float atkFix() const;  // metres that the hero can run while the NPC winds up

@@ -25,7 +25,8 @@ class OffLineCharactorView : public Component, public IHpBar, protected MsgSende
   OffLineCharactorData& Numbers() { return m_Data.data; }
   OffLineInputInfo& Wishes() { return m_Data.inputInfo; }
   Vec3 Position() const { return Owner().Position(); }
-  Vec3 PlaceOutdoors() const;  // in a house, where nobody can attack the character, the place before its door
+  bool IsIndoors() const { return bool(m_Data.inputInfo.door_currEnter); }  // where nobody can attack the character
+  Vec3 PlaceOutdoors() const;                                               // in a house, the place before its door
   Behaviour Doing() const;
   bool IsDead() const { return Doing() == Behaviour::Die; }
   bool Allows(Behaviour target) const { return m_BehaviourStateMgr->currState->ChangeBehaviourState(target); }

@@ -370,6 +370,23 @@ TEST_F(StopStory, WhoeverIsAfterHimWaitsBeforeTheHouseThatHeIsIn) {
   }
 }
 
+TEST_F(StopStory, AGuardWhoHasWaitedLongBeforeAHouseGoesHome) {
+  Enter("PVE021");
+  SendAway("cone");
+  NPCOfflineView& guard = *People().at(0);
+  SearchDoorObj& door = *world.FindByType<SearchDoorObj>();
+  PutHero(door.exitPos->Position());
+  guard.m_Agent->Warp(door.exitPos->Position() - Vec3{3, 0, 2});
+  guard.battleData.originalPos = door.exitPos->Position() - Vec3{3, 0, 0};  // so near that the hero stays in sight
+  ASSERT_TRUE(RunUntil([&] { return guard.IsAfter(Hero()); }, 3));
+  ASSERT_TRUE(GoIn(door));
+  ASSERT_TRUE(RunUntil([&] { return !guard.IsAfter(Hero()); }, 20));
+  for (int look = 0; look < 10; ++look) {
+    RunSeconds(0.5, kStride);
+    EXPECT_FALSE(guard.IsAfter(Hero()));
+  }
+}
+
 TEST_F(StopStory, TheTravellerFollowsHimOutOfTheMaizeAndLeavesAHamper) {
   Enter("PVE023");
   SendAway("traveller");
