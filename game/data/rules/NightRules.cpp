@@ -41,6 +41,17 @@ std::vector<YardDamage> ReckonYard(const NightSides& sides, int health, int heal
   return damage;
 }
 
+// FuelOnWatch assumes that the turret fires from the arrival of a wave's first monster to the fall of its last one, or
+// until the next wave is there. It reckons one charge more than that takes, for monsters that linger on their way.
+int FuelOnWatch(const MonsterWavesFix& waves, const DefenseGateFix& turret, float lifetime) {
+  const float arrival = float(waves.GroupSpace) / 100, pause = float(waves.WaveSpace) / 100;
+  const float ofAWave = float(waves.GroupNum - 1) * arrival + lifetime;
+  const float toTheNext = float(waves.GroupNum) * arrival + pause;
+  const float seconds = float(waves.WaveNum - 1) * std::min(ofAWave, toTheNext) + ofAWave;
+  const int charges = 1 + int(seconds) / std::max(1, turret.period);
+  return std::min(charges * turret.consume, turret.totalConsume);
+}
+
 }  // namespace
 
 // ReckonNight lets each monster strike the door until the turret has killed it. For the share of the night that the
@@ -57,13 +68,19 @@ NightCosts ReckonNight(const NightSides& sides, const Table<ConfigFix>& config) 
   const float underFire = float(monsters) * lifetime * kUnwatchedSurcharge;
   const int unhindered = std::min(monsters, sides.door.MonsterCount) * ValueIn<int>(config, Config::NightStayingTime);
   const float seconds = std::lerp(std::max(float(unhindered), underFire), underFire, fuelled);
-  const int health = int(seconds / std::max(monster.secondsPerBlow, 0.1f)) * monster.blow;
+  const auto healthLostIn = [&monster](float time) {
+    return int(time / std::max(monster.secondsPerBlow, 0.1f)) * monster.blow;
+  };
+  const int health = healthLostIn(seconds);
+  const int fuelOnWatch = FuelOnWatch(sides.waves, turret, lifetime);
+  const int threat = sides.fuel < fuelOnWatch ? health : healthLostIn(underFire);
 
   const int doorFactor = std::max(1, ValueIn<int>(config, Config::NightDefenseDoorHPMagnification));
   const int yardFactor = std::max(1, ValueIn<int>(config, Config::NightOtherBuildingHPMagnification));
   return {.fuel = fuel,
+          .fuelOnWatch = fuelOnWatch,
           .doorDamage = health / doorFactor,
-          .defeatsTheWatch = health / doorFactor >= sides.doorHitPoints * kAsleepToWatch,
+          .defeatsTheWatch = threat / doorFactor >= sides.doorHitPoints * kAsleepToWatch,
           .yard = ReckonYard(sides, std::max(0, health - sides.doorHitPoints * doorFactor), yardFactor)};
 }
 

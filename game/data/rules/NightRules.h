@@ -81,6 +81,7 @@ struct YardDamage {
 
 struct NightCosts {
   int fuel = 0;
+  int fuelOnWatch = 0;           // with so much, the turret fires until the last monster has fallen
   int doorDamage = 0;            // hit points, perhaps more than the door has
   bool defeatsTheWatch = false;  // the door would probably fall on watch, too
   std::vector<YardDamage> yard{};

@@ -196,6 +196,7 @@ TEST_F(NightStory, LateNightsAreFeltAndAreHeldByAMotelThatHasKeptUp) {
       }
     });
     Restart();
+    const rules::NightCosts foretold = night::LostAsleep();
     BeginFight();
     RunSeconds(30, kLongFrame);
     KeepShot(fmt::format("night-{}-on-watch", day));
@@ -205,6 +206,8 @@ TEST_F(NightStory, LateNightsAreFeltAndAreHeldByAMotelThatHasKeptUp) {
     EXPECT_LT(Door()->CurrHpPercent(), 96) << day;
     EXPECT_GE(Door()->CurrHpPercent(), 70) << day;
     EXPECT_GT(model::Player().useFuel, 0) << day;
+    EXPECT_LE(model::Player().useFuel, foretold.fuelOnWatch) << day;
+    EXPECT_LT(foretold.fuelOnWatch, foretold.fuel) << day << ": a watch needs less fuel than a night asleep";
   }
 }
 

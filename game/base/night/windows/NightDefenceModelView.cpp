@@ -25,7 +25,8 @@ namespace {
 
 constexpr TxT kNightNumber{16003}, kComing{16010}, kBigOnesComing{16050}, kSendRobots{16047}, kDoorAt{16011},
     kFuelFor{16012}, kFuelShort{16037}, kGunsAreDown{16052}, kStandWatch{16013};
-constexpr TxT kSleep{16014}, kSleepCosts{16015}, kSleepLoses{16016}, kUnarmedCosts{16018}, kUnarmedLoses{16019};
+constexpr TxT kSleep{16014}, kSleepCosts{16015}, kSleepLoses{16016}, kSleepNeedsFuel{16056}, kUnarmedCosts{16018},
+    kUnarmedLoses{16019};
 constexpr TxT kDoorIsDown{16017}, kNothingElseStands{16045}, kTheyGoFor{16046};
 constexpr TxT kFuelMayRunOut{16048}, kWatchMayFail{16054};
 constexpr TxT kBuyFuel{16039}, kBarrelsOfFuel{16041}, kBuySomeFirst{16042}, kNoFuelInTheShop{16043},
@@ -47,12 +48,13 @@ void TellDayScreen(void (IWindow::*operation)()) {
 
 // Says what sleeping through the night would cost, and returns whether the player is advised to stand watch. The damage
 // is given in steps of five percent, to be read as an estimate. Without fuel the guns are silent, and standing watch
-// saves nothing; with too little fuel they may fall silent before the last wave.
-bool ShowWhatTheNightCosts(kit::Node text, const rules::NightCosts& lost, int fuel, int need) {
+// saves nothing; with too little fuel they may fall silent before the last wave. `fuelAsleep` is what the guns need to
+// fire all night, which they do if the player sleeps.
+bool ShowWhatTheNightCosts(kit::Node text, const rules::NightCosts& lost, int fuel, int fuelAsleep) {
   constexpr int kStep = 5;
   const auto door = model::Buildings().GetDefenseDoor();
   const bool isDown = !door || door->curHp == 0, falls = isDown || lost.doorDamage >= door->curHp;
-  const bool armed = fuel > 0, lasts = fuel >= need;
+  const bool armed = fuel > 0, lasts = fuel >= lost.fuelOnWatch;
   text.Tint(falls || !armed ? kit::Ink::Short : kit::Ink::Soft);
   if (isDown) {
     text.Text(lost.yard.empty() ? kNothingElseStands : kDoorIsDown);
@@ -64,7 +66,11 @@ bool ShowWhatTheNightCosts(kit::Node text, const rules::NightCosts& lost, int fu
     return lasts && !lost.defeatsTheWatch;
   }
   const int percent = rules::HealthPercent(lost.doorDamage, door->MaxHP());
-  text.Text(armed ? kSleepCosts : kUnarmedCosts, std::max(1, (percent + kStep / 2) / kStep) * kStep);
+  const bool isShortAsleep = lasts && fuel < fuelAsleep;
+  text.Text(!armed          ? kUnarmedCosts
+            : isShortAsleep ? kSleepNeedsFuel
+                            : kSleepCosts,
+            std::max(1, (percent + kStep / 2) / kStep) * kStep, isShortAsleep ? fuelAsleep : lost.fuel);
   return armed;
 }
 
@@ -163,12 +169,15 @@ void NightDefenceModelCtrl::ShowForecast() {
   const int door = model::Buildings().GetDefenceDoorHpPercentage();
   window["txt_Door"].Text(kDoorAt, door).Tint(warnIf(door < kWorryingDoorPercent));
   const int fuel = model::Player().currAssestsData.Get(IdentityValueType::Energy);
-  // The guns fall together with the door.
-  const int need = night::Turret() && door > 0 ? night::Turret()->totalConsume : 0;
-  const TxT fuelForGuns = fuel < need ? kFuelShort : kFuelFor;
-  window["txt_Fuel"].Text(need > 0 ? fuelForGuns : kGunsAreDown, fuel, need).Tint(warnIf(need == 0 || fuel < need));
   const rules::NightCosts lost = night::LostAsleep();
-  const bool isAdvised = ShowWhatTheNightCosts(window["txt_SkipCosts"], lost, fuel, need);
+  const bool haveGuns = night::Turret() && door > 0;  // the guns fall together with the door
+  const bool isShort = fuel < lost.fuelOnWatch;
+  const TxT fuelForGuns = isShort ? kFuelShort : kFuelFor;
+  window["txt_Fuel"]
+      .Text(haveGuns ? fuelForGuns : kGunsAreDown, fuel, lost.fuelOnWatch)
+      .Tint(warnIf(!haveGuns || isShort));
+  const int fuelAsleep = haveGuns ? night::Turret()->totalConsume : 0;
+  const bool isAdvised = ShowWhatTheNightCosts(window["txt_SkipCosts"], lost, fuel, fuelAsleep);
   std::vector<std::string> yard;
   for (const rules::YardDamage& damage : lost.yard) yard.push_back(damage.guid);
   window["txt_Yard"].Show(!yard.empty()).Tint(kit::Ink::Short).Text(kTheyGoFor, night::NamesOf(yard));
@@ -176,7 +185,7 @@ void NightDefenceModelCtrl::ShowForecast() {
   const bool isChosen = UnitManager::Instance() && !NightWaits();  // on a bad connection the answer may take a while
   window["StartOKButton"].Style(isAdvised ? "CommitButton" : "Button").Enable(isAnythingLeft && !isChosen);
   window["SkipButton"].Enable(!isChosen);
-  OfferFuel(fuel < need && door > 0, isAdvised);  // without a door there are no guns
+  OfferFuel(fuel < fuelAsleep, isAdvised);
 }
 
 // Offers the shop's fuel here, because the player cannot go to the shop at dusk any more.
