@@ -7,6 +7,7 @@
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/framework/ui/UIWindows.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/requests/AccountRequests.h"
 
@@ -19,7 +20,8 @@ void OutOfSight::OnFrame() {
   const NetBehaviour* session = NetBehaviour::Instance();
   const bool canAct = world.IsSeen() && !(session && session->IsOver());
   StandStill(!canAct && rule == Unseen::StandsStill);
-  TellServer(!world.IsSeen() && rule != Unseen::GoesOn);
+  const bool isReadingTheReport = UIWindows::IsVisible(WindowID::NightDefenceResultPanel);
+  TellServer(isReadingTheReport || (!world.IsSeen() && rule != Unseen::GoesOn));
 }
 
 void OutOfSight::StandStill(bool still) {
@@ -33,8 +35,8 @@ void OutOfSight::StandStill(bool still) {
   GameProcess::CatchUp(Clock::RealTime() - stillSince_);
 }
 
-// The server lets the day wait while the game is out of sight, as it does without a line. It forgets that with the
-// line, so TellServer tells it anew on each line.
+// The server lets the day wait while the game is out of sight, as it does without a line. The new day also waits while
+// the report of the night is open. The server forgets that with the line, so TellServer tells it anew on each line.
 void OutOfSight::TellServer(bool isUnseen) {
   const NetBehaviour* session = NetBehaviour::Instance();
   const int line = session ? session->Bursts() : 0;

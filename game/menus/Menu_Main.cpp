@@ -55,7 +55,8 @@ void Menu_Main_View::FillAnew() {
   constexpr TxT kHurtMeanwhile{10521}, kNightGoesOn{10522}, kDayGoesOn{10523};
   const Doing here = LevelScene::Here();
   const bool isDangerous = AnswersFor(here).isDangerous;
-  const bool isDayPassing = (here == Doing::Day || here == Doing::AtThePortal) && !model::Player().pause;
+  const bool isDayPassing =
+      (here == Doing::Day || here == Doing::AtThePortal) && !model::Player().pause && !model::Player().isUnseen;
   kit::Node(this)["txt_Danger"]
       .Show(isDangerous || isDayPassing)
       .Text(here == Doing::Watch ? kNightGoesOn

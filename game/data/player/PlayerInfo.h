@@ -73,7 +73,7 @@ class PlayerInfo : public Hookable {
   bool isChangeDay = false;
   bool recordTime = false;  // the clock runs
   bool lineIsLost = false;  // the day waits while the connection to the server is lost
-  bool isUnseen = false;    // the day also waits while the game is not visible
+  bool isUnseen = false;    // the day also waits while the game is not visible, or the night's report is open
   float deltTime = 0;       // the fraction of a second that is not counted yet
   bool ishow = true;        // true until the clock first runs
 

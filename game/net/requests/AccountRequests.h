@@ -43,8 +43,8 @@ struct ChangeNameRequest : NetRequest {
   FIELDS(ChangeNameRequest, nickname)
 };
 
-// Says whether the game is out of the player's sight. The day stands still while it is. The server forgets it when the
-// line ends.
+// Says whether the game is out of the player's sight, or has yet to begin the day because the report of the night is
+// still open. The day stands still meanwhile. The server forgets it when the line ends.
 struct UnseenRequest : NetRequest {
   static constexpr Route kRoute{.route = "logic.userHandler.unseen", .back = "UnseenResponse", .quiet = true};
   bool isUnseen = false;

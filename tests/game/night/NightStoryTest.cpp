@@ -21,6 +21,7 @@
 #include "game/input/camera/SceneCamera.h"
 #include "game/net/requests/DayRequests.h"
 #include "services/Faults.h"
+#include "services/motel/DayClock.h"
 #include "services/motel/Player.h"
 #include "services/motel/handlers/NightReckoning.h"
 #include "tests/support/AnyLine.h"
@@ -69,6 +70,14 @@ class NightStory : public NightTest {
     EXPECT_EQ(Owned(PB), pb) << "a click on a window is none on the monster behind it";
     Player::ClickAt({chest.x, chest.y});
     Await("the robot", [this] { return world.FindByType<SweepingRobotAI>() != nullptr; });
+  }
+
+  void AwaitThatTheServersDayWaits() {
+    Await("the servers to hear that nobody looks", [this] {
+      bool sees = true;
+      servers->WithPlayer(model::Login().UserID, [&sees](const services::Player& player) { sees = player.sees; });
+      return !sees;
+    });
   }
 
   void Restart() {
@@ -820,11 +829,7 @@ TEST_F(NightStory, WhoLooksAwayForLongAfterHisWatchReadsOfTheNightBeforeAllElse)
   world.SetSeen(false);
   RunFrames(1);
   Await("the end of the watch", [this] { return world.IsPaused(); });
-  Await("the servers to hear that he looks away", [this] {
-    bool sees = true;
-    servers->WithPlayer(model::Login().UserID, [&sees](const services::Player& player) { sees = player.sees; });
-    return !sees;
-  });
+  AwaitThatTheServersDayWaits();
   servers->SkipTime(kAway);
   world.SetSeen(true);
   RunFrames(1, kAway);
@@ -888,11 +893,35 @@ TEST_F(NightStory, WhoClickedTheCrossDuringTheWatchIsAskedPlainlyOnceItIsOver) {
   ExpectAnOrdinaryDay(2);
 }
 
+TEST_F(NightStory, TheNewDayWaitsUntilTheReportOfTheNightIsClosed) {
+  const auto secondsLeft = [this] {
+    int seconds = 0;
+    OnServer([&seconds](services::Player& player) { seconds = player.account.day.leftTime; });
+    return seconds;
+  };
+  BeginFight();
+  AwaitResult();
+  Await("the day", [] { return model::Player().currDays == 2; });
+  AwaitThatTheServersDayWaits();
+  const int wholeDay = secondsLeft();
+  servers->SkipTime(200);
+  RunSeconds(5, kLongFrame);
+  EXPECT_EQ(secondsLeft(), wholeDay);
+  EXPECT_NEAR(model::Player().leftTime, wholeDay, 1);
+  GreetTheMorning();
+  RunSeconds(1);
+  servers->SkipTime(200);
+  EXPECT_NEAR(secondsLeft(), wholeDay - 200, 2);
+  ExpectAnOrdinaryDay(2);
+}
+
+// Only a tester's command brings dusk while the report is open.
 TEST_F(NightStory, WhoLeavesTheReportOpenUntilDuskHearsNoMorningsTalkOverSupper) {
   BeginFight();
   AwaitResult();
   Await("the day", [] { return model::Player().currDays == 2; });
-  ReachDusk();
+  OnServer([](services::Player& player) { services::AdvanceDay(player, player.account.day.leftTime); });
+  AwaitWindow(WindowID::NightBeginePanel);
   RunSeconds(1);
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::WorkSuggestMeeting));
   HaveSupper();
