@@ -43,6 +43,11 @@ ui::Area SeenOnScreen(const std::optional<Bounds>& box) {
   return {{seen.min.x, seen.min.y}, {seen.max.x, seen.max.y}};
 }
 
+float ShareBehind(const ui::Area& plate, const ui::Area& seen) {
+  const Vec2 all = seen.Size(), hidden = plate.Within(seen).Size();
+  return plate.Within(seen).IsEmpty() ? 0 : hidden.x * hidden.y / (all.x * all.y);
+}
+
 // The notices stand in a column, so a hidden one is also switched off, to free its place.
 void ShowInColumn(Object* notice, bool shown) {
   ShowByScale(notice, shown);
@@ -132,7 +137,7 @@ void MainPanelView::KeepTipsTrue() {
     SetAchievementContent(NextStepOf(goal).words);
 }
 
-// Moves the tips so that they cover neither what they explain nor, if possible, the old man.
+// Moves the tips so that they cover neither what they explain nor the old man, or as little of both as possible.
 void MainPanelView::KeepTipsAside() {
   const AchievementFixData* goal = model::Achievements().hasAchieveTips ? GoalRow(tipsGoal_) : nullptr;
   if (!goal) return;
@@ -143,10 +148,11 @@ void MainPanelView::KeepTipsAside() {
   const ui::Area subject = SeenOnScreen(SubjectOf(NextStepOf(goal)));
   const ui::Area man = motel && motel->oldMan ? SeenOnScreen(Around(motel->oldMan->Position())) : ui::Area{};
   const auto harm = [&](bool aside) {
-    return 2 * !places[aside].Within(subject).IsEmpty() + !places[aside].Within(man).IsEmpty();
+    return 2 * ShareBehind(places[aside], subject) + ShareBehind(places[aside], man);
   };
+  constexpr float kWorthMoving = 0.3f;
   Object& sheet = *window["TipsSheet_n"].Get();
-  if (harm(tipsAreAside_) > harm(!tipsAreAside_)) {
+  if (harm(tipsAreAside_) > harm(!tipsAreAside_) + kWorthMoving) {
     tipsAreAside_ = !tipsAreAside_;
     sheet.SetActive(false);  // so that it fades in at its new place
     sheet.SetActive(true);
