@@ -13,6 +13,8 @@
 namespace game {
 namespace {
 
+constexpr float kRestX = 120;
+
 // Text that is too long for one line is written smaller, on two lines in the same space, so that it does not reach over
 // the strip of the goal.
 void WriteToFit(ui::Text& line, const std::string& words) {
@@ -51,9 +53,8 @@ Routine BuildMessageLogCtrl::Show(std::string words) {
 
   UISubManager* row = view->GetSubClone("MessageItem_c");
   if (!row) co_return;
-  ShowByScale(&row->Owner(), true);
   WriteToFit(kit::Node(row)["txt_MessageText_n"].As<ui::Text>(), words);
-  while (!HasRoomFor(*row)) AWAIT(NextFrame());
+  while (StillHolds(words) && !TakesItsPlace(*row)) AWAIT(NextFrame());
   if (!StillHolds(words)) co_return PutAway(row);
   SlidingLine* line = &row->Owner().GetOrAdd<SlidingLine>();
   Move(line);
@@ -63,19 +64,25 @@ Routine BuildMessageLogCtrl::Show(std::string words) {
   if (std::erase(messageItems, line)) PutAway(row);
 }
 
-// True if the new row's place is free, and each older row has room to move one step down.
-bool BuildMessageLogCtrl::HasRoomFor(const UISubManager& row) const {
-  return row.Owner().Get<Aside>()->HasRoom() && std::ranges::all_of(messageItems, [](const Ref<SlidingLine>& earlier) {
-           return !earlier || earlier->Owner().Get<Aside>()->HasRoom({0, -1});
-         });
+// TakesItsPlace shows the new row if its place is free, and each older row has room to move one step down. A row that
+// waits is hidden, because it would cover the older ones.
+bool BuildMessageLogCtrl::TakesItsPlace(UISubManager& row) const {
+  row.Owner().SetLocalPosition({kRestX, 0, 0});
+  ShowByScale(&row.Owner(), true);  // a hidden row takes up no room that could be asked for
+  const bool hasRoom =
+      row.Owner().Get<Aside>()->HasRoom() && std::ranges::all_of(messageItems, [](const Ref<SlidingLine>& earlier) {
+        return !earlier || earlier->Owner().Get<Aside>()->HasRoom({0, -1});
+      });
+  ShowByScale(&row.Owner(), hasRoom);
+  return hasRoom;
 }
 
 void BuildMessageLogCtrl::Move(SlidingLine* row) {
   HOOK(&BuildMessageLogCtrl::Move, this, row);
-  row->Slide({}, 120, -160).OnComplete({view.Get(), [this, row] {
-                                          std::erase(messageItems, row);
-                                          PutAway(row->Owner().Get<UISubManager>());
-                                        }});
+  row->Slide({}, kRestX, -160).OnComplete({view.Get(), [this, row] {
+                                             std::erase(messageItems, row);
+                                             PutAway(row->Owner().Get<UISubManager>());
+                                           }});
 }
 
 void BuildMessageLogCtrl::PutAway(UISubManager* row) {

@@ -18,7 +18,7 @@ class BuildMessageLogCtrl : public Hookable {
   void MoveY(SlidingLine* row);
 
  private:
-  bool HasRoomFor(const UISubManager& row) const;
+  bool TakesItsPlace(UISubManager& row) const;
   void PutAway(UISubManager* row);
 
   Ref<UIPanel> view;

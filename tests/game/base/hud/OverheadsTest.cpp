@@ -249,11 +249,14 @@ TEST_F(OverheadsTest, NewsStepsDownOnlyToWhereItCanStillBeRead) {
   Build(json::parse(R"({"Rectangle": {"left": 600, "top": 330, "width": 300, "height": 60}, "KeepClear": {}})"),
         &UIWindows::canvas()->Owner());
   std::map<std::string, int> tenths{{"One", 0}, {"Two", 0}, {"Three", 0}};  // tenths of a second for which each is seen
+  int covered = 0;                                                          // tenths in which one lies over another
   for (const auto& [news, seen] : tenths) MsgCenter::SendMsgEasy(BuildMessageLog::ShowString, news);
   for (int time = 0; time < 80; ++time) {
     RunSeconds(0.1);
     for (auto& [news, seen] : tenths) seen += Player::Sees(news);
+    covered += !AllApart(PlatesOf(WindowID::MessageLogPanel, "Plate"));
   }
+  EXPECT_LT(covered, 4);  // only while one slides in over the last
   for (const auto& [news, seen] : tenths) EXPECT_GT(seen, 15) << news;
 }
 
