@@ -135,7 +135,7 @@ bool PlayerOffLineKeyBoradCtrl::LeadsTo(Behaviour deed) const {
   return deed == Behaviour::OpenDoor && door && leadsTo(door->Owner().Position());
 }
 
-// An open box or boot must not hold the hero up while he is being attacked.
+// An open box or boot must not hold the hero up during an attack.
 void PlayerOffLineKeyBoradCtrl::LeaveBoxOrCar() {
   if (view->Doing() == Behaviour::SearchList) view->methodCtrl->CloseListItemUI();
   if (!std::exchange(view->Wishes().inDepot, false)) return;
