@@ -1,5 +1,6 @@
 #include "game/base/night/MonsterUnit.h"
 
+#include "game/base/night/MonsterGenerateFactory.h"
 #include "game/base/night/NightScene.h"
 #include "game/base/night/UnitHPBars.h"
 #include "game/base/night/UnitManager.h"
@@ -188,7 +189,12 @@ void MonsterUnit::MonsterDeathProcess() {
   CancelCalls();
   aniBase->Die();
   figure_->Fall();
-  if (UnitManager* units = UnitManager::Instance()) units->RemoveUnit(type, Owner().name);
+  if (UnitManager* units = UnitManager::Instance()) {
+    units->RemoveUnit(type, Owner().name);
+    // When the fight is over, the monsters that are left fall, too, but nobody has beaten them.
+    const auto* waves = units->Owner().Get<MonsterGenerateFactory>();
+    units->beatenCount += waves && waves->startGenerateMonster;
+  }
   Destroy(agent.Get());
   Destroy(Owner().Get<Collider>());  // or the dead monster would catch taps on the living
   Destroy(&Owner(), kCorpseSeconds);

@@ -179,7 +179,7 @@ void UnitManager::BeginDusk() {
   StopPvPLineUp();
   StopOfflineLineUp();
   if (model::Dungeon().IsInPVE()) model::Dungeon().DungeoFinish(int(PVEFinishStatus::Night));
-  useSweepingCount = supper = 0;
+  useSweepingCount = beatenCount = supper = 0;
   supperMoney.reset();
   // A result or a meeting that is still open is closed below, and must not count as read.
   model::NightResult().result = model::NightResult().meeting = "";

@@ -29,12 +29,13 @@ class UnitManager : public MsgProcess {
   bool canSetSweepingTarget = false;       // true if the next monster that is tapped gets a robot
   Ref<UnitBase> sweepingRobotTarget;
   int useSweepingCount = 0;
+  int beatenCount = 0;  // monsters that have fallen in the fight; 0 after a night asleep
 
   NightStage stage = NightStage::Day;
   int supper = 0;                           // the DailyFoodMethod that was chosen at this dusk
   std::shared_ptr<const void> supperMoney;  // set aside until the server has begun the night, and taken the price
   FIELDS(UnitManager, lastTargetPoint, generateMonsterModelState, canSetSweepingTarget, sweepingRobotTarget,
-         useSweepingCount, stage, supper)
+         useSweepingCount, beatenCount, stage, supper)
 
   static UnitManager* Instance();  // null outside the motel
   NightCourier& Courier();

@@ -106,7 +106,8 @@ class NightStory : public NightTest {
   // `food` and `fuel` are the amounts before supper.
   void ExpectTheFirstNightHeld(int food, int fuel) {
     AwaitResult();
-    EXPECT_TRUE(Player::Sees("The motel stands"));
+    EXPECT_TRUE(Player::Sees("The motel stands") && Player::Sees("Monsters beaten: 6"));
+    KeepShot("night-held");
     GreetTheMorning();
     ExpectAnOrdinaryDay(2);
     EXPECT_EQ(Owned(Food), food - kSupperFood);
@@ -138,6 +139,7 @@ TEST_F(NightStory, OneIsHeldOneIsSleptThroughAndOneIsLost) {
   Player::Click("SkipButton");
   AwaitResult();
   EXPECT_EQ(Owned(PB), pbAtDusk - kSupperPB);
+  EXPECT_FALSE(Player::Sees("Monsters beaten")) << "they have slept";
   GreetTheMorning();
   ExpectAnOrdinaryDay(3);
   EXPECT_EQ(Owned(Food), food - kSupperFood);

@@ -16,7 +16,7 @@ namespace {
 
 constexpr TxT kDestroyed{16030}, kBroken{16031}, kFuelBurnt{16032}, kGoodMorning{16033}, kMissedTitle{16034};
 constexpr TxT kMissedWords{16035}, kToldLate{16055}, kSeeTheDamage{16036}, kDoorLeft{16020}, kTowerLeft{16021};
-constexpr TxT kTowerStillDown{16038}, kTheyGotAt{16049};
+constexpr TxT kTowerStillDown{16038}, kTheyGotAt{16049}, kMonstersBeaten{16057};
 
 // After a fight, the day has already been asked for, and StartDay does nothing.
 void AskForTheDayIfDue() {
@@ -105,6 +105,9 @@ void NightDefenceResultCtrl::ShowNightResultInfo() {
   window["FuelConsumeNumber"].Text(model::Player().useFuel);
   ShowCondition(window, "Gate", model::Buildings().GetDefenseDoor());
   ShowCondition(window, "Tower", model::Buildings().GetSignalTower());
+  const UnitManager* units = UnitManager::Instance();
+  const int beaten = units ? units->beatenCount : 0;
+  window["txt_Beaten"].Show(beaten > 0).Text(kMonstersBeaten, beaten);
   const std::vector<std::string>& hurt = model::NightResult().hurt;
   window["txt_Hurt"].Show(!hurt.empty()).Tint(kit::Ink::Short).Text(kTheyGotAt, night::NamesOf(hurt));
 }
