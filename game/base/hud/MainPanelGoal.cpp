@@ -87,6 +87,9 @@ void MainPanelView::UpdateAchievementAbbrTxtState(int achievementID, Achievement
     AcFinish->SetActive(done);
   }
   if (done) CloseAchievementTipsPanel();  // the tips only say how to reach the goal
+  const int progress = model::Achievements().allAchievement.Get(achievementID).progress;
+  kit::Node(this)["Task_n"].Show(!done).Text(ReplaceAll(goal->content, "*n", " "));
+  kit::Node(this)["Share_n"].Show(!done).Text(TxT::achievement_Doing, progress, goal->achieveCount);
   const bool isFirst = AchievementAbbrTxt->GetText().empty();
   AchievementAbbrTxt->SetText(goal->desc + suffix);
   if (isFirst && !UIWindows::IsVisible(WindowID::NewAchievementPanel)) ShowInColumn(AchievementObj.Get(), true);

@@ -264,6 +264,15 @@ TEST_F(MainScreenTest, TheGoalsTipsOutlastThePanel) {
   }
 }
 
+TEST_F(MainScreenTest, TheGoalsStripSaysWhatToDoAndHowMuchOfItIsDone) {
+  for (const int progress : {0, 2}) {
+    model::Achievements().allAchievement.Set(1002, {.achievementID = 1002, .progress = progress});
+    MsgCenter::SendMsgEasy(UIMainPanel::BackOriginAchievementState, 1002, AchievementAchievedState::Unachieved);
+    RunFrames(2);
+    EXPECT_TRUE(Player::Sees("Crush three pieces") && Player::Sees(fmt::format("{}/3", progress)));
+  }
+}
+
 TEST_F(MainScreenTest, TheTipsGoWhenTheirGoalIsReached) {
   const std::string lines = StaticData::Current().StaticFix<AchievementFixData>(1002)->tutorial;
   const std::string tips = lines.substr(0, lines.find("*n"));
