@@ -107,7 +107,6 @@ class NightStory : public NightTest {
   void ExpectTheFirstNightHeld(int food, int fuel) {
     AwaitResult();
     EXPECT_TRUE(Player::Sees("The motel stands") && Player::Sees("Monsters beaten: 6"));
-    KeepShot("night-held");
     GreetTheMorning();
     ExpectAnOrdinaryDay(2);
     EXPECT_EQ(Owned(Food), food - kSupperFood);
@@ -460,7 +459,7 @@ TEST_F(NightStory, WhoHasNoFuelAtDuskBuysSomeOnCredit) {
   KeepShot("night-fuel-on-credit");
   Player::Click("OKBtn");
   Await("the fuel", [] { return Owned(Energy) > 0; });
-  Await("the new forecast", [] { return Player::Sees("On watch it costs less"); });
+  Await("the new forecast", [] { return Player::Sees("On watch it costs less, and your fuel is enough"); });
   EXPECT_LT(Owned(PB), 0);
 }
 
