@@ -6,20 +6,10 @@
 #include <vector>
 
 #include "engine/navigation/NavGrid.h"
+#include "engine/navigation/WayEnd.h"
 #include "engine/scene/Object.h"
 
 namespace engine {
-
-// WayEnd says whether a way is over, and why.
-enum class WayEnd {
-  GoesOn,
-  Arrived,  // for a target inside an obstacle: at the nearest place to stand
-  NoWay     // the grid has found none for longer than a second
-};
-
-constexpr bool IsOver(WayEnd end) {
-  return end != WayEnd::GoesOn;
-}
 
 class PathFollower : public Component {
  public:
@@ -34,8 +24,9 @@ class PathFollower : public Component {
   // HeadFor also gives the grid new time to find a way. A target that only moves, as a person does, gives it none.
   void HeadFor(Object& newTarget);
 
-  // EndOfWay takes a target within `reach` metres for reached. Without a target, and for a frozen object that is not
-  // there yet, the way goes on.
+  // EndOfWay takes a target within `reach` metres for reached, and says NoWay once the grid has found none for longer
+  // than a second. Without a target, and for a frozen object that is not there yet, the way goes on. A follower walks
+  // through everything, so nothing holds it up.
   WayEnd EndOfWay(float reach) const;
   WayEnd EndOfWay() const { return EndOfWay(endDistance); }
 

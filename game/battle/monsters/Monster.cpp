@@ -33,19 +33,25 @@ void Monster::Hash(StateHash& hash) const {
 
 bool Monster::Move(FPVec3 aim, FP speed, const Action<>& noPath) {
   HOOK_AS("ViewMonster.Move", &Monster::Move, this, aim, speed, noPath);
+  endOfWay_ = Step(aim, speed, noPath);
+  return !IsOver(endOfWay_);
+}
+
+WayEnd Monster::Step(FPVec3 aim, FP speed, const Action<>& noPath) {
+  const auto goesOnIf = [](bool hasStepped, WayEnd otherwise) { return hasStepped ? WayEnd::GoesOn : otherwise; };
   GridNodePVP* goal = map_.GetNodeGridOnMap(aim);
   const GridNodePVP* own = map_.GetNodeGridOnMap(quadTrans.position);
-  if (!goal || !own) return false;
-  if (own == goal) return StepWithinCell(aim, speed);
+  if (!goal || !own) return WayEnd::NoWay;
+  if (own == goal) return goesOnIf(StepWithinCell(aim, speed), WayEnd::Arrived);
   if (map_.IsNineSquare(goal->Node, own->Node)) {
     AimAcross(*own, *goal, speed);
-    return TakeStep();
+    return goesOnIf(TakeStep(), WayEnd::HeldUp);
   }
-  if (map_.CanEasyMove(own->Node, goal->Node)) return StepStraight(aim, speed, *own);
-  if (PathStillLeadsTo(*goal) && StepAlongPath(speed, *own)) return true;
-  if (PlanPath(*own, *goal)) return true;
+  if (map_.CanEasyMove(own->Node, goal->Node)) return goesOnIf(StepStraight(aim, speed, *own), WayEnd::HeldUp);
+  if (PathStillLeadsTo(*goal) && StepAlongPath(speed, *own)) return WayEnd::GoesOn;
+  if (PlanPath(*own, *goal)) return WayEnd::GoesOn;
   if (noPath) noPath();
-  return false;
+  return WayEnd::NoWay;
 }
 
 bool Monster::MoveForce(FPVec3 aim, FP speed, const Action<>& noPath) {

@@ -2,6 +2,7 @@
 // MonsterSystems.h. Scripts find the body at `monster.body`, and all its members also at the figure, ViewMonster.
 #pragma once
 
+#include "engine/navigation/WayEnd.h"
 #include "game/battle/entities/MonsterEntity.h"
 #include "game/battle/map/GridNodePVP.h"
 #include "game/battle/monsters/MonsAnimFsmManager.h"
@@ -32,8 +33,9 @@ class Monster : public Entry {
 
   // Walking.
 
-  // Move walks one tick towards `aim`. False if the monster has arrived, is blocked or finds no way.
+  // Move walks one tick towards `aim`. It returns false if the way is over, and EndOfWay then says why.
   bool Move(FPVec3 aim, FP speed, const Action<>& noPath = {});
+  WayEnd EndOfWay() const { return endOfWay_; }
   bool MoveForce(FPVec3 aim, FP speed, const Action<>& noPath = {});  // goes straight, through anything
   bool CanMove(FPVec3 position) const;
   void SyncNowGrid();
@@ -92,6 +94,7 @@ class Monster : public Entry {
          stateNodeTimes, animFsms)
 
  private:
+  WayEnd Step(FPVec3 aim, FP speed, const Action<>& noPath);
   bool IsMoving() const;
   void AimAt(FPVec3 point, FP speed);
   void AimAcross(const GridNodePVP& own, const GridNodePVP& neighbour, FP speed);
@@ -107,6 +110,7 @@ class Monster : public Entry {
   FPVec3 PositionOf(Target target);
 
   PVPSceneMap& map_;
+  WayEnd endOfWay_ = WayEnd::GoesOn;
 };
 
 }  // namespace game

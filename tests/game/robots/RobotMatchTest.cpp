@@ -133,8 +133,8 @@ class RobotMatch : public WorldTest, public testing::WithParamInterface<GameScen
       for (PlayerEntity* robot : audience.Robots()) careers[robot->role().index].Follow(*robot, audience.Seconds());
       for (MonsterEntity* monster : audience.battle.contexts.monster.GetEntities()) {
         const float onTheSpot = treadmills[monster->number()].Follow(*monster->body, audience.Seconds());
-        ASSERT_LT(onTheSpot, 10) << "seed " << seed << ": monster " << monster->number() << " at "
-                                 << Where(monster->body->quadTrans.position);
+        ASSERT_LT(onTheSpot, 2) << "seed " << seed << ": monster " << monster->number() << " at "
+                                << Where(monster->body->quadTrans.position);
       }
       if (Verbosity() > 1 && audience.ticks % 15 == 0) PrintDoings(audience);
     }
