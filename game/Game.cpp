@@ -2,10 +2,12 @@
 
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
+#include "engine/ui/text/SmallPrint.h"
 #include "game/Common.h"
 #include "game/app/SceneHelper.h"
 #include "game/bundles/BundleSource.h"
 #include "game/bundles/LocalManager.h"
+#include "game/core/GlobalConfig.h"
 #include "game/core/LevelScene.h"
 #include "game/core/Logger.h"
 #include "game/data/Model.h"
@@ -39,6 +41,7 @@ void Start(const StartOptions& options) {
   // The script framework's errors go to the report server and not to the log, so they are also printed for players with
   // a console.
   Logger::Reported().Add([](const std::string& text) { fmt::print(stderr, "reported: {}\n", text); });
+  if (GlobalConfig::IsOnPhone()) PerWorld<ui::SmallPrint>().size = 28;
   if (!options.language.empty()) LocalManager::Choose(LanguageCode(options.language));
   if (!options.script.empty()) PerWorld<ToldStory>().routine = scriptframe::RunStory(options.script);
   MountShippedBundles();

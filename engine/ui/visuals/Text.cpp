@@ -4,6 +4,7 @@
 #include "engine/core/PerWorld.h"
 #include "engine/scene/TypeTable.h"
 #include "engine/ui/draw/Painter.h"
+#include "engine/ui/text/SmallPrint.h"
 
 namespace engine::ui {
 namespace {
@@ -23,6 +24,10 @@ Color ColorOf(uint32_t rgba) {
   return Color::Hex(Softened(rgba >> 8), static_cast<float>(rgba & 255) / 255);
 }
 
+float Legible(float size) {
+  return std::max(size, PerWorld<SmallPrint>().size);
+}
+
 float GapX(const TextLayout& layout, const TextLine& line, size_t gap) {
   if (gap <= line.begin || line.begin == line.end) return 0;
   const PlacedLetter& before = layout.letters[std::min(gap, line.end) - 1];
@@ -32,7 +37,7 @@ float GapX(const TextLayout& layout, const TextLine& line, size_t gap) {
 }  // namespace
 
 float Text::Advance(char32_t character) const {
-  return PerWorld<Font>().Advance(character, bold) * size;
+  return PerWorld<Font>().Advance(character, bold) * Legible(size);
 }
 
 float Text::Measure(Axis axis, float width) {
@@ -48,20 +53,24 @@ const TextLayout& Text::Lines(float width) {
     if (caret) letters.push_back({.size = height});
     return LayOutText(PerWorld<Font>(), letters, room, maxLines);
   };
-  if (unbroken_.lines.empty() || source_.text != text || source_.size != size || source_.bold != bold ||
+  const float legible = Legible(size);
+  if (unbroken_.lines.empty() || source_.text != text || source_.size != legible || source_.bold != bold ||
       source_.tags != tags) {
-    source_ = {text, size, bold, tags};
-    unbroken_ = layOut(kUnlimited, size);
+    source_ = {text, legible, bold, tags};
+    unbroken_ = layOut(kUnlimited, legible);
     brokenWidth_.reset();
   }
   if (!wraps || width <= 0 || width >= unbroken_.width) return unbroken_;
-  const float fitting = std::max(smallest, std::floor(size * width / unbroken_.width));
-  if (std::exchange(brokenWidth_, width) != width) broken_ = layOut(width, smallest > 0 ? fitting : size);
+  const float fitting = std::max(smallest, std::floor(legible * width / unbroken_.width));
+  if (std::exchange(brokenWidth_, width) != width) {
+    broken_ = layOut(width, smallest > 0 ? fitting : legible);
+    if (broken_.cut && legible > size) broken_ = layOut(width, size);
+  }
   return broken_;
 }
 
 float Text::LineHeight(const TextLine& line) const {
-  const float largest = line.size > 0 ? line.size : size;
+  const float largest = line.size > 0 ? line.size : Legible(size);
   return largest + (largest <= 24 ? 8 : 12);
 }
 

@@ -1,4 +1,5 @@
 #include "engine/core/Device.h"
+#include "engine/ui/text/SmallPrint.h"
 #include "tests/support/engine/CanvasTest.h"
 
 namespace engine::ui {
@@ -92,6 +93,17 @@ TEST_F(LayoutTest, ALineThatDoesNotFitIsWrittenSmallerBeforeItIsCut) {
   EXPECT_LT(heightOf("Bathroom cabinet"), 60);
   EXPECT_GT(heightOf("Bathroom cabinet"), 40);
   EXPECT_EQ(heightOf("Skip for small electricals"), 0);
+}
+
+TEST_F(LayoutTest, SmallPrintGrowsOnAPhoneWhereItIsNotCut) {
+  Show(R"({"name": "A", "Rectangle": {"width": 200, "height": 60}, "Text": {"size": 24, "maxLines": 1}})");
+  PerWorld<SmallPrint>().size = 28;
+  const auto heightOf = [this](const char* words) {
+    The<Text>("A").SetText(words);
+    return The<Text>("A").IsCut() ? 0 : The<Text>("A").InkArea().Size().y;
+  };
+  EXPECT_EQ(heightOf("Healthy"), 40);
+  EXPECT_EQ(heightOf("2 of 2 left today"), 32);
 }
 
 TEST_F(LayoutTest, AGridWrapsAtItsWidthAndFitsItsHeight) {
