@@ -9,7 +9,7 @@ namespace game {
 
 class Jog : public Component {
  public:
-  float walksFirst = 0.5f;  // seconds, so that a short way is walked, and the caretaker can be placed exactly
+  float walksFirst = 0.7f;  // seconds, so that a short way is walked, and the caretaker can be placed exactly
   float timesFaster = 2;
   float stride = 1.4f, strideSeconds = 0.28f;  // see Footsteps
   FIELDS(Jog, walksFirst, timesFaster, stride, strideSeconds)
