@@ -118,6 +118,7 @@ void Achievement_View::ShowTheWay() {
 
 void Achievement_View::Leave(bool withTips) {
   const int goal = static_cast<Achievement_Ctrl&>(*ctrlComponent).currID;
+  if (withTips) ShowWish(nullptr);
   if (withTips) SendMsgEasy(UIMainPanel::OpenAchievementTips, goal);
   CloseWindow();
   SendMsgEasy(UIMainPanel::BackOriginAchievementState, goal, StateOf(goal));

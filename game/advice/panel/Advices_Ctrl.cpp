@@ -4,7 +4,10 @@
 #include "game/advice/panel/Advices_View.h"
 #include "game/audio/AudioController.h"
 #include "game/base/night/NightScene.h"
+#include "game/base/scene/BuildScene.h"
+#include "game/base/work/GoalStep.h"
 #include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/local/PrefSetting.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/AchievementInfo.h"
@@ -84,6 +87,7 @@ void Advices_Ctrl::OnOneSecondJudgeFun() {
   }
   if (!InMotel()) return;
   ++recordTime;
+  EndTheWay();
   if (Panel().describeIsShow) return;
   RefreshClearAdvice();
   ClearBlackList();
@@ -223,6 +227,33 @@ void Advices_Ctrl::VetoAdvice() {
     currTwinkleBtn = button;
     return;
   }
+}
+
+void Advices_Ctrl::ShowTheWay() {
+  HOOK(&Advices_Ctrl::ShowTheWay, this);
+  shownTheWay_ = Panel().currShowID;
+  btn_close();
+  const AdviceFix* advice = Advices_Model::Row(shownTheWay_);
+  if (!advice) return;
+  const auto present = model::Buildings().GetBuildingsWithType(BuildType(advice->place));
+  auto wish = std::make_shared<AchievementFixData>();
+  wish->way = advice->way;
+  wish->place = advice->place;
+  wish->achieveCount = int(present.size()) + 1;
+  ShowWish(wish);
+}
+
+// The way ends where the avatar has arrived, and when the advice is no longer given.
+void Advices_Ctrl::EndTheWay() {
+  constexpr float kNear = 2.5f;
+  if (shownTheWay_ == 0) return;
+  const BuildScene* motel = BuildScene::Current();
+  const std::optional<Vec3> place = NextStepOf(GoalInHand()).place;
+  const bool isThere =
+      place && motel && motel->oldMan && Distance(place->Flat(), motel->oldMan->Position().Flat()) < kNear;
+  if (!isThere && std::ranges::count(Model().roleAdvices.Values(), shownTheWay_)) return;
+  shownTheWay_ = 0;
+  ShowWish(nullptr);
 }
 
 void Advices_Ctrl::RefreshRoleHeadUI() {

@@ -83,6 +83,7 @@ class Advices_Ctrl : public UICtrl {
   void RefreshRoleHeadUI();
   void SetBtnRole();
   void SetHead();
+  void ShowTheWay();  // to where the advice in view can be followed
 
  private:
   Advices_View& Panel() const { return ViewAs<Advices_View>(); }
@@ -92,6 +93,9 @@ class Advices_Ctrl : public UICtrl {
   bool AddNext();
   void ReplaceOutdated();
   void DropAll();
+  void EndTheWay();
+
+  int shownTheWay_ = 0;  // the advice to which the player is led, or 0
 };
 
 }  // namespace game

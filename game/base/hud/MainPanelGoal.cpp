@@ -182,7 +182,8 @@ void MainPanelView::SetOpenPanelShowAchieveTips() {
 
 void MainPanelView::ShowFocusUI(int achievementID) {
   HOOK(&MainPanelView::ShowFocusUI, this, achievementID);
-  const AchievementFixData* goal = GoalRow(achievementID);
+  const AchievementFixData* inHand = GoalInHand();  // a hero's wish has no row
+  const AchievementFixData* goal = inHand && inHand->achieveID == achievementID ? inHand : GoalRow(achievementID);
   if (!goal) return;
   auto& ring = kit::Node(this)["AchievementFocusImg"].Show().As<ui::Rectangle>();
   ring.SetAnchoredPosition({goal->PosUIX, goal->PosUIZ});

@@ -70,7 +70,8 @@ GoalStep ToABuilding(const AchievementFixData& goal) {
   const auto buildings = goal.way == GoalWay::Strengthen
                              ? ToStrengthen(goal)
                              : model::Buildings().GetBuildingsWithType(BuildType(goal.place));
-  if (buildings.empty()) return ToBuild(goal);
+  const int needed = goal.way == GoalWay::Build ? goal.achieveCount : 1;
+  if (int(buildings.size()) < needed) return ToBuild(goal);
   const auto idle = FirstIdle(buildings);
   GoalStep step{.building = idle ? idle : buildings.front(), .words = goal.tutorial};
   if (IBuildingFigure* figure = idle ? idle->BuildGO() : nullptr) step.place = figure->GetWorkPoint(1).position;
@@ -78,9 +79,18 @@ GoalStep ToABuilding(const AchievementFixData& goal) {
   return step;
 }
 
+struct WishInHand {
+  std::shared_ptr<const AchievementFixData> wish;
+};
+
 }  // namespace
 
+void ShowWish(std::shared_ptr<const AchievementFixData> wish) {
+  PerWorld<WishInHand>().wish = std::move(wish);
+}
+
 const AchievementFixData* GoalInHand() {
+  if (const auto& wish = PerWorld<WishInHand>().wish) return wish.get();
   const AchievementInfo& goals = model::Achievements();
   const auto* goal = StaticData::Current().StaticFix<AchievementFixData>(goals.currAchieveID);
   return goal && !goals.allAchievement.Get(goal->achieveID).achieved ? goal : nullptr;

@@ -16,7 +16,12 @@ struct GoalStep {
   std::string words{};                      // for the goal's tips
 };
 
-const AchievementFixData* GoalInHand();  // null once it is reached
+// The goal that the player is led to: a hero's wish that the player wants to be shown, or else the current goal. Null
+// once that is reached.
+const AchievementFixData* GoalInHand();
+
+// ShowWish leads to a wish instead of the current goal, until it is called with null.
+void ShowWish(std::shared_ptr<const AchievementFixData> wish);
 
 // Without a goal, the step is empty.
 GoalStep NextStepOf(const AchievementFixData* goal);

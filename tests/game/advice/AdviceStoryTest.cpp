@@ -4,6 +4,7 @@
 #include "engine/ui/visuals/Group.h"
 #include "game/advice/earlier/Advice_View.h"
 #include "game/base/heroes/pickers/PersonManager.h"
+#include "game/base/work/GoalStep.h"
 #include "game/core/Provided.h"
 #include "game/data/buildings/NightResultInfo.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -53,6 +54,27 @@ TEST_F(AdviceStory, IdleHeroesGetFacesAndAVetoHolds) {
   }
   RunSeconds(120, 0.25);
   EXPECT_TRUE(Advice().blackList.empty());
+}
+
+TEST_F(AdviceStory, ShowMeLeadsToWhereAWishCanBeFulfilled) {
+  const auto isLedTo = [] { return NextStepOf(GoalInHand()); };
+  WaitForAdvice();
+  const auto ask = [&](int advice) {
+    (*StaticData::Current().GetAdiveFix().Find(advice))->adviceList.clear();  // it always holds
+    Advice().roleAdvices = {{AdvicesRole::Role_1001, advice}, {AdvicesRole::Role_1002, 4001}};
+    Advice().btnRole.Set(RoleBtn::RoleHeadIcon_I, AdvicesRole::Role_1001);
+    Player::Click("RoleHeadIcon_I");
+    Player::Click("ShowBtn");
+    EXPECT_FALSE(IsSeen("DescribeContext"));
+  };
+  constexpr int kBuildAPump = 1004, kSow = 1011;
+  ask(kBuildAPump);
+  EXPECT_EQ(isLedTo().toBuild, int(BuildType::WaterPump)) << "there is one already";
+  ask(kSow);
+  ASSERT_EQ(isLedTo().building, Building(BuildType::VegetationPool));
+  OldMan().SetPosition(*isLedTo().place);
+  RunSeconds(2, 0.1);
+  EXPECT_NE(isLedTo().building, Building(BuildType::VegetationPool));
 }
 
 TEST_F(AdviceStory, WhoeverWorksHasNoTimeForAdviceAndWhoeverSwitchesItOffGetsNone) {

@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "game/data/tables/rows/Account.h"
 #include "game/data/tables/rows/AdviceData.h"
 #include "game/data/tables/rows/StaticFix.h"
 
@@ -17,8 +18,11 @@ struct AdviceFix : StaticFix {
   int needWorker = 0;
   int needAbility = 0;        // the hero who gives it: 0 any, 1 the strongest, 2 the best worker
   std::string configValue{};  // "Kind-field-field,…"
+  // What the player does about it, and the type of the building where. Without a place, the player is not led there.
+  GoalWay way{};
+  int place = 0;
   std::vector<std::shared_ptr<AdviceDataBase>> adviceList{};  // filled by StaticData::GetAdiveFix
-  FIELDS(AdviceFix, id, desc1, desc2, type, priority, needWorker, needAbility, configValue, adviceList)
+  FIELDS(AdviceFix, id, desc1, desc2, type, priority, needWorker, needAbility, configValue, way, place, adviceList)
 
   int Index() const override { return id; }
 };
