@@ -849,6 +849,18 @@ TEST_F(StopHud, AThumbStrikesThrowsHealsAndEntersAHouse) {
   EXPECT_TRUE(RunUntil([] { return Hero().Doing() == Behaviour::OpenDoorList; }, 5));
 }
 
+TEST_F(StopHud, OnAPhoneTheNotesFoldOnceTheyAreReadAndStayOpenIfAskedFor) {
+  GlobalConfig::Current().platform = Platform::MOBILE;
+  Enter("PVE021");
+  SendAway();
+  EXPECT_TRUE(ui::Player::Find("GamePlayNotesPanel"));
+  RunSeconds(21);
+  EXPECT_FALSE(ui::Player::Find("GamePlayNotesPanel"));
+  ui::Player::Click("MaxBtn");
+  RunSeconds(21);
+  EXPECT_TRUE(ui::Player::Find("GamePlayNotesPanel"));
+}
+
 TEST_F(StopHud, WordsLeaveThePercentOfASearchFree) {
   Enter("PVE024");
   SendAway("trader");

@@ -3,6 +3,7 @@
 #include "engine/core/Strings.h"
 #include "engine/scene/Scenes.h"
 #include "game/battle/hud/HudActions.h"
+#include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
 #include "game/data/outings/Destination.h"
 #include "game/data/player/PlayerInfo.h"
@@ -30,7 +31,10 @@ PanelTables PVPGamePlayView::Tables() {
           .clicks = {{"CloseBtn", [this] { OnCloseBtnDown(); }},
                      {"MinBtn", [this] { HidePlayNotesPanel(); }},
                      {"CloseNotesPanelBtn", [this] { HidePlayNotesPanel(); }},
-                     {"MaxBtn", [this] { ShowPlayNotesPanel(); }}}};
+                     {"MaxBtn", [this] {
+                        folding_.Stop();
+                        ShowPlayNotesPanel();
+                      }}}};
 }
 
 void PVPGamePlayView::OnCreated() {
@@ -104,6 +108,15 @@ void PVPGamePlayView::ShowNotes(const std::string& notes) {
   Child("Dusk_n").Show(player.recordTime && player.dayType == DayType::Day);
   dusk_.Stop();
   dusk_ = Run(TellOfDusk());
+  folding_.Stop();
+  if (GlobalConfig::IsOnPhone()) folding_ = Run(FoldOnceRead());
+}
+
+// On a phone the notes cover so much of the place that they would hide a monster.
+Routine PVPGamePlayView::FoldOnceRead() {
+  constexpr float kSecondsToRead = 20;
+  AWAIT(Seconds(kSecondsToRead));
+  HidePlayNotesPanel();
 }
 
 Routine PVPGamePlayView::TellOfDusk() {

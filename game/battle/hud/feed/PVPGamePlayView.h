@@ -1,5 +1,5 @@
-// PVPGamePlayView shows the rules of the place, at the left. It folds to a button. On a stop it also counts the boxes
-// that are left.
+// PVPGamePlayView shows the rules of the place, at the left. It folds to a button, on a phone by itself. On a stop it
+// also counts the boxes that are left.
 #pragma once
 
 #include "game/battle/hud/HudPanel.h"
@@ -32,8 +32,9 @@ class PVPGamePlayView : public HudPanel {
   void ShowNotesOfStop(bool withItsTask);
   void ShowNotes(const std::string& notes);
   Routine TellOfDusk();
+  Routine FoldOnceRead();
 
-  RoutineHandle dusk_;
+  RoutineHandle dusk_, folding_;
 };
 
 }  // namespace game
