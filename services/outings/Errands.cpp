@@ -23,8 +23,12 @@ void BringFinds(Player& player, const Timer& errand) {
       player.design.Get<game::BonusConfigFix>(kFindsOfArea + area),
       [&](ItemType type, int id) { return player.design.FindItem(int(type), id); },
       [&](int least, int end) { return player.Roll(least, end); });
-  for (const auto& find : game::loot::Remaining(finds)) player.Give({find.itemType, find.itemId, find.itemNum});
-  Notify(player, Notice::DogBack, {}, Shown::InTheLog);  // the client announces the return by itself
+  json::array listed;  // type, id and count of each
+  for (const auto& find : game::loot::Remaining(finds)) {
+    player.Give({find.itemType, find.itemId, find.itemNum});
+    for (const int number : {int(find.itemType), find.itemId, find.itemNum}) listed.push_back(number);
+  }
+  Notify(player, Notice::DogBack, std::move(listed), Shown::InTheLog);  // the client announces the return by itself
 }
 
 void TellHomecoming(Player& player, const Timer& errand);

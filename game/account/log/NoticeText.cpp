@@ -8,6 +8,7 @@
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Account.h"
 #include "game/data/tables/rows/AllRows.h"
+#include "game/framework/ui/kit/ItemLook.h"
 
 namespace game {
 namespace {
@@ -146,6 +147,14 @@ std::string WordReturn(const Facts& facts) {
   return facts.FillBothIf(!facts.arms.empty(), HeroName(facts), ArmNames(facts));
 }
 
+// WordErrand lists what the dog has brought; notices of earlier versions do not say.
+std::string WordErrand(const Facts& facts) {
+  std::vector<ItemInfo> finds;
+  for (size_t i = 0; i + 3 < facts.numbers.size(); i += 3)
+    finds.push_back({ItemType(facts.At(i)), facts.At(i + 1), facts.At(i + 2)});
+  return facts.FillBothIf(!finds.empty(), items::ListOf(finds));
+}
+
 // The helper's name is chosen by another player, so it must not be read as tags.
 std::string WordRelief(const Facts& facts) {
   const bool bySystem = facts.texts.at(0) == "1";
@@ -167,6 +176,7 @@ std::string Word(Id kind, const Facts& facts) {
     case Id::BuildingLevelUpOK:
       return facts.Fill(RowOf<BuildingFix>(facts.At(0)).BuildingName, facts.At(1));
     case Id::DogBack:
+      return WordErrand(facts);
     case Id::MakeComponmentOK:
     case Id::ResolveRubbishOK:
     case Id::CropMaturity:

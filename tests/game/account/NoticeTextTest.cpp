@@ -32,6 +32,7 @@ TEST_F(NoticeTextTest, EveryKindNamesWhatItIsAbout) {
        "[1002, 0, 5001, [[1, 1001], [1, 1002]], 1, 3]",
        {"Wren is home, but the bag is not", "Wooden bat, "}},
       {Kind::DogBack, "[3]", {"dog"}},
+      {Kind::DogBack, "[23, 1002, 4, 15, 1002, 2, 3]", {"Water\u00A0X4, Iron\u00A0X2."}},
       {Kind::MakeComponmentOK, "[3]", {"parts"}},
       {Kind::ResolveRubbishOK, "[3]", {"rubbish"}},
       {Kind::MakeEquipOK, "[1, 1001, 1, 150, 100, 3]", {"Wooden bat", "+18"}},
