@@ -1,15 +1,38 @@
 #include "game/data/Model.h"
 #include "game/data/social/AchievementInfo.h"
+#include "game/data/social/EmailInfo.h"
+#include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
+#include "game/data/tables/rows/Account.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/net/NetBehaviour.h"
 #include "game/net/NetHandler.h"
 #include "game/update/channels/AndroidSDKHelper.h"
 
 namespace game {
+namespace {
+
+const EmailItemShow* FindMail(const std::string& title) {
+  for (const auto& [id, entry] : model::Mail().allEmail)
+    if (entry.email.title == title) return &entry.email;
+  return nullptr;
+}
+
+// OpenReward opens the mail with a goal's reward in front of the list of mails, unless the player closes the list
+// before the mail has come. It comes after the answer to the claim.
+Routine OpenReward(std::string title) {
+  const auto isListOpen = [] { return UIWindows::IsVisible(WindowID::BuildEmail); };
+  AWAIT(Until([=] { return FindMail(title) || !isListOpen(); }));
+  if (const EmailItemShow* mail = FindMail(title); mail && isListOpen())
+    Post(BuildShowEmail::Show, EmailItemShow(*mail));
+}
+
+}  // namespace
 
 // The answer holds no reward, because the reward comes by mail.
 NET_HANDLER(AchievementConfirmResponse, StopWithTip) {
-  if (const auto id = reply.Find<int>("achievementID")) {
+  const auto id = reply.Find<int>("achievementID");
+  if (id) {
     model::Achievements().UpdateAchievementInfoOfReceived(*id);
     AndroidSDKHelper::Channel().Call("Info_TutorialCompleted", {"{}", std::to_string(*id), "1"});
   }
@@ -19,6 +42,9 @@ NET_HANDLER(AchievementConfirmResponse, StopWithTip) {
   Post(BuildMessageLog::ShowString, TxTExtensions::txt(TxT::achievement_TipItem));
   UIWindows::OpenWindow(WindowID::BuildEmail);
   Post(UIMainPanel::HideFocusUI);
+  const auto* goal = id ? StaticData::Current().StaticFix<AchievementFixData>(*id) : nullptr;
+  const auto* mail = goal ? StaticData::Current().StaticFix<MailFix>(goal->mailId) : nullptr;
+  if (mail) NetBehaviour::Instance()->Run(OpenReward(mail->mailTitle));
 }
 
 }  // namespace game

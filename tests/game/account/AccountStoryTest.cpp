@@ -123,7 +123,7 @@ TEST_F(AccountStory, ANewMotelIsNamedAndItsGoalsBringTheButtons) {
 
   const int fuel = Amount(IdentityValueType::Energy);
   RunSeconds(0.5);
-  Player::Click("'A bit of a tidy'");
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::BuildEmailShow)) << "the mail with the reward opens by itself";
   servers->Faults().AnswerLate(EmailReadRequest::kRoute.route, std::chrono::milliseconds(500));
   Player::Click("GetItem");
   Player::Click("Back");

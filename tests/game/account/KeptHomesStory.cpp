@@ -49,7 +49,7 @@ class KeptHomeStory : public NightTest, public testing::WithParamInterface<std::
     return {};
   }
 
-  // ClaimWhatIsDue claims all reached goals in a row. Each sends one mail, which opens by itself or by a click.
+  // ClaimWhatIsDue claims all reached goals in a row. Each sends one mail, which opens by itself.
   void ClaimWhatIsDue() {
     for (AchievementNet goal = FirstGoal(); goal.achieved == 1; goal = FirstGoal()) {
       RunSeconds(1, 0.1);
@@ -59,8 +59,9 @@ class KeptHomeStory : public NightTest, public testing::WithParamInterface<std::
       Await("the next goal", [goal] { return FirstGoal().achievementID != goal.achievementID; });
       RunSeconds(1, 0.1);
       EXPECT_EQ(model::Mail().allEmail.Size(), mails + 1);
-      if (!IsOpen(WindowID::BuildEmail)) Player::Click("'Mail'");
-      Player::Click("GetAll");
+      Player::Click("GetItem");
+      Await("the reward", [mails] { return model::Mail().allEmail.Size() == mails; });
+      if (mails > 0) Player::Click("GetAll");
       Await("the rewards", [] { return model::Mail().allEmail.Empty(); });
       if (IsOpen(WindowID::BuildEmail)) Player::Press(Key::Escape);
     }
