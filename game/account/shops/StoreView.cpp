@@ -146,6 +146,7 @@ void StoreView::ShowMoney() {
   const kit::Node window(this);
   window["txt_CurrPBCount"].Text(Stock::Count(IdentityValueType::PB));
   window["txt_CurrScoreCount"].Text(Stock::Count(IdentityValueType::Score));
+  window["ExchangeBtn"].Enable(Stock::Spendable(IdentityValueType::Score) >= ScoreExchangeRequest::kScore);
 }
 
 // A purchase for score also sends the message that opens the second tab, perhaps when the player has already left the
@@ -175,7 +176,7 @@ void StoreView::UpdateStore(ShowWhichStore store) {
   if (store == ShowWhichStore::CashStore && IsVisible() && !isRecharge_) InitRmbStore();
 }
 
-// If the score is too low, the request goes to the main screen anyway, which tells the player so.
+// The score may have become too low since the button was lit. Then the main screen tells the player so.
 void StoreView::AskToExchange() {
   constexpr TxT kForAGoodArm{23707};
   constexpr int kPrice = ScoreExchangeRequest::kScore;

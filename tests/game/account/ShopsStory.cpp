@@ -124,8 +124,7 @@ TEST_F(AccountStoryShops, ScoreBuysOnItsOwnShelfAndAThousandAGoodArm) {
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("Yours now"); }));
   Player::Click("ShowStringCloseBtn");
   EXPECT_LT(Stock::Count(IdentityValueType::Score), 1000);
-  Player::Click("ExchangeBtn");
-  EXPECT_TRUE(WaitUntil([] { return Player::Sees("1,000 score"); }));
+  EXPECT_TRUE(WaitUntil([] { return !Player::CanPress("ExchangeBtn"); }));
   EXPECT_TRUE(InStep());
 }
 
