@@ -1,5 +1,6 @@
 #include "game/base/construction/BaseBuildView.h"
 
+#include "game/base/construction/PlanQuestion.h"
 #include "game/base/work/BuildingCheck.h"
 #include "game/base/work/GoalStep.h"
 #include "game/core/LevelScene.h"
@@ -109,8 +110,7 @@ void BuildInfoItem::ItemListCallBack() {
     MsgCenter::SendMsgEasy(CharacterBuilding::BuildConstruction, m_buildID);
     MsgCenter::SendMsgEasy(UIBaseBuild::Hide);
   } else if (buildBtnList == BuildBtnList::MakeList) {
-    const BuildMakeItemListData list{BuildMakeItemListType::Build, m_buildID, itemListDic};
-    kit::Ask(TxT::BaseBuild_makeListWaring, [list] { MsgCenter::SendMsgEasy(BuildItemListPanel::MeterialList, list); });
+    AskToPlan({BuildMakeItemListType::Build, m_buildID, itemListDic});
   }
 }
 

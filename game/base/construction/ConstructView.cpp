@@ -1,5 +1,6 @@
 #include "game/base/construction/ConstructView.h"
 
+#include "game/base/construction/PlanQuestion.h"
 #include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildingCheck.h"
 #include "game/base/work/MeterialItem.h"
@@ -156,9 +157,7 @@ void ConstructView::ShowRepairItems() {
 }
 
 void ConstructView::OfferMaterialList() {
-  if (!buildMakeItemListData) return;
-  kit::Ask(TxTExtensions::txt(TxT::BaseBuild_makeListWaring),
-           [list = *buildMakeItemListData] { MsgCenter::SendMsgEasy(BuildItemListPanel::MeterialList, list); });
+  if (buildMakeItemListData) AskToPlan(*buildMakeItemListData);
 }
 
 void ConstructView::OnItemsChosen(const ChosenItems& reported) {

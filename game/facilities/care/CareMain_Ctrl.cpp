@@ -206,13 +206,24 @@ void CareMain_Ctrl::btn_ok() {
   const TrainBtnState button = model.GetTrainBtnState();
   if (button == TrainBtnState::Occupied || kit::Refused(WhatBars(button))) return;
   if (button == TrainBtnState::Pause)
-    return Confirm(TxT::building_TrainState_suspend, &CareMain_Ctrl::PauseOfflineTrainReauest);
+    return Confirm(TxTExtensions::txt(TxT::building_TrainState_suspend), &CareMain_Ctrl::PauseOfflineTrainReauest);
   if (button == TrainBtnState::Resume)
-    return Confirm(TxT::building_TrainState_reStart, &CareMain_Ctrl::ResumeOfflineTrainReauest);
-  Confirm(TxT::building_TrainState_start, &CareMain_Ctrl::StartOfflineTrainReauest);
+    return Confirm(TxTExtensions::txt(TxT::building_TrainState_reStart), &CareMain_Ctrl::ResumeOfflineTrainReauest);
+  Confirm(WhatStartBrings(), &CareMain_Ctrl::StartOfflineTrainReauest);
 }
 
-void CareMain_Ctrl::Confirm(TxT question, void (CareMain_Ctrl::*request)()) {
+std::string CareMain_Ctrl::WhatStartBrings() const {
+  constexpr TxT kComma{10519};
+  const float effect = model.BaseEffectValue() + model.StrengthenEffectValue();
+  std::string gains;
+  for (const rules::CareSession::Gain& gain : model.session.gains)
+    gains += (gains.empty() ? "" : TxTExtensions::txt(kComma)) +
+             Format("{0}\u00A0+{1:0.##}", heroes::NameOf(gain.attribute), gain.points * effect);
+  return TxTExtensions::txt_f(TxT::building_TrainState_start, heroes::Role(model.selectRoleID).defaultName,
+                              FormatClock(model.onceTotalTime()), gains);
+}
+
+void CareMain_Ctrl::Confirm(const std::string& question, void (CareMain_Ctrl::*request)()) {
   kit::Ask(question, {ViewComponent.Get(), [this, request] { (this->*request)(); }});
 }
 

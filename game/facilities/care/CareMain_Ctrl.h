@@ -40,7 +40,8 @@ class CareMain_Ctrl : public UICtrl {
   kit::Node SlotPart(const char* pattern, int roleID) const { return Child(Format(pattern, roleID % 1000)); }
   int WhatBars(TrainBtnState button) const;  // returns a tip, or 0
   void Leave();
-  void Confirm(TxT question, void (CareMain_Ctrl::*request)());
+  std::string WhatStartBrings() const;  // the question before a session: its time and the most that it can raise
+  void Confirm(const std::string& question, void (CareMain_Ctrl::*request)());
   template <class Request>
   bool Send() const;
 

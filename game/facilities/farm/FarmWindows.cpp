@@ -183,7 +183,9 @@ void VegetationPoolMainSeed_Ctrl::Enter() {
       BuildingKind::CloseWindowsBut(WindowID{});
     });
   };
-  kit::Ask(TxT::building_seedsPool_AddSeed, {ViewComponent.Get(), sow});
+  const Item_Fix& seed = *Chosen().dataBase;
+  kit::Ask(TxTExtensions::txt_f(TxT::building_seedsPool_AddSeed, seed.itemName, FactsOf(seed)),
+           {ViewComponent.Get(), sow});
 }
 
 FACILITY_WINDOW(VegetationPoolEnter, FacilityEnterView, FacilityEnter_Ctrl, VegetationPool_Model)

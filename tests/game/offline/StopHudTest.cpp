@@ -104,7 +104,7 @@ TEST_F(FullBoot, IsSaidBeforeHeDrivesOffAndCanBeOpenedInstead) {
     RunSeconds(0.3);
     Player::Click("BackBtn");
     RunSeconds(0.3);
-    EXPECT_TRUE(Player::Sees("Can of petrol\u00A0×\u00A01"));
+    EXPECT_TRUE(Player::Sees("Can of petrol\u00A0X1"));
     EXPECT_FALSE(OffLineScene::Current()->IsClosed());
     KeepShot("stop_full_boot");
     Player::Click(std::string("TrueOrFalsePanel/") + answer);
@@ -127,7 +127,7 @@ TEST_F(FullBoot, IsSaidAtTheExitTooUnlessHeRunsForHisLife) {
   EXPECT_TRUE(kit::GameHearsKeys()) << "somebody may come";
   ui::Player::Press(Key::E);
   RunSeconds(0.3);
-  EXPECT_TRUE(ui::Player::Sees("Can of petrol\u00A0×\u00A01"));
+  EXPECT_TRUE(ui::Player::Sees("Can of petrol\u00A0X1"));
   ASSERT_FALSE(OffLineScene::Current()->IsClosed());
   ui::Player::Press(Key::Escape);
   PutHero(Box("Bricks").Point() - Vec3{1, 0, 0});

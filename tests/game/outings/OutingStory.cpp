@@ -395,7 +395,7 @@ TEST_F(OutingStory, WhoIsHuntedKeepsTheBestAndReadsOnTheRoadWhatStayed) {
     RunSeconds(0.2);
   }
   KeepShot("Story_stayed");
-  EXPECT_TRUE(Player::Sees("Rubble\u00A0×\u00A01."));
+  EXPECT_TRUE(Player::Sees("Rubble\u00A0X1."));
   EXPECT_EQ(InTheBoot().at("Material_Chip 2001"), 2);
   DriveHome();
   ComeHome();

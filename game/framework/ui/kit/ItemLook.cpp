@@ -25,8 +25,7 @@ std::string ListOf(std::span<const ItemInfo> items) {
   for (const ItemInfo& item : items) {
     const std::string name = NameOf(item.itemType, item.itemID);
     const std::string before = list.empty() ? "" : TxTExtensions::txt(kComma);
-    // No-break spaces keep the number on the line of its name.
-    if (!name.empty()) list += fmt::format("{}{}\u00A0×\u00A0{}", before, name, item.itemCount);
+    if (!name.empty()) list += before + TxTExtensions::txt_f(TxT::item_multiply_f2, name, item.itemCount);
   }
   return list;
 }

@@ -10,7 +10,7 @@ namespace game::items {
 // ShowIcon shows the icon of the item, or nothing if the tables lack the item.
 void ShowIcon(kit::Node image, ItemType type, int itemID);
 std::string NameOf(ItemType type, int itemID);
-std::string ListOf(std::span<const ItemInfo> items);  // "Tin × 2, Bottle × 1"; what the tables lack is left out
+std::string ListOf(std::span<const ItemInfo> items);  // "Tin X2, Bottle X1"; what the tables lack is left out
 // ColouredName writes a name in the theme's colour for the item's quality. Up to kBestPlainQuality names keep the plain
 // colour, because the colours of those qualities are too dark to read.
 constexpr int kBestPlainQuality = 2;

@@ -35,7 +35,7 @@ class BuildListTest : public MotelTest {
 TEST_F(BuildListTest, ACardOffersBuildingFetchingOrNothing) {
   const PostedMessages posted({CharacterBuilding::BuildConstruction, BuildItemListPanel::MeterialList});
   TurnTo("Kitchen");
-  EXPECT_EQ(Player::Read("'Kitchen'/plotState"), "We have enough");
+  EXPECT_EQ(Player::Read("'Kitchen'/plotState"), "Already built");
   EXPECT_EQ(Player::Find("'Kitchen'/BuildBtn"), nullptr);
 
   model::Depot().UpdateItemDic({15, 1003, 3});
@@ -43,6 +43,9 @@ TEST_F(BuildListTest, ACardOffersBuildingFetchingOrNothing) {
   EXPECT_TRUE(Player::Sees("3/4"));
   EXPECT_EQ(Player::Find("'Farm plot'/BuildBtn"), nullptr);
   Player::Click("'Farm plot'/ItemListBtn");
+  RunSeconds(0.5);
+  EXPECT_TRUE(Player::Sees("Missing: Stone\u00A0X1."));
+  KeepShot("plan it");
   Player::Click("OKBtn");
   EXPECT_THAT(posted.Ids(), ElementsAre(BuildItemListPanel::MeterialList));
   EXPECT_TRUE(Player::Sees("Noted under Plan"));

@@ -24,15 +24,16 @@ SWEEP(MsgTip, WindowTest) {
   kit::Tell(TxT::build_limit_num);
   Look("tell");
   ui::Player::Click("ShowStringCloseBtn");
-  kit::AskWhich(TxTExtensions::txt_f(TxT::PVE_back_car_tip, "Tin without a label × 12, Broken furniture × 4"),
-                {TxT::outTask_pve_back, [] {}}, {TxT::outTask_pve_depotOpen, [] {}});
+  const std::string finds = "Tin without a label X12, Broken furniture X4";
+  kit::AskWhich(TxTExtensions::txt_f(TxT::PVE_back_car_tip, finds), {TxT::outTask_pve_back, [] {}},
+                {TxT::outTask_pve_depotOpen, [] {}});
   Look("which");
-  kit::Ask(TxT::BaseBuild_makeListWaring, [] {});
+  kit::Ask(TxTExtensions::txt_f(TxT::BaseBuild_makeListWaring, finds), [] {});
 }
 
 SWEEP(Hover, WindowTest) {
   ui::Player::MoveTo({900, 600});
-  HoverCtrl::Show(TxTExtensions::txt(TxT::BaseBuild_makeListWaring), nullptr, {}, nullptr, false);
+  HoverCtrl::Show(TxTExtensions::txt(TxT::MakeList_Nothing), nullptr, {}, nullptr, false);
 }
 
 }  // namespace

@@ -1,0 +1,11 @@
+// AskToPlan offers to note in the building plan what a building, or its next level, takes.
+#pragma once
+
+#include "game/data/depot/BuildMakeItemListData.h"
+
+namespace game {
+
+// Names what is missing, and notes the whole list if the player agrees.
+void AskToPlan(const BuildMakeItemListData& list);
+
+}  // namespace game
