@@ -177,7 +177,9 @@ void InputService::FeelHands() {
   const bool isAtWork = isLed_ || BelongTo(Doing(), Attack | UseThings | Collect | UseItem | ListItem);
   hands_.Feel({joyMove.ToFloat(), held_, tapped_}, isAtWork, [this](const InputCmd& order) { return GoesWith(order); });
   const BehaviorTree_Lockstep* guide = Guide();
-  if (guide && guide->enabled && !std::exchange(isLed_, true)) hands_.Overlook();
+  if (!guide || !guide->enabled) return;
+  waitsAtExit_ = false;
+  if (!std::exchange(isLed_, true)) hands_.Overlook();
 }
 
 // GoesWith says whether the order stays as it is although the player has pressed something new. An order to touch a
@@ -205,7 +207,13 @@ void InputService::LeadOut(const InputCmd& input) {
   isLed_ = !takesStick && steering.IsEmpty();
   const bool isBusy = hands_.Waiting() || Doing() == PlayerBehaviorState::UseItem;
   if (!isLed_ || isBusy) return guide->SetEnabled(false);
-  if (!guide->enabled) HudActions::Current().FindWayOut();
+  if (!guide->enabled && !waitsAtExit_) HudActions::Current().FindWayOut();
+}
+
+void InputService::WaitAtExit() {
+  HOOK_OVER(&InputService::WaitAtExit, IInputService::WaitAtExit, this);
+  waitsAtExit_ = true;
+  if (BehaviorTree_Lockstep* guide = Guide()) guide->SetEnabled(false);
 }
 
 BehaviorTree_Lockstep* InputService::Guide() const {

@@ -41,6 +41,7 @@ class InputService : public IInputService {
   void UpdateTrigger(FPVec3 point) override;
   void ResetTrigger(GridNodePVP* cell) override;
   void HearTruth(int index, PlayerBehaviorState state, bool isNew) override;
+  void WaitAtExit() override;
 
   void InitialCameraMatrix(FPVec3 rotation);
   FPVec3 JoyStickToWorld(FPVec2 offset) const;
@@ -88,9 +89,10 @@ class InputService : public IInputService {
   Controls::Keys held_, tapped_;
   PairOfHands<InputCmd> hands_;
   Ref<PVPSceneMap> map_;
-  int offeredSID_ = 0;       // the serial number of `thingOthers`, kept when another player has taken that thing
-  bool isLed_ = false;       // from when the player asks for the way out until the player takes the controls back
-  bool takesStick_ = false;  // a thumb was put on the stick after the latest command
+  int offeredSID_ = 0;        // the serial number of `thingOthers`, kept when another player has taken that thing
+  bool isLed_ = false;        // from when the player asks for the way out until the player takes the controls back
+  bool waitsAtExit_ = false;  // while isLed_: the walk has ended
+  bool takesStick_ = false;   // a thumb was put on the stick after the latest command
 };
 
 }  // namespace game

@@ -141,15 +141,17 @@ void PVEScene::InitIsland() {
   for (const std::string& name : line) ways.push_back(IslandOf(name).departure - Vec3{kBeforeTheWayOff, 0, 0});
 }
 
-void PVEScene::TellOfTheWayOff() {
+// StopBeforeTheWayOff also tells what the next step means.
+void PVEScene::StopBeforeTheWayOff() {
   constexpr TxT kNextIsland{21725}, kLastIsland{21726};
+  constexpr float kNear = 1;  // metres; the guide itself stops 0.75 m before its aim
   const auto* guide = player ? player->Find<BehaviorComponent>() : nullptr;
-  if (toldOfTheWayOff_ || !guide || !guide->value || !guide->value->enabled) return;
+  if (!guide || !guide->value || !guide->value->enabled) return;
   const std::vector<Vec3>& ways = world().sceneData->exitPoints;
   const Vec3 place = player->Get<OPPositionComponent>().value.ToFloat();
-  const auto reached = std::ranges::find_if(ways, [&](Vec3 way) { return (way - place).Flat().Length() < 1; });
+  const auto reached = std::ranges::find_if(ways, [&](Vec3 way) { return (way - place).Flat().Length() < kNear; });
   if (reached == ways.end()) return;
-  toldOfTheWayOff_ = true;
+  Service<IInputService>().WaitAtExit();
   TellLine(*player, reached + 1 == ways.end() ? kLastIsland : kNextIsland);
 }
 
@@ -243,8 +245,6 @@ void PVEScene::InitScene_Finish() {
   player = Service<PlayerService>().mainPlayer;
   if (IsIsland()) {
     for (const int group : spawns[line.at(0)]) Service<MonsterService>().CreateSpawnMonster(group);
-    if (const auto* guide = player->Find<BehaviorComponent>(); guide && guide->value)
-      guide->value->OnBehaviorStart.Add(Action<>(this, [this] { toldOfTheWayOff_ = false; }));
     Run(WatchTheBag());
     return Heartbeat(true);
   }
@@ -259,7 +259,7 @@ void PVEScene::SyncFrame() {
   HOOK(&PVEScene::SyncFrame, this);
   BattleStage::SyncFrame();
   if (!IsIsland()) return;
-  TellOfTheWayOff();
+  StopBeforeTheWayOff();
   LiveService& clocks = Service<LiveService>();
   clocks.LiveTimeUpdate_Elapse();
   clocks.LiveFuelUpdate();

@@ -58,7 +58,7 @@ class PVEScene : public LockstepScene {
   void InitFOV();
   void InitFuel();
   void LineIslands();
-  void TellOfTheWayOff();
+  void StopBeforeTheWayOff();
   void CreateLinePortal();
   void TriggerExit(TSColliderQuad& collider, TSPVP_Trigger& trigger);
   Routine CameraGray();
@@ -75,7 +75,6 @@ class PVEScene : public LockstepScene {
 
   int ended_ = 0;
   bool closed_ = false;
-  bool toldOfTheWayOff_ = false;  // since the player has last asked for the way out
   RoutineHandle heartbeat_;
 };
 

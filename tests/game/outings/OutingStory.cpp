@@ -169,8 +169,9 @@ TEST_F(OutingStory, WhoAsksForTheWayOutOnEachIslandIsLedUpToItAndNotCarriedOff) 
   IslandPlayer::MakeTough();
   int waits = 0;
   const BattlePlace& plan = *island.world().place;
-  for (size_t place = 0; place < island.line.size(); ++place) {
-    const bool isLast = place + 1 == island.line.size();
+  const size_t islands = island.line.size();  // the outing ends on the last of them
+  for (size_t place = 0; place < islands; ++place) {
+    const bool isLast = place + 1 == islands;
     const Vec3 portal =
         std::ranges::find(plan.islands, island.line[place], &BattlePlace::Island::name)->departure.Flat();
     const auto distance = [&] { return (island.player->position().ToFloat() - portal).Flat().Length(); };
@@ -180,7 +181,7 @@ TEST_F(OutingStory, WhoAsksForTheWayOutOnEachIslandIsLedUpToItAndNotCarriedOff) 
     ASSERT_TRUE(RunUntil([&] { return distance() < farAway - 1; }, 20)) << island.line[place];
     Player::Hold(Key::LeftShift, false);
     // Monsters may block the way. Then IslandPlayer crosses the island.
-    if (RunUntil([&] { return distance() < 2.5f; }, 40)) {
+    if (RunUntil([&] { return distance() < 3.1f; }, 40)) {
       const char* words = isLast ? "This is the last island." : "There is no way back.";
       EXPECT_TRUE(RunUntil([&] { return Player::Sees(words); }, 2)) << island.line[place];
       KeepShot(fmt::format("Story_way_off_{}", place));
