@@ -165,7 +165,7 @@ void PlayerOffLineKeyBoradCtrl::WalkBack() {
   Ref<Object>& car = input.pathfindingTruckDepotOrder;
   const bool isBusy = hands_.Waiting() || view->Doing() == Behaviour::Treat;
   if (isBusy) car = nullptr;
-  if (!isBusy && !car && !view->isAtCar) view->PathFindingTruckDepot();
+  if (!isBusy && !car && !view->IsAtWayOut()) view->PathFindingTruckDepot();
   if (car && GroundDistance(view->Position(), car->Position()) <= kBackAtTheCar) {
     car = nullptr;
     MsgCenter::SendMsgEasy(PVP_RoleShowLogPanel::ShowStringData, TxTExtensions::txt(PlayerOffLineView::kHereItIs));

@@ -150,8 +150,13 @@ void PlayerOffLineView::PathFindingTruckDepot() {
   if (!bornPos) bornPos = world.FindByName("bornpos");
   if (const auto* depot = bornPos ? nullptr : world.FindByType<TruckDepotTrigger>()) bornPos = &depot->Owner();
   if (!bornPos) return Log::Error("neither a born position nor a depot trigger gives a path-finding target");
-  if (isAtCar) return Remind(kHereItIs);
+  if (IsAtWayOut()) return Remind(kHereItIs);
   Wishes().pathfindingTruckDepotOrder = bornPos;
+}
+
+bool PlayerOffLineView::IsAtWayOut() const {
+  constexpr float kAcrossTheMat = 3.6f;  // metres from the place beside the GO mat
+  return isAtCar && bornPos && GroundDistance(Position(), bornPos->Position()) <= kAcrossTheMat;
 }
 
 void PlayerOffLineView::InitFinishData(int re) {

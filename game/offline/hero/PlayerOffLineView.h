@@ -35,6 +35,7 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
   void UpdateItems(const ItemBag& addItems);    // ignores the weight limit
 
   void PathFindingTruckDepot();  // sends the hero back to the car
+  bool IsAtWayOut() const;       // so near that the way out needs no guide
   Vec3 GetAutoVote();
   void ChangeBehaviour();
   void BeHurt(OffLineCharactorView* sender, float dmg, HurtSendType hurtType, bool crt) override;

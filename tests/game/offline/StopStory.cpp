@@ -338,9 +338,9 @@ TEST_F(StopStory, TheWayBackLeadsRoundAGuardWhoHasNotNoticedHim) {
 TEST_F(StopStory, TheWayOutEndsBesideTheExitFromWhereverItBegins) {
   Enter("PVE024");
   SendAway();
-  const Vec3 exit = world.FindByType<PlayerExitTrigger>()->Owner().Position();
-  for (const Vec3 start : {Vec3{8, 0, -2}, Vec3{-2, 0, 7}, Vec3{20, 0, 8}}) {
-    PutHero(exit + start);
+  const Vec3 exit = world.FindByType<PlayerExitTrigger>()->Owner().Position(), begin = Hero().Position();
+  for (const Vec3 start : {begin, exit + Vec3{8, 0, -2}, exit + Vec3{-2, 0, 7}, exit + Vec3{20, 0, 8}}) {
+    PutHero(start);
     RunSeconds(0.5);
     HudActions::Current().FindWayOut();
     EXPECT_TRUE(RunUntil([&] { return GroundDistance(Hero().Position(), exit) < 3.6f; }, 20)) << start.x;
