@@ -21,7 +21,7 @@ Answer RunOrRefuse(Realm& realm, const std::string& userID, Realm::Work work) {
 
 }  // namespace
 
-void Office::WhoseToken(std::string token, std::function<void(std::string)> done) const {
+void Office::FindTokenOwner(std::string token, std::function<void(std::string)> done) const {
   loop_.Post([&realm = realm_, token = std::move(token), done = std::move(done)] {
     const Account* account = realm.accounts.FindByToken(token);
     done(account ? account->userID : "");

@@ -22,8 +22,8 @@ class Office {
  public:
   Office(engine::SocketLoop& loop, Turns& turns, Realm& realm) : loop_(loop), turns_(turns), realm_(realm) {}
 
-  // WhoseToken finds the user id; it is empty if the token belongs to no account.
-  void WhoseToken(std::string token, std::function<void(std::string userID)> done) const;
+  // FindTokenOwner finds the user id; it is empty if the token belongs to no account.
+  void FindTokenOwner(std::string token, std::function<void(std::string userID)> done) const;
   // Run does `work` like a request of that player, whether the player is online or not. It waits only for other work
   // that Run was given for the same player, and is refused if too much of that waits already. An exception from `work`
   // is logged and answered with ServerError.

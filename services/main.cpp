@@ -93,8 +93,8 @@ int WaitFor(pid_t child, const sigset_t& signals) {
   return 128 + WTERMSIG(status);
 }
 
-// SomebodyPlays is false if the game plays by itself, as with these switches: then there may be nobody to close a box.
-bool SomebodyPlays(char** command) {
+// IsPlayedByHand is false if the game plays by itself, as with these switches: then there may be nobody to close a box.
+bool IsPlayedByHand(char** command) {
   for (; command && *command; ++command)
     if (const std::string_view word = *command; word == "--frames" || word == "--run") return false;
   return command;
@@ -129,7 +129,7 @@ int main(int, char** words) {
   } catch (const std::exception& error) {
     std::cerr << "marrowick-services: " << error.what() << '\n';
     // A player who waits for the game may not be looking at a terminal.
-    if (SomebodyPlays(arguments->command))
+    if (IsPlayedByHand(arguments->command))
       engine::Window::ShowProblem("Marrowick",
                                   std::string("The game cannot start.\n游戏无法启动。\n\n") + error.what());
     return 1;

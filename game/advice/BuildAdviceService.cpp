@@ -24,7 +24,7 @@
 namespace game {
 namespace {
 
-constexpr int kNobody = 0;
+constexpr int kNoHero = 0;
 // The values by which the table writes "yes" and "no" in conditions that ask for a state.
 constexpr int kYes = 1, kNo = 2;
 
@@ -132,7 +132,7 @@ bool CallFor(bool (Service::*)(const Data&) const, const Service& service, int, 
 
 template <auto kCheck, class Data>
 bool CallFor(bool (Service::*)(int, const Data&) const, const Service& service, int hero, const AdviceDataBase& data) {
-  return hero != kNobody && (service.*kCheck)(hero, static_cast<const Data&>(data));
+  return hero != kNoHero && (service.*kCheck)(hero, static_cast<const Data&>(data));
 }
 
 template <auto kCheck>
@@ -213,7 +213,7 @@ BuildAdviceService::BuildAdviceService() {
 
 bool BuildAdviceService::AcvanceCheck(int id) {
   HOOK(script::overload<bool(int)>(&BuildAdviceService::AcvanceCheck), this, id);
-  return Holds(id, kNobody);
+  return Holds(id, kNoHero);
 }
 
 bool BuildAdviceService::AcvanceCheck(int id, int roleId) {
@@ -227,7 +227,7 @@ bool BuildAdviceService::Holds(int id, int roleId) {
   UpdateInfo();
   if (!QueueCheck_First() && !RoleNumCheck(id)) return false;
   return std::ranges::all_of((*advice)->adviceList,
-                             [&](const auto& data) { return roleId == kNobody ? Check(*data) : Check(roleId, *data); });
+                             [&](const auto& data) { return roleId == kNoHero ? Check(*data) : Check(roleId, *data); });
 }
 
 void BuildAdviceService::UpdateInfo() {
@@ -250,7 +250,7 @@ bool BuildAdviceService::RoleNumCheck(int id) const {
 
 bool BuildAdviceService::Check(const AdviceDataBase& data) const {
   HOOK(script::overload<bool(const AdviceDataBase&) const>(&BuildAdviceService::Check), this, data);
-  return Judge(*this, kNobody, data);
+  return Judge(*this, kNoHero, data);
 }
 
 bool BuildAdviceService::Check(int id, const AdviceDataBase& data) const {

@@ -40,7 +40,7 @@ void StartOver(GameSceneID target) {
 
 // The id of the hero whose departure is being counted down at the motel, or 0. The player hears in other ways of a
 // match, and of a start that has already been requested.
-int WhoIsAboutToSetOut() {
+int DepartingHero() {
   const RelayInfo& match = model::Relay();
   const DungeonInfo& outing = model::Dungeon();
   const bool waits = LevelScene::Here() == Doing::Day && (match.role_pvpe || outing.isSingle || outing.isMap);
@@ -88,7 +88,7 @@ void GameProcess::OnFrame() {
   if (!std::exchange(returned_, false)) return;
   const double away = Clock::RealTime() - std::exchange(pausedAt_, {}).value_or(Clock::RealTime());
   if (std::round(away * 1000) <= backgroundTimeout * 1000) return CatchUp(away);
-  PerWorld<LongPause>().aboutToSetOut = WhoIsAboutToSetOut();
+  PerWorld<LongPause>().aboutToSetOut = DepartingHero();
   Face::facade().SendNotice(ProcessID::Start_Net_Virtual, NetLine::RealNet);
 }
 

@@ -20,7 +20,7 @@ namespace game {
 namespace {
 
 // After the long pause the server has the hero at home, but the player still expects the hero to set out.
-void TellWhoHasNotSetOut() {
+void TellHeroHasNotSetOut() {
   constexpr TxT kHasNotSetOut{21718};
   const int heroId = std::exchange(PerWorld<LongPause>().aboutToSetOut, 0);
   if (const auto* hero = StaticData::Current().StaticFix<RoleFix>(heroId))
@@ -42,7 +42,7 @@ void VirtualScene::OnStarted() {
   HOOK_OVER(&VirtualScene::OnStarted, GameScene::OnStarted, this);
   GameScene::OnStarted();
   UIWindows::ReadyWindow(WindowID::MsgTip);  // the former scene may have deleted the box
-  TellWhoHasNotSetOut();
+  TellHeroHasNotSetOut();
   NetClient::AddReceiver(Owner());
   RelayLobbyNet::ClearRelayLobbyNet();
   PerWorld<RelayClient>().Disconnect();

@@ -331,12 +331,12 @@ void NetBehaviour::HandleKick(int reason) {
     model::Relay().Initialize();
     Application().ReLaunch();
   });
-  if (wayOutWaits_) Run(ShowWayOutOnceNobodyIsHurt());
+  if (wayOutWaits_) Run(ShowWayOutOnceLoaded());
 }
 
 // The box has to wait while a place is being loaded, because the place has no window to show it in. isThrownOut_ then
 // stops the time where nobody else plays; that takes effect in the next frame.
-Routine NetBehaviour::ShowWayOutOnceNobodyIsHurt() {
+Routine NetBehaviour::ShowWayOutOnceLoaded() {
   AWAIT(Until([] { return model::Player().loadIsDone; }));
   isThrownOut_ = true;
   AWAIT(NextFrame());

@@ -81,7 +81,7 @@ class NetBehaviour : public Component, public INetReceiver {
   void StopReconnecting();
   void OfferWayOut(int textID, Action<> wayOut);
   void ShowWayOut();
-  Routine ShowWayOutOnceNobodyIsHurt();
+  Routine ShowWayOutOnceLoaded();
   void TakeWayOut();
 
   bool signedIn_ = false;   // the server has accepted the login and not ended the session: a lost line is retried

@@ -38,13 +38,13 @@ class Quota {
 
 enum class Standing { Stranger, Known, InAMatch };
 
-// WhoMakesRoom returns the client that must go before `address` gets another line, or null while there is room. An
+// FindClientToDrop returns the client that must go before `address` gets another line, or null while there is room. An
 // address may keep `mostLines` at a server, or it could use up the descriptors. If more than a quarter of them are
 // strangers (not signed in), the stranger who has waited longest goes. Otherwise the player who came last goes, but
 // none from the older half of the motels, and none in a match while others are there. So a crowd displaces only itself,
 // whenever it came and however much it talks.
 template <class Clients, class Judge>
-auto* WhoMakesRoom(Clients& clients, const std::string& address, int mostLines, Judge standingOf) {
+auto* FindClientToDrop(Clients& clients, const std::string& address, int mostLines, Judge standingOf) {
   using Client = typename Clients::value_type;
   std::map<Standing, std::vector<Client*>> neighbours;  // in the order of their arrival
   int lines = 0;

@@ -56,7 +56,7 @@ void LineServer::Kick(Peer& peer, int reason) {
 void LineServer::Accept(std::shared_ptr<engine::Line> line) {
   const std::string address = line->Address();
   const auto standingOf = [](const Peer& peer) { return peer.userID.empty() ? Standing::Stranger : Standing::Known; };
-  if (Peer* leaving = WhoMakesRoom(peers_, address, site_.mostLines, standingOf)) Drop(*leaving);
+  if (Peer* leaving = FindClientToDrop(peers_, address, site_.mostLines, standingOf)) Drop(*leaving);
   Peer& peer = peers_.emplace_back(Peer{.line = line, .send = {loop_, site_.faults, line}, .address = address});
   peer.line->received = [this, &peer](Frame frame) { Receive(peer, std::move(frame)); };
   peer.line->ended = [this, &peer](engine::LineEnd, const std::string&) {

@@ -13,7 +13,7 @@
 namespace services {
 namespace {
 
-constexpr Code kNobodyWaits{20801}, kNotOnSale{20802}, kAlreadyOut{20803}, kEnoughForToday{6032};
+constexpr Code kNoHeroAtPortal{20801}, kNotOnSale{20802}, kAlreadyOut{20803}, kEnoughForToday{6032};
 constexpr int kSecondsInTheLobby = 120, kLongestMatch = 1800;  // then the hero comes home without the relay's word
 constexpr int kMostInOnePurchase = 10;
 
@@ -153,7 +153,7 @@ Answer FinishMatch(Player& player, const game::PvpPortalFinishRequest& request) 
 
 // At each sign-in. If the match ended while the player was offline, the client still shows the hero as away. If the
 // game was closed during the match, the new client does not know that the hero is away.
-void TellWhoIsOut(Player& player) {
+void PushMatchHeroes(Player& player) {
   if (const Outing* outing = FindMatch(player)) player.Push("OnJoinPvp", {{"heroGUID", outing->heroGUID}});
   for (const Hero& hero : player.account.heroes) {
     const Outing* last = OutingOf(player, hero.heroGUID);
@@ -190,7 +190,7 @@ Answer EnterMatch(Player& player, const MatchWish& wish) {
 
 Answer BeginMatch(Player& player, const std::string& guid) {
   Outing* match = FindMatch(player, guid);
-  if (!match) return kNobodyWaits;
+  if (!match) return kNoHeroAtPortal;
   if (std::exchange(match->waits, false)) UseUpMatches(player, *match);
   FindEvent(player, guid)->leftTime = kLongestMatch;
   player.Push("OnStartPvp", {});
@@ -217,7 +217,7 @@ Answer RobotsOfLevel(Player& player, int level, int count) {
 }
 
 Answer PayInMatch(Player& player, const std::string& guid, const Purchase& purchase) {
-  if (!FindMatch(player, guid)) return kNobodyWaits;
+  if (!FindMatch(player, guid)) return kNoHeroAtPortal;
   const auto* item = player.design.Find<game::PVPCastItemFix>(purchase.itemID);
   if (!item || purchase.count < 1 || purchase.count > kMostInOnePurchase) return kNotOnSale;
   if (const Code code = player.Pay(Pb(item->CastPb * purchase.count)); code != Code::Ok) return code;
@@ -228,7 +228,7 @@ Answer PayInMatch(Player& player, const std::string& guid, const Purchase& purch
 // A hero who leaves the lobby before the match begins has played no match.
 Answer BookMatch(Player& player, const std::string& guid, const MatchEnd& end) {
   Outing* outing = FindMatch(player, guid);
-  if (!outing) return kNobodyWaits;
+  if (!outing) return kNoHeroAtPortal;
   const std::string heroGUID = outing->heroGUID;
   End(player, *outing, end);
   player.Push("OnLeavePvp", {{"heroGUID", heroGUID}, {"resource", player.ResourceRecord()}});
@@ -239,7 +239,7 @@ FEATURE(Portal) {
   feature.Serves(StartMatch);
   feature.Serves(FinishMatch);
   feature.Mends(EndLostMatches);
-  feature.AtLogin(TellWhoIsOut);
+  feature.AtLogin(PushMatchHeroes);
 }
 
 }  // namespace services

@@ -29,7 +29,7 @@ void Draft::BringUpToNow(Player& player) {
   const int64_t now = realm_.Now();
   PassTime(player, static_cast<int>(std::clamp<int64_t>(now - player.account.clock, 0, kLongestAbsence)));
   player.account.clock = now;
-  if (player.sees) player.account.leftAt = now;
+  if (player.isLooking) player.account.leftAt = now;
 }
 
 void Draft::SetSeen(const Player& player, bool isSeen) {
@@ -76,8 +76,8 @@ void Draft::Commit(Saving saving) {
 
 Player& Draft::Copy(const Account& account) {
   Player& player = players_.emplace_back(accounts_.emplace_back(account), realm_.design, realm_.accounts, this);
-  player.present = realm_.audience.Has({account.userID});
-  player.sees = realm_.audience.IsSeen(account.userID);
+  player.isConnected = realm_.audience.Has({account.userID});
+  player.isLooking = realm_.audience.IsSeen(account.userID);
   player.isGameMaster = realm_.IsGameMaster(account);
   return player;
 }

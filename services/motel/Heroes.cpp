@@ -143,14 +143,14 @@ int FoodForTheNight(const Player& player) {
 }
 
 int WorkTime(const Player& player, const Building& building, int points, const std::vector<std::string>& heroGUIDs) {
-  const bool anybody = heroGUIDs.empty();
+  const bool anyHero = heroGUIDs.empty();
   std::vector<float> paces;
   for (const Hero& hero : player.account.heroes) {
-    if (!anybody && std::ranges::count(heroGUIDs, hero.heroGUID) == 0) continue;
+    if (!anyHero && std::ranges::count(heroGUIDs, hero.heroGUID) == 0) continue;
     paces.push_back(game::rules::PointsAMinute(AttributeOf(player, hero, HeroPROP::WORK_VAL),
                                                EmblemPercent(player, hero, game::EmblemType::Build_BuildAbility)));
   }
-  if (anybody) {
+  if (anyHero) {
     std::ranges::sort(paces, std::greater{});
     paces.resize(std::min(paces.size(), size_t(std::max(1, player.LevelOf(building).WorkerCount))));
   }

@@ -7,7 +7,7 @@
 namespace services {
 namespace {
 
-constexpr Code kNobodyIsHungry{16800};
+constexpr Code kNoHeroHungry{16800};
 constexpr int kFullStomachSeconds = 48 * 3600;
 
 struct Stomachs {
@@ -38,7 +38,7 @@ void GrowHungry(Player& player, int seconds) {
 // Eat serves supper at dusk. At any other time it is only for heroes without hope.
 Answer Eat(Player& player) {
   const bool suppertime = player.account.day.pause && !IsNight(player);
-  if (!suppertime && player.account.resource.hope) return kNobodyIsHungry;
+  if (!suppertime && player.account.resource.hope) return kNoHeroHungry;
   const Code code = suppertime ? ServeSupper(player, Supper::Food) : player.Pay(Food(FoodForTheNight(player)));
   if (code != Code::Ok) return code;
   if (!suppertime) SetFed(player, true);

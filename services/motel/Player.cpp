@@ -199,7 +199,7 @@ json::object Player::WithStock(json::object body) {
 }
 
 void Player::Push(std::string_view name, json::object body) {
-  if (present) pushes.emplace_back(name, std::move(body));
+  if (isConnected) pushes.emplace_back(name, std::move(body));
 }
 
 void Player::Report(Happening happening) {

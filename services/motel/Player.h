@@ -123,8 +123,8 @@ class Player {
   Account& account;
   const Design& design;
   const AccountStore& everyone;
-  bool present = true;  // the player's game is connected
-  bool sees = true;     // the player looks at it; if not, time passes as during an absence
+  bool isConnected = true;  // the player's game is connected
+  bool isLooking = true;    // the player looks at it; if not, time passes as during an absence
   bool isGameMaster = false;
   std::vector<std::pair<std::string, json::object>> pushes;
 

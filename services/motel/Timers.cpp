@@ -25,7 +25,7 @@ void CountDown(Player& player, int seconds) {
     timer.usedTime += seconds;
   }
   for (const auto step : Features::All().passings) step(player, seconds);
-  if (player.sees) AdvanceDay(player, seconds);
+  if (player.isLooking) AdvanceDay(player, seconds);
 }
 
 void EndDueTimers(Player& player) {
@@ -108,8 +108,8 @@ void FinishTimer(Player& player, const Timer& timer) {
   if (kind.tells) kind.tells(player, ended);
 }
 
-int SecondsToNextEnd(const Account& account, const Design& design, bool sees) {
-  int seconds = sees && !account.day.pause ? account.day.leftTime : INT_MAX;
+int SecondsToNextEnd(const Account& account, const Design& design, bool isLooking) {
+  int seconds = isLooking && !account.day.pause ? account.day.leftTime : INT_MAX;
   for (const Timer& timer : account.timers) {
     if (IsRunning(account, design, timer)) seconds = std::min(seconds, timer.leftTime);
   }
@@ -118,7 +118,7 @@ int SecondsToNextEnd(const Account& account, const Design& design, bool sees) {
 
 void PassTime(Player& player, int seconds) {
   while (seconds > 0) {
-    const int stretch = std::min(seconds, SecondsToNextEnd(player.account, player.design, player.sees));
+    const int stretch = std::min(seconds, SecondsToNextEnd(player.account, player.design, player.isLooking));
     seconds -= stretch;
     CountDown(player, stretch);
     EndDueTimers(player);

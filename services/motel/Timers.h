@@ -65,7 +65,7 @@ struct TimerFailure : std::runtime_error {
 
 // SecondsToNextEnd counts until a timer ends or, for a player who looks at the game, the day's phase; INT_MAX if
 // nothing runs.
-int SecondsToNextEnd(const Account& account, const Design& design, bool sees);
+int SecondsToNextEnd(const Account& account, const Design& design, bool isLooking);
 void PassTime(Player& player, int seconds);
 
 }  // namespace services

@@ -38,7 +38,7 @@ void Receive(Player& player, const game::AssistFix& terms) {
   player.Push("OnHelped", {{"resource", player.ResourceRecord()}});
   PushCall(player);
   Notify(player, Notice::Salvation, {call.bySystem, call.salvorNickname});
-  if (!player.sees) TellLater(player, kHelpedWhileAway);  // a player who looks has seen the notice
+  if (!player.isLooking) TellLater(player, kHelpedWhileAway);  // a player who looks has seen the notice
 }
 
 void SendLorry(Player& player, const Timer&) {
@@ -90,7 +90,7 @@ Answer ListCalls(Player& player, const game::QuerySalvationRequest&) {
   return json::object{{"salvations", calls}};
 }
 
-Player* WhoCalled(Player& player, const std::string& salvationGUID) {
+Player* FindCaller(Player& player, const std::string& salvationGUID) {
   for (const auto& [userID, account] : player.everyone.All()) {
     if (userID != player.account.userID && account.states.Of<Relief>().call.salvationGUID == salvationGUID)
       return player.Other(userID);
@@ -99,7 +99,7 @@ Player* WhoCalled(Player& player, const std::string& salvationGUID) {
 }
 
 Answer SendRelief(Player& player, const game::HelpSalvation& request) {
-  Player* other = request.salvationGUID.empty() ? nullptr : WhoCalled(player, request.salvationGUID);
+  Player* other = request.salvationGUID.empty() ? nullptr : FindCaller(player, request.salvationGUID);
   if (!other) return Code::BadRequest;
   SalvationNet& call = other->State<Relief>().call;
   const Timer* lorry = FindTimer(*other, kLorry);

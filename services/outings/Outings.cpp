@@ -28,7 +28,7 @@ void ForgetTheOldest(std::vector<Outing>& outings) {
 }
 
 // An outing is forgotten if the tables no longer have its hero.
-bool ForgetWhoIsGone(Player& player) {
+bool ForgetOutingsOfUnknownHeroes(Player& player) {
   return std::erase_if(player.State<Travels>().outings,
                        [&](const Outing& outing) { return !player.FindHero(outing.heroGUID); }) > 0;
 }
@@ -41,14 +41,14 @@ void LeaveBehind(Player& player, const Timer& absence) {
 }
 
 // A client whose line broke on the way to a match shows the hero as away. Only this push corrects that.
-void TellWhoIsBack(Player& player, const Timer& absence) {
+void TellHeroIsBack(Player& player, const Timer& absence) {
   const Outing* outing = FindOuting(player, absence.eventGUID);
   if (!outing || !game::FindMatchPlace(static_cast<game::GameSceneID>(outing->place))) return;
   if (CheckFree(player, player.FindHero(outing->heroGUID)) == Code::Ok)  // the hero may be at work by the next sign-in
     player.Push("OnLeavePvp", {{"heroGUID", outing->heroGUID}});
 }
 
-constexpr TimerKind kAway{.name = "Away", .blocksHeroes = true, .ends = LeaveBehind, .tells = TellWhoIsBack};
+constexpr TimerKind kAway{.name = "Away", .blocksHeroes = true, .ends = LeaveBehind, .tells = TellHeroIsBack};
 
 // A find is one kind of thing from one container. A player cannot pick up more finds than this.
 constexpr int kFindsASecond = 1;
@@ -264,7 +264,7 @@ FEATURE(Outings) {
   feature.Keeps<Travels>();
   feature.Runs(kAway);
   feature.Runs(kFormerList);
-  feature.Mends(ForgetWhoIsGone);
+  feature.Mends(ForgetOutingsOfUnknownHeroes);
   feature.Mends(TellOfFormerLists);
 }
 

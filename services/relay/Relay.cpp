@@ -139,7 +139,7 @@ void Relay::Accept(std::shared_ptr<engine::Line> line) {
     if (!guest.room.expired()) return Standing::InAMatch;
     return guest.userID.empty() ? Standing::Stranger : Standing::Known;
   };
-  if (Guest* leaving = WhoMakesRoom(guests_, address, site_.mostLines, standingOf)) Drop(*leaving);
+  if (Guest* leaving = FindClientToDrop(guests_, address, site_.mostLines, standingOf)) Drop(*leaving);
   Guest& guest = guests_.emplace_back(Guest{.serial = ++lastGuest_,
                                             .line = line,
                                             .send = {loop_, site_.faults, line},
@@ -213,23 +213,23 @@ void Relay::Greet(Guest& guest, uint32_t id, const json::object& user) {
   if (guests_.size() > kMostGuests) return Refuse(guest, id, RelayWire::kFull, "the relay is full");
   guest.nickname = Shortened(JsonValue<std::string>(user, "nickname"));
   const auto userID = JsonValue<std::string>(user, "userID");
-  office_.WhoseToken(JsonValue<std::string>(user, "token"),
-                     [this, serial = guest.serial, id, userID](std::string known) {
-                       loop_.Post([this, serial, id, userID, known] {
-                         Guest* greeted = Find(serial);
-                         if (!greeted || !greeted->userID.empty()) return;  // gone, or signed in twice at once
-                         if (known.empty() || known != userID)
-                           return Refuse(*greeted, id, RelayWire::kNoToken, "no such token");
-                         // A new line of the same player replaces the old one, which is most likely dead.
-                         for (Guest& other : guests_) {
-                           if (other.userID != known) continue;
-                           Drop(other);
-                           break;
-                         }
-                         greeted->userID = known;
-                         Reply(*greeted, id, {});
-                       });
-                     });
+  office_.FindTokenOwner(JsonValue<std::string>(user, "token"),
+                         [this, serial = guest.serial, id, userID](std::string known) {
+                           loop_.Post([this, serial, id, userID, known] {
+                             Guest* greeted = Find(serial);
+                             if (!greeted || !greeted->userID.empty()) return;  // gone, or signed in twice at once
+                             if (known.empty() || known != userID)
+                               return Refuse(*greeted, id, RelayWire::kNoToken, "no such token");
+                             // A new line of the same player replaces the old one, which is most likely dead.
+                             for (Guest& other : guests_) {
+                               if (other.userID != known) continue;
+                               Drop(other);
+                               break;
+                             }
+                             greeted->userID = known;
+                             Reply(*greeted, id, {});
+                           });
+                         });
 }
 
 void Relay::WithEntrant(Guest& guest, uint32_t id, const json::object& body, int scene,

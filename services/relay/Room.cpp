@@ -252,12 +252,12 @@ void Room::Tick() {
     if (!seat.commands.empty()) frame.AddCommand(seat.actorNr, NextCommand(seat));
   log_.Add(std::move(frame));
 
-  int everybodyHas = log_.Last();
+  int receivedByAll = log_.Last();
   for (Seat& seat : seats_) {
     if (seat.streaming) SendFrames(seat);
-    if (!seat.gone) everybodyHas = std::min(everybodyHas, seat.confirmed);
+    if (!seat.gone) receivedByAll = std::min(receivedByAll, seat.confirmed);
   }
-  log_.ForgetUpTo(everybodyHas);
+  log_.ForgetUpTo(receivedByAll);
   Judge(log_.Last() >= kLongestMatch);
   if (log_.Last() > kLongestMatch + kFramesToGoHome) return Close();
   if (!IsOver()) ScheduleTick();

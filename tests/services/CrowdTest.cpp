@@ -188,7 +188,7 @@ TEST_F(CrowdTest, OnePlayersWaitingMessagesAreLimited) {
     }
     int answers = 0;
     while (lines.back().NextCode()) ++answers;
-    EXPECT_LT(answers, 5) << "before he was cut off";
+    EXPECT_LT(answers, 5) << "before Bob was cut off";
   }
 }
 

@@ -137,7 +137,7 @@ TEST_F(HostileClientTest, ABodyThatIsNoPlainObjectIsRefused) {
   }
 }
 
-TEST_F(HostileClientTest, ALineCannotChangeWhoseItIs) {
+TEST_F(HostileClientTest, ALineCannotChangeItsPlayer) {
   TestClient line(servers->GamePort());
   line.Enter(eve);
   const json::object asAda{{"userID", ada.userID}, {"token", ada.token}};
@@ -151,7 +151,7 @@ TEST_F(HostileClientTest, ALineCannotChangeWhoseItIs) {
       << "a newer token has ended it";
 }
 
-TEST_F(HostileClientTest, WhoAsksWithoutListeningIsCutOff) {
+TEST_F(HostileClientTest, AClientThatAsksWithoutReadingIsCutOff) {
   RawLine line(*servers, eve);
   const std::string echo = Bytes(
       {FrameKind::Request, 3, "logic.testHandler.testMessageType", R"({"a":")" + std::string(60'000, 'a') + "\"}"});

@@ -47,7 +47,7 @@ void KeyWatch::BeforeKeys() {
   const float health =
       AnswersFor(LevelScene::Here()).isDangerous && !isLeaving ? HudActions::Current().HeroVitals().hp : 0;
   if (isCovered && !isAsked_ && scene_ == scene && health < health_ && health > 0)
-    Log::Error("somebody is hurt while the keys are held by{}", CoverNames());
+    Log::Error("a hero is hurt while the keys are held by{}", CoverNames());
   health_ = health;
 }
 

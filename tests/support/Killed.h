@@ -14,14 +14,14 @@ namespace game {
 // Kill ends a program by `end`, and then restores every file below `folder` for which `isTheirs` holds to its state
 // before that.
 inline void Kill(const Files::Path& folder, FunctionRef<bool(const Files::Path&)> isTheirs, FunctionRef<void()> end,
-                 FunctionRef<void(FunctionRef<void()>)> whileNobodyWrites) {
+                 FunctionRef<void(FunctionRef<void()>)> whileServicesPause) {
   constexpr auto kAll = std::filesystem::copy_options::recursive;
   const Files::Path asItIs = Files::MakeTemporaryFolder();
   const auto each = [&](const Files::Path& of, auto deed) {
     for (const auto& entry : std::vector(std::filesystem::directory_iterator(of), {}))
       if (isTheirs(entry.path())) deed(entry.path());
   };
-  whileNobodyWrites(
+  whileServicesPause(
       [&] { each(folder, [&](auto& file) { std::filesystem::copy(file, asItIs / file.filename(), kAll); }); });
   end();
   each(folder, [](auto& file) { std::filesystem::remove_all(file); });
@@ -39,7 +39,7 @@ inline void KillTheGame(const Files::Path& home, FunctionRef<void()> quit) {
 inline void KillTheServices(std::unique_ptr<services::Services>& servers, const Files::Path& home,
                             const Files::Path& content) {
   int64_t now = 0;
-  const auto whileNobodyWrites = [&](FunctionRef<void()> copy) {
+  const auto whileServicesPause = [&](FunctionRef<void()> copy) {
     servers->WithAccount(model::Login().UserID, [&](services::Account& account) {
       now = account.clock;
       copy();
@@ -47,7 +47,7 @@ inline void KillTheServices(std::unique_ptr<services::Services>& servers, const 
   };
   Kill(
       home, [](const Files::Path& file) { return file.filename() == "services"; }, [&] { servers.reset(); },
-      whileNobodyWrites);
+      whileServicesPause);
   servers = std::make_unique<services::Services>(services::Options{.home = home,
                                                                    .content = content,
                                                                    .speed = 0,

@@ -96,7 +96,7 @@ void RoadPlayer::Fight() {
   Input::FeedKey(Key::Mouse0, false);
 }
 
-void RoadPlayer::TreatHimself() {
+void RoadPlayer::TreatHero() {
   if (Hero().HpRate() > 0.65f || !Chasers(9).empty()) return;
   Player::Press(Key::Alpha4);
   OnFoot::Live(2.5);
@@ -112,7 +112,7 @@ void RoadPlayer::RunForTheExit() {
   Input::FeedKey(Key::LeftShift, false);
 }
 
-bool RoadPlayer::LetHimselfBeKilled() {
+bool RoadPlayer::LetHeroDie() {
   constexpr int kMostFoes = 10;
   for (int foe = 0; foe < kMostFoes && !IsOver(); ++foe) {
     if (Foes().empty()) SendAFoe();

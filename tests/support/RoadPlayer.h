@@ -27,9 +27,9 @@ class RoadPlayer {
   static void AimAt(Vec3 place);
 
   static void Fight();  // against the chasers, until the hero has won or must flee
-  static void TreatHimself();
+  static void TreatHero();
   static void RunForTheExit();        // in sprints, as the hero's breath allows
-  static bool LetHimselfBeKilled();   // by a new foe, if the hero has already beaten all others
+  static bool LetHeroDie();           // by a new foe, if the hero has already beaten all others
   static NPCOfflineView& SendAFoe();  // beside the hero
 
   // LookAround lists the boxes that are worth a search: all but those of bricks and those that need a key.

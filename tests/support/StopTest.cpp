@@ -40,9 +40,9 @@ void StopTest::PutHero(Vec3 place) {
   RunSeconds(0.2);
 }
 
-NPCOfflineView& StopTest::HaveHimHunted() {
+NPCOfflineView& StopTest::AddChaser() {
   NPCOfflineView& foe = SendAFoe();
-  if (!RunUntil([&] { return foe.IsAfter(Hero()); }, 1)) throw std::runtime_error("nobody is after him");
+  if (!RunUntil([&] { return foe.IsAfter(Hero()); }, 1)) throw std::runtime_error("the foe does not chase the hero");
   return foe;
 }
 

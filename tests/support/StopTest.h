@@ -22,7 +22,7 @@ class StopTest : public WorldTest, protected RoadPlayer {
   static BoxCollectionUnit& Box(std::string_view kind);
   void SendAway(std::string_view butThisKind = "nobody");  // all others, and the spawners
   void PutHero(Vec3 place);
-  NPCOfflineView& HaveHimHunted();  // by a new foe
+  NPCOfflineView& AddChaser();  // by a new foe
 };
 
 }  // namespace game::offline

@@ -77,8 +77,8 @@ const BuildReliefPanel::Goods BuildReliefPanel::kGoods[2] = {
      "txt_EnergyNeedNum", "txt_MoreEnergy", "Energy", "txt_EnergyNum"}};
 
 PanelTables BuildReliefPanel::Tables() {
-  constexpr TxT kNobodyCalls{24003}, kToSpare{24006}, kTowerTooHigh{24802};
-  return {.captions = {{"txt_Nobody", kNobodyCalls},
+  constexpr TxT kNoCalls{24003}, kToSpare{24006}, kTowerTooHigh{24802};
+  return {.captions = {{"txt_Nobody", kNoCalls},
                        {"txt_TooHigh", kTowerTooHigh},
                        {"txt_ToSpare", kToSpare},
                        {"txt_TitleShow", TxT::reliefPanel_title},

@@ -90,7 +90,7 @@ void ChatItem::InitData(const std::string& name, const std::string& text) {
 }
 
 PanelTables ChatView::Tables() {
-  constexpr TxT kChat{24001}, kSend{24002}, kNobodySpoke{24005};
+  constexpr TxT kChat{24001}, kSend{24002}, kNoMessages{24005};
   const Action<> close = Act<&UIPanel::CloseWindow>(this);
   const auto send = [this] {
     SendCallback();
@@ -99,7 +99,7 @@ PanelTables ChatView::Tables() {
   return {.captions = {{"txt_Title", kChat},
                        {"txt_Placeholder", TxT::chat_capion},
                        {"txt_Send", kSend},
-                       {"txt_Empty", kNobodySpoke}},
+                       {"txt_Empty", kNoMessages}},
           .clicks = {{"CloseBtn", close}, {"ButtonSend", send}}};
 }
 

@@ -134,14 +134,14 @@ bool Advices_Model::Gives(const AdviceFix& advice, AdvicesRole& role) {
 
 bool Advices_Model::GetFreeAndAttributeRole(int attributeType, AdvicesRole& role) {
   HOOK(&Advices_Model::GetFreeAndAttributeRole, this, attributeType, role);
-  constexpr int kAnyone = 0, kStrongest = 1, kBestWorker = 2;
+  constexpr int kAnyHero = 0, kStrongest = 1, kBestWorker = 2;
   role = AdvicesRole::None;
-  if (attributeType < kAnyone || attributeType > kBestWorker) return false;
+  if (attributeType < kAnyHero || attributeType > kBestWorker) return false;
   const HeroPROP attribute = attributeType == kStrongest ? HeroPROP::ATTACK : HeroPROP::WORK_VAL;
   float best = 0;
   for (const AdvicesRole hero : freeRole) {
     if (HasAdvice(hero)) continue;
-    if (attributeType == kAnyone) {
+    if (attributeType == kAnyHero) {
       if (IsOnButton(hero)) continue;
       role = hero;
       return true;

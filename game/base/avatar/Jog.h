@@ -1,5 +1,5 @@
-// Jog lets the caretaker run across the motel: by himself once he has walked on for a moment, and at once while the
-// player holds the key for running.
+// Jog lets the avatar run across the motel: after walking for a moment, and at once while the player holds the key for
+// running.
 #pragma once
 
 #include "game/base/avatar/CharactorView.h"
@@ -9,7 +9,7 @@ namespace game {
 
 class Jog : public Component {
  public:
-  float walksFirst = 0.7f;  // seconds, so that a short way is walked, and the caretaker can be placed exactly
+  float walksFirst = 0.7f;  // seconds, so that a short way is walked, and the avatar can be placed exactly
   float timesFaster = 2;
   float stride = 1.4f, strideSeconds = 0.28f;  // see Footsteps
   FIELDS(Jog, walksFirst, timesFaster, stride, strideSeconds)

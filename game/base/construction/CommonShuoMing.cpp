@@ -121,10 +121,10 @@ void CommonShuoMingCtrl::InitView() {
 
 void CommonShuoMingCtrl::ExecuteBtnCallBack() {
   HOOK(&CommonShuoMingCtrl::ExecuteBtnCallBack, this);
-  constexpr TxT kChooseSomebody{1216};
+  constexpr TxT kChooseHero{1216};
   if (!m_buildInfo) return;
-  const bool needsNobody = m_buildFunc == BuildFunc::TakeDown && m_buildInfo->State() == BuildState::WaitBuild;
-  if (m_roleIdList.empty() && !needsNobody) return kit::Tell(kChooseSomebody);
+  const bool needsNoHero = m_buildFunc == BuildFunc::TakeDown && m_buildInfo->State() == BuildState::WaitBuild;
+  if (m_roleIdList.empty() && !needsNoHero) return kit::Tell(kChooseHero);
   executeTask();
 }
 

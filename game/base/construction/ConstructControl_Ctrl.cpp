@@ -23,7 +23,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kRaiseTheTurret{11008}, kBestTurret{11009}, kBetterDoorFirst{11010}, kNobodyFree{11011},
+constexpr TxT kRaiseTheTurret{11008}, kBestTurret{11009}, kBetterDoorFirst{11010}, kNoHeroFree{11011},
     kTurretTakes{11012}, kTurretGain{11034}, kShort{10001}, kClearIt{11018};
 
 // The free hero with the highest work attribute.
@@ -44,7 +44,7 @@ void OfferToClear(const std::shared_ptr<BuildingNet>& heap) {
   BuildingCheck& check = BuildingCheck::Instance();
   if (kit::Refused(check.IsCanExecute(BuildFunc::TakeDown, *heap))) return;
   const std::optional<int> worker = BestWorker();
-  if (!worker) return kit::Tell(kNobodyFree);
+  if (!worker) return kit::Tell(kNoHeroFree);
   std::vector<std::string> finds;
   for (const ItemInfo& find : check.GetTmpDict(check.GetTakeDownCount(*heap)).Values())
     finds.push_back(NameAndCount(find));
@@ -150,7 +150,7 @@ void ConstructControl_Ctrl::ArmTheDoor(const std::shared_ptr<BuildingNet>& build
   if (!Stock::CanPay(prices))
     return kit::Tell(TxTExtensions::txt_f(kTurretTakes, next->Level, part(prices[0]), part(prices[1])) + gain);
   const std::optional<int> worker = BestWorker();
-  if (!worker) return kit::Tell(kNobodyFree);
+  if (!worker) return kit::Tell(kNoHeroFree);
 
   DefenseDoorRequest request;
   request.buildingGUID = door.buildingGUID;

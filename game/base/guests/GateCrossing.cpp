@@ -25,12 +25,12 @@ bool IsBeyondTheGate(Vec3 point, float metres = kDoorstep) {
 
 // True if the door would rise through the old man.
 bool IsOldManOn(const Object& body) {
-  constexpr float kHisGirth = 0.5f;
+  constexpr float kOldMansGirth = 0.5f;
   const BuildScene* motel = BuildScene::Current();
   const auto* box = body.Get<BoxCollider>();
   if (!motel || !motel->oldMan || !box) return false;
   const Vec3 aside = body.ToLocal(motel->oldMan->Position()) - box->center;
-  return std::abs(aside.x) < box->size.x / 2 + kHisGirth && std::abs(aside.z) < box->size.z / 2 + kHisGirth;
+  return std::abs(aside.x) < box->size.x / 2 + kOldMansGirth && std::abs(aside.z) < box->size.z / 2 + kOldMansGirth;
 }
 
 }  // namespace

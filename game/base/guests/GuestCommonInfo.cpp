@@ -38,7 +38,7 @@ void GuestCommonInfo::SetParkAndRoomAndStopPoint() {
   if (GuestMode() == GuestBehaviorMode::Inactive && stopPoint == Vec3{}) manager->GetStopPoint(stopPoint);
 }
 
-bool GuestCommonInfo::HasHisPlaces() const {
+bool GuestCommonInfo::HasAllPlaces() const {
   return (parkingInfo || !Vehicles()) && roomPoint != Vec3{} &&
          (stopPoint != Vec3{} || GuestMode() != GuestBehaviorMode::Inactive);
 }

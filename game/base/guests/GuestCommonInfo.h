@@ -37,7 +37,7 @@ class GuestCommonInfo : public Hookable {
 
   // Takes the places that the guest still lacks from the guest manager's pools.
   void SetParkAndRoomAndStopPoint();
-  bool HasHisPlaces() const;
+  bool HasAllPlaces() const;
 
   std::string GuestGUID() const;
   int GuestID() const;

@@ -127,16 +127,16 @@ void GuestManager::SetGuestFirstState(std::shared_ptr<GuestCommonInfo> guest) {
 }
 
 // Puts a guest who is listed for the first time where the timetable has the guest now.
-void GuestManager::PlaceByTheClock(const Record& guest, bool everybodyDrives) {
+void GuestManager::PlaceByTheClock(const Record& guest, bool allHaveCars) {
   if (guest->checkOut != 0 && guest->checkOut != 1) return Log::Warning("outCheck参数有误！");
   const bool leaving = guest->CheckOutBoolValue();
   const int now = GuestClock();
   if (leaving && now >= guest->LeaveMotelTime()) return;
-  if (!leaving && (guest->GetCarState() == CarState::IsComing || !guest->HasHisPlaces()))
+  if (!leaving && (guest->GetCarState() == CarState::IsComing || !guest->HasAllPlaces()))
     return updateGuestCar.Set(guest->guestGUID, guest);
-  if (!guest->HasHisPlaces()) return ReleaseAllPoint(guest->guestGUID);
+  if (!guest->HasAllPlaces()) return ReleaseAllPoint(guest->guestGUID);
 
-  if (guest->Vehicles() || everybodyDrives) PlaceCar(*guest);
+  if (guest->Vehicles() || allHaveCars) PlaceCar(*guest);
   if (leaving && now < guest->LeaveRoomTime()) return updateGuest.Set(guest->guestGUID, guest);
   if (leaving || now < guest->GoSleepTime()) ShowInTheYard(*guest);
 }
@@ -148,7 +148,7 @@ void GuestManager::GuestUpdateFun() {
     if (GuestClock() < guest->BornTime()) continue;
     // A guest without a free slot or room waits down the road until one of yesterday's guests has left.
     guest->SetParkAndRoomAndStopPoint();
-    if (!guest->HasHisPlaces()) continue;
+    if (!guest->HasAllPlaces()) continue;
     updateGuestCar.Remove(guest->guestGUID);
     if (guest->GetCarState() == CarState::Arrived)
       PlaceByTheClock(guest, false);
@@ -157,17 +157,17 @@ void GuestManager::GuestUpdateFun() {
     else
       PlaceFigure(*guest, GuestFixedPoint::Current().P_GuestBornPos);
   }
-  WakeWhoIsDue(updateGuest);
+  WakeDueGuests(updateGuest);
 }
 
 void GuestManager::StartNextDayGuestRefresh() {
   HOOK(&GuestManager::StartNextDayGuestRefresh, this);
   if (tmpUpdateNextDayGuest.Size() == 0)
     return CenterTimer::RemoveTimerAction(TimerAction::OneSecond, Act<&GuestManager::StartNextDayGuestRefresh>(this));
-  WakeWhoIsDue(tmpUpdateNextDayGuest);
+  WakeDueGuests(tmpUpdateNextDayGuest);
 }
 
-void GuestManager::WakeWhoIsDue(Records& sleepers) {
+void GuestManager::WakeDueGuests(Records& sleepers) {
   for (const Record& guest : sleepers.Values()) {
     if (GuestClock() < guest->LeaveRoomTime()) continue;
     sleepers.Remove(guest->guestGUID);

@@ -95,12 +95,12 @@ class GuestManager : public Component {
   Routine TellOfTheFees(int fees);
   void CheckOut(Record guest);
   void Forget(std::string guid);
-  void PlaceByTheClock(const Record& guest, bool everybodyDrives);
+  void PlaceByTheClock(const Record& guest, bool allHaveCars);
   void PlaceCar(const GuestCommonInfo& guest);
   GuestUnit* PlaceFigure(const GuestCommonInfo& guest, Vec3 position);
   void ShowInTheYard(const GuestCommonInfo& guest);
   void GetUp(const GuestCommonInfo& guest);
-  void WakeWhoIsDue(Records& sleepers);
+  void WakeDueGuests(Records& sleepers);
   void LetThroughTheGate(Object& mover);
 
   bool scanIsDue_ = false;

@@ -71,8 +71,8 @@ std::string BioLevelOrHigher(int bioLevel) {
 }
 
 std::string BearerOf(int armLevel, std::optional<int> bioLevel) {
-  constexpr TxT kForEverybody{1568}, kForBioLevel{12035};
-  if (armLevel <= 1) return TxTExtensions::txt_f(kForEverybody, armLevel);
+  constexpr TxT kForAllHeroes{1568}, kForBioLevel{12035};
+  if (armLevel <= 1) return TxTExtensions::txt_f(kForAllHeroes, armLevel);
   int highest = bioLevel.value_or(0);
   if (!bioLevel)
     for (const int id : Recruited()) highest = std::max(highest, Record(id).bioLevel);

@@ -19,7 +19,7 @@ namespace {
 
 // Notes in Downfall::isRead whether the player touches a key, the screen or the pointer on the way home. If not, the
 // player may have looked away.
-Routine NoteWhetherHeReads() {
+Routine NoteWhetherPlayerReads() {
   const Vec2 pointer = Input::PointerPosition();
   while (!UIWindows::IsVisible(WindowID::RoleState)) {
     if (!Input::KeyEvents().empty() || !Input::Touches().empty() || Input::PointerPosition() != pointer)
@@ -50,7 +50,7 @@ void WelcomeHome(int heroId) {
   Post(NpcEvent::StopNpcWork, heroId);
 }
 
-void SayHeIsFetched(TxT how) {
+void TellHeroIsCarriedHome(TxT how) {
   constexpr TxT kCarriedHome{22003};
   // Closes the menus, because the notice would appear below them, and the menu's way home leads nowhere any more. An
   // open question is closed too, because what it offers can no longer be done.
@@ -59,7 +59,7 @@ void SayHeIsFetched(TxT how) {
     UIWindows::CloseWindow(menu);
   kit::Tell(kCarriedHome);
   PerWorld<Downfall>() = {.words = TxTExtensions::txt(how)};
-  if (NetBehaviour* line = NetBehaviour::Instance()) line->Run(NoteWhetherHeReads());
+  if (NetBehaviour* line = NetBehaviour::Instance()) line->Run(NoteWhetherPlayerReads());
 }
 
 Until TimeToReportAgain() {

@@ -26,17 +26,17 @@ void OpenInsteadOf(WindowID window, std::initializer_list<WindowID> others) {
 }
 
 // The name of the hero who is on an outing, if there is one. "Somebody" if the server has not named the hero yet.
-std::optional<std::string> WhoIsOut() {
-  constexpr TxT kSomebody{11516};
+std::optional<std::string> NameOfAbsentHero() {
+  constexpr TxT kUnnamedHero{11516};
   const RelayInfo& match = model::Relay();
   const DungeonInfo& outing = model::Dungeon();
   if (!match.role_pvpe && !outing.isSingle && !outing.isMap) return std::nullopt;
   const int heroId = !match.role_pvpe && outing.heroNet ? outing.heroNet->RoleId : match.roleId_pvpe;
   const auto* hero = StaticData::Current().StaticFix<RoleFix>(heroId);
-  return hero ? hero->defaultName : TxTExtensions::txt(kSomebody);
+  return hero ? hero->defaultName : TxTExtensions::txt(kUnnamedHero);
 }
 
-bool HasSentSomebodyOut() {
+bool HasEverSentHeroOut() {
   const auto& reached = model::Achievements().allAchievement;
   return std::ranges::any_of(StaticData::Current().AllStaticFix<AchievementFixData>().Values(), [&](const auto& goal) {
     return goal->way == GoalWay::GoOut && reached.Get(goal->achieveID).progress > 0;
@@ -122,7 +122,7 @@ void MainPanelView::ShowButton(MainBtnType type, bool shown) {
 void MainPanelView::ShowWayOut(bool shown, bool appears) {
   constexpr TxT kTheRoadIsOpen{11524};
   ShowMainButton(GetGameObject("PVEBtn"), shown);
-  const bool isNew = shown && !HasSentSomebodyOut();
+  const bool isNew = shown && !HasEverSentHeroOut();
   kit::Node(this)["OuterTaskNew"].Show(isNew);
   if (isNew && appears) SendMsgEasy(BuildMessageLog::ShowString, TxTExtensions::txt(kTheRoadIsOpen));
 }
@@ -142,7 +142,7 @@ void MainPanelView::SetMainBtnsShowOrHideState(int achievementID) {
 void MainPanelView::ShowButtonsInNeed() {
   if (isBuild) return;
   if (const auto button = NextStepOf(GoalInHand()).button) ShowButton(*button, true);
-  if (HasSentSomebodyOut()) ShowButton(MainBtnType::OuterTask, true);
+  if (HasEverSentHeroOut()) ShowButton(MainBtnType::OuterTask, true);
 }
 
 void MainPanelView::BaseBuildBtnCallBack() {
@@ -198,7 +198,7 @@ void MainPanelView::PVEBtnCallBack() {
 
 void MainPanelView::OuterTaskBtn() {
   HOOK(&MainPanelView::OuterTaskBtn, this);
-  if (const auto hero = WhoIsOut()) return kit::Tell(TxTExtensions::txt_f(TxT::overlapwarning, *hero));
+  if (const auto hero = NameOfAbsentHero()) return kit::Tell(TxTExtensions::txt_f(TxT::overlapwarning, *hero));
   const auto* next = StaticData::Current().StaticFix<AchievementFixData>(model::Achievements().nextAchieveID);
   if (next && AchievementInfo::ShowSceneIdList(*next).empty()) return kit::Tell(TxT::PVE_NotFinishLog);
   outerTaskShow = !outerTaskShow;

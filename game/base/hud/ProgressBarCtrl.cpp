@@ -189,7 +189,7 @@ void ProgressBarCtrl::MarkPlot() {
 
 void ProgressBarCtrl::UpdateInteractTarget() {
   HOOK(&ProgressBarCtrl::UpdateInteractTarget, this);
-  constexpr Vec3 kAboveHisCap{0, 2, 0};
+  constexpr Vec3 kAboveOldMan{0, 2, 0};
   const Camera* camera = Camera::Main();
   if (!targetTrans || !camera) return Destroy(std::exchange(plotMark_, nullptr).Get());
   // While the camera is elsewhere, as at night, the sign and the mark are hidden.
@@ -203,7 +203,7 @@ void ProgressBarCtrl::UpdateInteractTarget() {
   Vec3 point = camera->WorldToScreen(middle + Vec3::Up() * middle.y);
   // When the old man stands behind the building, the sign moves up, so that it does not cover the old man.
   if (scene && scene->oldMan)
-    point.y = std::max(point.y, camera->WorldToScreen(scene->oldMan->Position() + kAboveHisCap).y);
+    point.y = std::max(point.y, camera->WorldToScreen(scene->oldMan->Position() + kAboveOldMan).y);
   interactTarget->SetPosition(Headroom::Claim(*interactTarget, UIWindows::ScreenToCanvasPoint(point)));
 }
 

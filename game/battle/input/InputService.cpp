@@ -104,7 +104,7 @@ void InputService::CaptureLocalInput() {
     checkData.mouseOnUI = overUI = !overUI;
     UICursor::SetCursor(overUI ? "Normal" : "Aim");
   }
-  NoteWhoAims();
+  NoteAimingDevice();
   ReadClickBeside();
   NoteTaps();
   takesStick_ |= RoleInputButton::GetButtonDown(PVPKeyCode::JoyStick_Left);

@@ -76,7 +76,7 @@ class InputService : public IInputService {
 
   void Touch(InputCmd& input);
   void PickOrSearch(ThingStatePVP& thing);
-  bool HasLeftWhatHeLaidDown() const;
+  bool HasLeftExchangedWeapon() const;
   bool OffersPortal() const;
   void AutoMoveCollect(InputCmd& input);
   void AutoPortalCheck(InputCmd& input);

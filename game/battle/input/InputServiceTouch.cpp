@@ -56,7 +56,7 @@ void InputService::UpdateTrigger(FPVec3 point) {
   HOOK_OVER(&InputService::UpdateTrigger, IInputService::UpdateTrigger, this, point);
   const GridNodePVP* searchGrid = map_ ? map_->GetNodeGridOnMap(point) : nullptr;
   if (!searchGrid) return;
-  if (HasLeftWhatHeLaidDown()) laidDownSID = 0;
+  if (HasLeftExchangedWeapon()) laidDownSID = 0;
   thingOthers = NearestThing(*searchGrid, point, laidDownSID);
   const int sid = thingOthers ? thingOthers->goods.SID : 0;
   const bool changed = std::exchange(offeredSID_, sid) != sid;
@@ -66,9 +66,9 @@ void InputService::UpdateTrigger(FPVec3 point) {
   ShowThingPrompt(checkData.touchType);
 }
 
-// HasLeftWhatHeLaidDown is true when the player has moved away from the weapon that was exchanged. Until then the touch
-// key ignores that weapon, because a second press would exchange the two again.
-bool InputService::HasLeftWhatHeLaidDown() const {
+// HasLeftExchangedWeapon is true when the player has moved away from the weapon that was exchanged. Until then the
+// touch key ignores that weapon, because a second press would exchange the two again.
+bool InputService::HasLeftExchangedWeapon() const {
   const auto* thing = BattleWorld::Current().goods->Find<ThingStatePVP>(laidDownSID);
   return !thing || !ToolsUtil::ContainDistance(thing->quadTrans.position, playerPos(), 1);
 }

@@ -27,9 +27,9 @@ int HeroIn(const JsonObject& reply) {
   return model::Heroes().GetHeroIdFromGUID(reply.Get<std::string>("heroGUID"));
 }
 
-// WhoIsBack also works for a reply that names no hero, which comes when the server has ended the match by itself. Only
-// one hero can be away for a match.
-int WhoIsBack(const JsonObject& reply) {
+// ReturningHero also works for a reply that names no hero, which comes when the server has ended the match by itself.
+// Only one hero can be away for a match.
+int ReturningHero(const JsonObject& reply) {
   if (const int named = HeroIn(reply)) return named;
   for (const auto& [id, hero] : model::Heroes().allHeroNet)
     if (hero->currNpcState == NpcAiState::GoPVP) return id;
@@ -46,7 +46,7 @@ void ShowOut(int heroId) {
   model::Relay().roleId_pvpe = heroId;
 }
 
-void ForgetWhoIsOut() {
+void ForgetMatchHero() {
   model::Relay().role_pvpe = false;
   model::Relay().roleId_pvpe = 0;
 }
@@ -83,8 +83,8 @@ ANSWER_LOST(PvpPortalStartResponse) {
 NET_HANDLER(PvpPortalFinishResponse, Untested) {
   if (message.code == NetCode::LINE_LOST || !Proceeds(message, OnError::StopWithTip)) return;
   AnalysisResouce(reply);
-  ForgetWhoIsOut();
-  WelcomeHome(WhoIsBack(reply));
+  ForgetMatchHero();
+  WelcomeHome(ReturningHero(reply));
 }
 
 // The player has called the hero back, but the hero is still out, so the request is sent again.
@@ -118,7 +118,7 @@ NET_HANDLER(UpdatePvp_Leave, Silent) {
   if (hero && hero == model::Relay().roleId_pvpe) {
     // The server lets no hero wait in the lobby for ever. The hero still stands at the portal, and is called back.
     if (LevelScene::id() == int(GameSceneID::Main_Motel)) Departure::CallOff(TaskType::PVPTask, hero);
-    ForgetWhoIsOut();
+    ForgetMatchHero();
   }
   WelcomeHome(hero);
 }

@@ -21,9 +21,9 @@ Monster::Monster(MonsterEntity& owner, int monsterId, FPVec3 position, FPVec3 fo
 
 IMonsterView& Monster::View() {
   HOOK(&Monster::View, this);
-  static IMonsterView nobody;
+  static IMonsterView noView;
   auto* view = dynamic_cast<IMonsterView*>(entity.view());
-  return view ? *view : nobody;
+  return view ? *view : noView;
 }
 
 void Monster::Hash(StateHash& hash) const {

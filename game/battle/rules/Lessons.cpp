@@ -44,7 +44,7 @@ void CountForLesson(PlayerEntity& player, ItemType type, int id, int num) {
   if (type == ItemType::Food) count(lesson->Food, items.SetPveFood(id, num), IdentityValueType::Food);
 }
 
-void EndLesson(PlayerEntity& player, const std::string& howHeCame) {
+void EndLesson(PlayerEntity& player, const std::string& toldAtHome) {
   Teach_PveModel* lesson = LessonOf(player);
   if (!lesson) return;
   for (const auto& [type, stacks] : player.role().currItemBag) {
@@ -54,7 +54,7 @@ void EndLesson(PlayerEntity& player, const std::string& howHeCame) {
       lesson->currItemBag[type][id].AddNum(stack.itemNum);
     }
   }
-  lesson->toldAtHome = howHeCame;
+  lesson->toldAtHome = toldAtHome;
   BattleWorld::Current().stage->LeaveFor(IsStationLesson() ? GameSceneID::Teach_Basement_ItemCheck
                                                            : GameSceneID::Teach_Basement_WFCheck);
 }

@@ -34,10 +34,10 @@ const CareSession* SessionAt(BuildType building) {
 }
 
 Refusal MayBeginCare(const Admission& asked) {
-  if (asked.isTaken) return asked.isHisOwn ? Refusal::SessionIsNotOver : Refusal::SomebodyElseIsOn;
+  if (asked.isTaken) return asked.isOwnPlace ? Refusal::SessionIsNotOver : Refusal::PlaceIsTaken;
   if (const Refusal unfit = MayWorkIn(asked.building); unfit != Refusal::None) return unfit;
   if (asked.jobRuns || asked.building != BuildState::Normal) return Refusal::AtWork;
-  return asked.sessionsLeft < 1 ? Refusal::HadHisSession : Refusal::None;
+  return asked.sessionsLeft < 1 ? Refusal::HadSessionToday : Refusal::None;
 }
 
 std::optional<ActivityType> RationOfCourses(BuildType building) {

@@ -39,7 +39,7 @@ const CareSession* SessionAt(BuildType building);  // null for all but the three
 // Admission describes a hero who wants to begin a session or a course.
 struct Admission {
   BuildState building{};
-  bool isTaken = false, isHisOwn = false;  // is the place taken, and by this hero, who keeps it during a pause?
+  bool isTaken = false, isOwnPlace = false;  // is the place taken, and by this hero, who keeps it during a pause?
   bool jobRuns = false;
   int sessionsLeft = 1;  // today
 };

@@ -17,7 +17,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kCourseAuto{12002}, kCourseChoose{12003}, kCourseWhoFirst{12018}, kCourseClear{12019};
+constexpr TxT kCourseAuto{12002}, kCourseChoose{12003}, kCourseChooseHeroFirst{12018}, kCourseClear{12019};
 constexpr TxT kNoCourseChosen{1262}, kLastFreeHand{1973}, kBuyItFirst{12034};
 
 void ShowCourseCost(kit::Node text, IdentityValueType counter, const std::vector<ItemInfo>& price) {
@@ -51,7 +51,7 @@ PanelTables CourseView::Tables() {
                        {"txt_Choose", kCourseChoose},
                        {"txt_Auto", kCourseAuto},
                        {"txt_Cancel", kCourseClear},
-                       {"txt_WhoFirst", kCourseWhoFirst}},
+                       {"txt_WhoFirst", kCourseChooseHeroFirst}},
           .clicks = {{"SelectHeroBtn", choose},
                      {"SelectHero", choose},
                      {"AutoBtn", Act<&CourseView::AutoSelectPeople>(this)},

@@ -130,7 +130,7 @@ rules::Refusal WhatBarsCare(const BuildingNet& building, int heroId, std::option
   rules::Admission asked{.building = building.State(), .jobRuns = BuildingCheck::Instance().IsIdleCheck(building) != 0};
   for (const auto& job : building.progressDict.Values()) {
     asked.isTaken |= !job->heroIdList.empty();
-    asked.isHisOwn |= std::ranges::count(job->heroIdList, hero.heroGUID) > 0;
+    asked.isOwnPlace |= std::ranges::count(job->heroIdList, hero.heroGUID) > 0;
   }
   if (ration) asked.sessionsLeft = hero.GetActivityCout(*ration);
   return rules::MayBeginCare(asked);

@@ -34,7 +34,7 @@ struct LastToStrike {
 
 }  // namespace
 
-void NoteWhoAims() {
+void NoteAimingDevice() {
   bool& wasKey = PerWorld<LastToStrike>().wasKey;
   wasKey = !IsMouseTouched() && (wasKey || KeyInput::GetButton(KeyBtn::Flip) || KeyInput::GetButton(KeyBtn::Thump));
 }

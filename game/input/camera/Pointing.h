@@ -9,7 +9,7 @@ namespace game {
 // DoesMouseAim says whether the mouse aims, even if it lies still. It does not on a phone. After Tab or an attack by
 // key it does not until the mouse is used again; until then attacks find their own target.
 bool DoesMouseAim();
-void NoteWhoAims();  // call it once a frame, for DoesMouseAim
+void NoteAimingDevice();  // call it once a frame, for DoesMouseAim
 
 // GroundUnder returns the place on the ground that the main camera shows at this point of the screen.
 Vec3 GroundUnder(Vec2 onScreen, float height = 0);

@@ -197,7 +197,7 @@ void PlayerDeadState::OnEnter() {
   AudioController::Instance().SoundPlay("Sound/death");
   inputInfo().ClearTargets();
   constexpr TxT kFellToPeople{22009};
-  SayHeIsFetched(kFellToPeople);
+  TellHeroIsCarriedHome(kFellToPeople);
   if (OffLineScene* scene = OffLineScene::Current()) scene->KeepFinds();  // from now on the bag is lost
   if (GameScene* scene = GameScene::scene()) scene->Run(BackScene());
 }

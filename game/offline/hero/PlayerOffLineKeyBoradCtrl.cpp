@@ -89,7 +89,7 @@ Vec3 PlayerOffLineKeyBoradCtrl::CursorDirection() const {
 }
 
 void PlayerOffLineKeyBoradCtrl::FollowPointer() {
-  NoteWhoAims();
+  NoteAimingDevice();
   if (overUI == PerWorld<ui::EventSystem>().IsPointerOverUi()) return;
   checkData.mouseOnUI = overUI = !overUI;
   UICursor::SetCursor(overUI ? "Normal" : "Aim");

@@ -20,11 +20,11 @@ Vec3 QuietWay::Next(OffLineCharactorView& hero, Vec3 goal) {
 }
 
 std::vector<QuietWay::Watcher> QuietWay::WatchersFor(OffLineCharactorView& hero) {
-  LNPCGlobalInfo& everybody = LNPCGlobalInfo::Manager();
+  LNPCGlobalInfo& characters = LNPCGlobalInfo::Manager();
   std::vector<Watcher> watchers;
-  for (const Ref<OffLineCharactorView>& view : everybody._ListView) {
+  for (const Ref<OffLineCharactorView>& view : characters._ListView) {
     const auto* npc = dynamic_cast<const NPCOfflineView*>(view.Get());
-    if (!npc || npc->IsDead() || !npc->Owner().IsActive() || !everybody.CampValueCheck(npc, &hero)) continue;
+    if (!npc || npc->IsDead() || !npc->Owner().IsActive() || !characters.CampValueCheck(npc, &hero)) continue;
     if (npc->IsAfter(hero)) return {};
     const auto* field = npc->Owner().Get<SphereCollider>();
     if (field && field->isTrigger) watchers.push_back({npc->Position(), field->radius});

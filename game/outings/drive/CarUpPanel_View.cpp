@@ -15,7 +15,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kWhatItTakes{1636}, kLevel{1526}, kWater{1129}, kNobodyDrives{21017}, kIsTheBest{21007};
+constexpr TxT kWhatItTakes{1636}, kLevel{1526}, kWater{1129}, kCarIsBusy{21017}, kIsTheBest{21007};
 
 struct CarPart {
   CarAttribute attribute{};
@@ -120,7 +120,7 @@ void CarUpPanel_Ctrl::InitUpCarSkillPanel() {
   if (row.nextID != 0) window["DepotItem"].As<kit::CostRow>().Show(material);
   window["txt_Tower"].Show(refusal == rules::Refusal::TowerTooLow).Text(TxT(21006), row.necTowerLevel);
   if (row.nextID == 0) return void(window["txt_DetailText"].Text(kIsTheBest));
-  const std::string wait = TxTExtensions::txt_f(kNobodyDrives, FormatClock(rules::SecondsToImprove(row)));
+  const std::string wait = TxTExtensions::txt_f(kCarIsBusy, FormatClock(rules::SecondsToImprove(row)));
   window["txt_DetailText"].Text(Format(row.upgradeDesc) + "\n" + kit::Inked(wait, kit::Ink::Soft));
 }
 

@@ -118,7 +118,7 @@ PVEMaps_Ctrl::PVEMaps_Ctrl(UIView* view)
     : UICtrl(view), lineStateList(std::make_shared<std::vector<PVEMapLineState>>()) {
   HOOK_NEW(view);
   On<&PVEMaps_Ctrl::Send>(BuildPVEMaps::selectRole);
-  On<&PVEMaps_Ctrl::SendNobody>(BuildPVEMaps::selectRole);
+  On<&PVEMaps_Ctrl::ForgetHero>(BuildPVEMaps::selectRole);
   On<&PVEMaps_Ctrl::SelectPoint>(BuildPVEMaps::selectPoint);
   On<&PVEMaps_Ctrl::SelectNothing>(BuildPVEMaps::selectPoint);
   On<&PVEMaps_Ctrl::GoScence>(BuildPVEMaps::GoScence);
@@ -271,14 +271,14 @@ bool PVEMaps_Ctrl::ReachesAnyStop() const {
 }
 
 void PVEMaps_Ctrl::ShowHint() {
-  constexpr TxT kChoosePin{21008}, kNobodyDrives{21009}, kBootHadNoRoom{21703};
+  constexpr TxT kChoosePin{21008}, kNoDriveNow{21009}, kBootHadNoRoom{21703};
   const DungeonInfo& drive = model::Dungeon();
   std::vector<std::string> words;
   if (drive.IsInPVE() && !drive.leftAtTheStop.empty())
     words.push_back(
         kit::Inked(TxTExtensions::txt_f(kBootHadNoRoom, items::ListOf(drive.leftAtTheStop)), kit::Ink::Text));
   if (!drive.IsInPVE() || CurrentStop())
-    words.push_back(TxTExtensions::txt(!drive.IsInPVE()   ? kNobodyDrives
+    words.push_back(TxTExtensions::txt(!drive.IsInPVE()   ? kNoDriveNow
                                        : ReachesAnyStop() ? kChoosePin
                                                           : kTooLittlePetrol));
   Window()["Hint_n"].Show(!words.empty()).Text(fmt::format("{}", fmt::join(words, "\n")));

@@ -64,7 +64,7 @@ class PVEMaps_Ctrl : public UICtrl {
 
  private:
   void Send(const std::shared_ptr<HeroAttribute>& hero) { currRoleData = hero; }
-  void SendNobody() { currRoleData = nullptr; }
+  void ForgetHero() { currRoleData = nullptr; }
   void SelectNothing() { SelectPoint(nullptr); }
   void CheckBounds();
   void AskToGoHome();

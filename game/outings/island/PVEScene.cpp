@@ -333,8 +333,8 @@ void PVEScene::PlayerDead(PlayerEntity& dead) {
   if (!IsIsland() || !dead.isMain() || ended_) return;
   constexpr TxT kFellToMonsters{22010}, kFellToRadiation{22011};
   constexpr int kLethalRadiation = 100;
-  // SayHeIsFetched must come before End, or its words would appear in a box with a button.
-  SayHeIsFetched(dead.Value(Prop_PVP::RADIATION) >= kLethalRadiation ? kFellToRadiation : kFellToMonsters);
+  // TellHeroIsCarriedHome must come before End, or its words would appear in a box with a button.
+  TellHeroIsCarriedHome(dead.Value(Prop_PVP::RADIATION) >= kLethalRadiation ? kFellToRadiation : kFellToMonsters);
   End(kDied);
   KeepFinds();  // from now on the bag is lost
   Run(CameraGray());

@@ -28,7 +28,7 @@ namespace game {
 namespace {
 
 constexpr int kIslandMission = 5000;
-constexpr TxT kFetchTheCan{683}, kCanTomorrow{684}, kOutEnough{21706}, kNobodyFree{1166}, kSomebodyIsOut{20803};
+constexpr TxT kFetchTheCan{683}, kCanTomorrow{684}, kOutEnough{21706}, kNoHeroFree{1166}, kHeroIsOutAlready{20803};
 constexpr Vec3 kLessonPortal{38.5f, 0, 33.5f};
 
 const std::string& GuidOf(int heroId) {
@@ -51,8 +51,8 @@ int SecondsToSetOut() {
   return ConfigExtensions::Value<int>(Config::PVEOutLatestTime) - model::Player().currTime;
 }
 
-// WhyNobodyGoes returns the reasons that hold for every kind of outing.
-TxT WhyNobodyGoes() {
+// WhyNoHeroGoes returns the reasons that hold for every kind of outing.
+TxT WhyNoHeroGoes() {
   return SecondsToSetOut() <= 0 ? TxT::pve_out_too_late : IsCarInPieces() ? TxT::pve_car_in_working : TxT::null_null;
 }
 
@@ -82,7 +82,7 @@ std::string WhyNoDrive() {
 }
 
 // If the player closes the game during a match, the hero still stands at the portal after the next sign-in.
-bool IsSomebodyAtThePortal() {
+bool IsHeroAtPortal() {
   const auto& heroes = model::Heroes().allHeroNet.Values();
   if (!NetRequest::Awaited(PvpPortalStartRequest::kRoute.route).empty()) return true;
   return std::ranges::any_of(heroes, [](const auto& hero) { return hero->currNpcState == NpcAiState::GoPVP; });
@@ -127,18 +127,18 @@ class Launcher : public IParkedDepartures {
 std::string RedarPanelCtrl::WhyNot() const {
   const MarchMissionFix& mission = *m_marchMission;
   const auto task = TaskType(mission.BehaviorType);
-  if (sRId == 0) return TxTExtensions::txt(kNobodyFree);
+  if (sRId == 0) return TxTExtensions::txt(kNoHeroFree);
   if (const auto no = rules::MayVisit(mission, model::Missions().GetMissionCount(mission.MissionID).used);
       no != rules::Refusal::None)
     return TxTExtensions::txt(TxT(no));
   if (task == TaskType::TeachPve) return "";
   if (task == TaskType::PVPTask) {
-    if (IsSomebodyAtThePortal()) return TxTExtensions::txt(kSomebodyIsOut);
+    if (IsHeroAtPortal()) return TxTExtensions::txt(kHeroIsOutAlready);
     if (mission.OutCount > heroes::Record(sRId).GetActivityCout(ActivityType::OutCout))
       return TxTExtensions::txt_f(kOutEnough, heroes::Role(sRId).defaultName);
     return mission.UseTicketCheck && TicketCount() < 1 ? TxTExtensions::txt(TxT::NoEnoughTicket) : "";
   }
-  if (const TxT reason = WhyNobodyGoes(); reason != TxT::null_null) return TxTExtensions::txt(reason);
+  if (const TxT reason = WhyNoHeroGoes(); reason != TxT::null_null) return TxTExtensions::txt(reason);
   return task == TaskType::PVETask ? WhyNoBoat() : task == TaskType::OffLineMap ? WhyNoDrive() : "";
 }
 
@@ -172,7 +172,7 @@ void RedarPanelCtrl::GoBtnCallBack() {
 
 bool RedarPanelCtrl::PVEOutAvailable() {
   HOOK(&RedarPanelCtrl::PVEOutAvailable, this);
-  const TxT refusal = sRId == 0 ? TxT::outMission_tip1 : WhyNobodyGoes();
+  const TxT refusal = sRId == 0 ? TxT::outMission_tip1 : WhyNoHeroGoes();
   if (refusal != TxT::null_null) kit::Tell(refusal);
   return refusal == TxT::null_null;
 }

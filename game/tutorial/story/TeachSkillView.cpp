@@ -250,7 +250,7 @@ void TeachSkillView::OnFrame() {
   hold("Sneak", KeyBtn::Squat, sneaks_, &PickUiCtrl::Sneak);
   hold("GhostRun", KeyBtn::Sprint, runs_, &PickUiCtrl::GhostRun);
   if (KeyInput::GetButtonDown(KeyBtn::Bag) && IsOffered("ItemMenu")) pickUICtrl->OpenItems();
-  ShowWhoseKeyItIs();
+  ShowTouchKeyOnItsButton();
   if (!KeyInput::GetButtonDown(KeyBtn::Touch)) return;
   if (IsOffered("Pick")) return pickUICtrl->Pick();
   if (IsOffered("UseItem_1")) return pickUICtrl->UseItem();
@@ -259,7 +259,7 @@ void TeachSkillView::OnFrame() {
 }
 
 // The key for KeyBtn::Touch serves all three buttons, and belongs to the first that is offered.
-void TeachSkillView::ShowWhoseKeyItIs() {
+void TeachSkillView::ShowTouchKeyOnItsButton() {
   bool isFree = !GlobalConfig::IsOnPhone() && KeyInput::AnsweringKey(KeyBtn::Touch) != Key::None;
   for (const char* button : {"Pick", "UseItem_1", "AtkFist"}) {
     const bool isOffered = IsOffered(button);

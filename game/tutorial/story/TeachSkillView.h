@@ -76,7 +76,7 @@ class TeachSkillView : public UIPanel {
   void ShowMaterial(int id, int count);
   bool IsOffered(const char* button) const;
   bool HoldsSomething() const;
-  void ShowWhoseKeyItIs();
+  void ShowTouchKeyOnItsButton();
 
   bool sneaks_ = false, runs_ = false;  // held by key
   TxT task_{};

@@ -56,7 +56,7 @@ json::array HeroGains(const Player& player) {
 }
 
 bool IsCounting(const Player& player) {
-  return player.account.leftAt && (!player.sees || player.State<Absence>().awaitsMorning);
+  return player.account.leftAt && (!player.isLooking || player.State<Absence>().awaitsMorning);
 }
 
 void NoteGain(Player& player, const Happening& gain) {

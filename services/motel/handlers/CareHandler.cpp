@@ -146,7 +146,7 @@ Code CheckAdmission(Player& player, const auto& request, std::optional<BuildType
   const Timer* care = CareAt(player, building);
   const auto no = game::rules::MayBeginCare({.building = building->status,
                                              .isTaken = care != nullptr,
-                                             .isHisOwn = care && care->heroIdList.at(0) == request.heroGUID,
+                                             .isOwnPlace = care && care->heroIdList.at(0) == request.heroGUID,
                                              .jobRuns = CheckIdle(player, building) != Code::Ok,
                                              .sessionsLeft = ration ? player.AllowanceLeft(*hero, *ration) : 1});
   return no == Refusal::None ? CheckFree(player, hero) : Code(no);

@@ -49,9 +49,9 @@ void LetRooms(Player& player, int count) {
   }
 }
 
-// GuestsWhoDare leaves one room empty at most if the door is sound. At least one guest comes, even to a ruin, so that a
+// CountArrivals leaves one room empty at most if the door is sound. At least one guest comes, even to a ruin, so that a
 // player without money can recover.
-int GuestsWhoDare(Player& player) {
+int CountArrivals(Player& player) {
   const int grades = int(player.design.All<GuestFeeFix>().Size());
   const int most = (RoomsOf(player) * FeeBehind(player, DoorPercent(player)).level + grades - 1) / grades;
   return player.Roll(std::max(1, most - 1), most + 1);
@@ -80,7 +80,7 @@ void SettleBills(Player& player) {
 
 void ChangeGuests(Player& player) {
   SettleBills(player);
-  LetRooms(player, GuestsWhoDare(player));
+  LetRooms(player, CountArrivals(player));
 }
 
 void PushGuests(Player& player) {

@@ -26,7 +26,7 @@ PillEffect EffectOfPill(const Design& design, const Pill& pill) {
 }
 
 game::rules::Dose DoseFor(Player& player, const Hero& hero, const Pill& pill) {
-  const Pill* ofHisLevel = player.design.Find<Pill>(game::rules::PillForLevel(pill.itemID, hero.level));
+  const Pill* ofHeroLevel = player.design.Find<Pill>(game::rules::PillForLevel(pill.itemID, hero.level));
   const auto kind = game::rules::RationOf(pill);
   const std::vector<Limit> stomach = LimitsOf(player, LimitType::USE_HEALTH, hero.heroGUID);
   return {.effect = EffectOfPill(player.design, pill),
@@ -36,7 +36,7 @@ game::rules::Dose DoseFor(Player& player, const Hero& hero, const Pill& pill) {
           .hadItsKindToday = kind && player.AllowanceLeft(hero, *kind) < 1,
           .needsLevel = pill.NeedBioLevel,
           .isDigesting = std::ranges::count(stomach, pill.itemID, &Limit::limitSubType) > 0,
-          .hadAllThatHelps = HasHadAllOf(player, hero, &pill) || HasHadAllOf(player, hero, ofHisLevel)};
+          .hadAllThatHelps = HasHadAllOf(player, hero, &pill) || HasHadAllOf(player, hero, ofHeroLevel)};
 }
 
 void RaiseAttributes(Player& player, const Hero& hero, const Pill& pill) {

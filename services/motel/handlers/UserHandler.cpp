@@ -58,9 +58,9 @@ Answer FinishGuide(Player& player, const GuideRequest& request) {
   return json::object{{"guideID", request.guideID}};
 }
 
-// NoteWhetherHeLooks delivers the waiting notices as soon as the player looks at the game again.
-Answer NoteWhetherHeLooks(Player& player, const game::UnseenRequest& request) {
-  if (request.isUnseen != player.sees) return Code::Ok;  // no change
+// NoteWhetherPlayerLooks delivers the waiting notices as soon as the player looks at the game again.
+Answer NoteWhetherPlayerLooks(Player& player, const game::UnseenRequest& request) {
+  if (request.isUnseen != player.isLooking) return Code::Ok;  // no change
   if (request.isUnseen) {
     player.LookAway();
   } else {
@@ -105,7 +105,7 @@ Answer Purchase(Player& player, const game::ChargeRequest& request) {
 FEATURE(User) {
   feature.Serves(kUserInfoRoute, UserInfo);
   feature.Serves(Nickname);
-  feature.Serves(NoteWhetherHeLooks);
+  feature.Serves(NoteWhetherPlayerLooks);
   feature.Serves("logic.guideHandler.finish", FinishGuide);
   feature.Serves(SaveHeroPlaces);
   feature.Serves(Purchase);

@@ -73,7 +73,7 @@ TEST_F(NavMeshTest, ItKeepsAnObjectThatOthersMoveOnTheMeshUnlessToldToLeaveIt) {
   EXPECT_NEAR(agent.NextPosition().x, 8.5f, 0.05f);
 }
 
-TEST_F(NavMeshTest, WhoeverIsMovedByHandGoesPastWhatIsSmallAndStopsAtAWall) {
+TEST_F(NavMeshTest, AnAgentThatIsMovedByHandPassesSmallThingsAndStopsAtAWall) {
   Object& post = Object::Create("Post");
   post.SetPosition({4, 0, 5});
   post.Add<NavObstacle>();
@@ -91,10 +91,10 @@ TEST_F(NavMeshTest, WhoeverIsMovedByHandGoesPastWhatIsSmallAndStopsAtAWall) {
     return agent.Owner().Position();
   };
   for (float x = 2.9f; x < 5.2f; x += 0.2f) EXPECT_GT(run(x).z, 7) << "from " << x;
-  EXPECT_NEAR(run(8).x, 8, 0.01f) << "nobody is sent along a wall";
+  EXPECT_NEAR(run(8).x, 8, 0.01f) << "no figure is sent along a wall";
 }
 
-TEST_F(NavMeshTest, TwoWhoMeetHeadOnPassEachOther) {
+TEST_F(NavMeshTest, TwoAgentsThatMeetHeadOnPassEachOther) {
   NavAgent &left = AgentAt({1, 0, 5}), &right = AgentAt({9, 0, 5});
   left.SetDestination({9, 0, 5});
   right.SetDestination({1, 0, 5});
@@ -106,7 +106,7 @@ TEST_F(NavMeshTest, TwoWhoMeetHeadOnPassEachOther) {
   EXPECT_GT(nearest, 0.4f);
 }
 
-TEST_F(NavMeshTest, WhoStandsBesideACornerHoldsNobodyUpThere) {
+TEST_F(NavMeshTest, AnAgentBesideACornerHoldsNoOtherUpThere) {
   NavAgent &bystander = AgentAt({5, 0, 5}), &walker = AgentAt({9, 0, 6});
   walker.speed = 1.1f;
   for (const float x : {8.9f, 9.1f, 9.3f, 9.5f}) {

@@ -149,7 +149,7 @@ TEST_F(TemplateTest, APoolHandsEachCopyToOneOwnerInItsOrder) {
   }
 }
 
-TEST_F(TemplateTest, TheCacheLetsGoOnlyOfWhatNobodyHolds) {
+TEST_F(TemplateTest, TheCacheDropsOnlyWhatIsNotInUse) {
   const auto held = Resources::Load<JsonAsset>("Scenes/A");
   const std::weak_ptr<JsonAsset> unheld = Resources::Load<JsonAsset>("Scenes/B");
   const auto release = Resources::ReleaseUnused();

@@ -114,7 +114,7 @@ TEST_F(SocketClientTest, RepliesReachTheirRequestsAndPushesEveryListenerOfThisLi
   EXPECT_THAT(Take(1), ElementsAre("reply{}"));
 }
 
-TEST_F(SocketClientTest, AVisitorWhoCannotBeLetInKeepsNobodyElseOut) {
+TEST_F(SocketClientTest, AConnectionThatCannotBeAcceptedKeepsNoOtherOut) {
   int visitors = 0;
   const int door = server.Listen([&](std::shared_ptr<Line>) {
     if (++visitors == 1) throw std::runtime_error("no room");

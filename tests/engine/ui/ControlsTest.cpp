@@ -110,7 +110,7 @@ TEST_F(ControlsTest, DraggingARowScrollsTheListAndIsNoClick) {
   EXPECT_EQ(heard, Lines{"9"});
 }
 
-TEST_F(ControlsTest, WhoTouchesAListThatRunsOnStopsItAndPressesNothing) {
+TEST_F(ControlsTest, TouchingAListThatRunsOnStopsItAndPressesNothing) {
   ShowList(10);
   Player::Drag({960, 440}, {960, 640});
   Player::ClickAt({960, 540});
@@ -213,7 +213,7 @@ TEST_F(ControlsTest, EscapeEndsTheTypingAndMayLeaveTheWindowAroundIt) {
     Input::FeedKey(Key::Escape, true);
     RunFrames();
     EXPECT_FALSE(PerWorld<EventSystem>().IsTyping());
-    EXPECT_FALSE(Input::WentDown(Key::Escape)) << "nobody else may leave anything for it";
+    EXPECT_FALSE(Input::WentDown(Key::Escape)) << "the same press must close no other window";
     Player::Hold(Key::Escape, false);
     EXPECT_EQ(TakeHeard(), leaves ? Lines{"Cross"} : Lines{});
   }

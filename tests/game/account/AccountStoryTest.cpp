@@ -90,7 +90,7 @@ TEST_F(AccountStory, ANewMotelIsNamedAndItsGoalsBringTheButtons) {
     Player::Hold(Key::Return, true);
     Player::Hold(Key::Return, false);
     RunSeconds(0.2);
-    EXPECT_TRUE(Player::Sees(seen)) << "what he has asked for himself answers at once";
+    EXPECT_TRUE(Player::Sees(seen)) << "a window that the player has opened answers at once";
   }
   Player::Click("OKBtn");
   EXPECT_TRUE(Player::Sees("Write a name first"));
@@ -241,17 +241,17 @@ TEST_F(AccountStory, ANoteReachesTheManagementAndABlankOneDoesNot) {
   Player::Click("CloseBtn");
   Player::Click("ProfileBtn");
   Player::Click("NoteBtn");
-  EXPECT_EQ(Player::Read("InputField"), "More towels & fewer monsters.") << "a long call costs nobody his letter";
+  EXPECT_EQ(Player::Read("InputField"), "More towels & fewer monsters.") << "a long call leaves the letter as it was";
   Player::Click("SendButton");
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("has been informed"); }));
-  EXPECT_FALSE(ui::IgnoresKeys()) << "he has asked for it";
+  EXPECT_FALSE(ui::IgnoresKeys()) << "the player has opened it";
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::BuildOpinion));
 }
 
 TEST_F(AccountStory, ShowMeLeadsToTheDogWhereverSheIsInTheYard) {
   NameTheMotel("The Last Resort");
   AskTheWayFor([](const auto& goal) { return goal.way == GoalWay::FeedDog; });
-  EXPECT_LT(FromTheWayTo(NpcMgr::Instance()->dogAI->Owner().Position()), 4) << "she may have trotted on since";
+  EXPECT_LT(FromTheWayTo(NpcMgr::Instance()->dogAI->Owner().Position()), 4) << "the dog may have trotted on since";
   for (const bool isAtHome : {false, true}) {
     model::Missions().dogAtHome = isAtHome;
     RunSeconds(2, 0.1);
@@ -259,7 +259,7 @@ TEST_F(AccountStory, ShowMeLeadsToTheDogWhereverSheIsInTheYard) {
   }
 }
 
-TEST_F(AccountStory, WhoIsToStrengthenSomethingIsLedToWhatCanStillBeStrengthened) {
+TEST_F(AccountStory, AGoalToStrengthenLeadsToWhatCanStillBeStrengthened) {
   NameTheMotel("The Last Resort");
   const auto only = [](BuildType type) { return model::Buildings().GetBuildingsWithType(type).at(0); };
   const auto workPlace = [&](BuildType type) { return only(type)->BuildGO()->GetWorkPoint(1).position; };
@@ -270,17 +270,17 @@ TEST_F(AccountStory, WhoIsToStrengthenSomethingIsLedToWhatCanStillBeStrengthened
   EXPECT_LT(FromTheWayTo(workPlace(BuildType::TreatMent)), 2);
 }
 
-TEST_F(AccountStory, WhoStraysFromTheWayIsLedFromWhereHeIs) {
+TEST_F(AccountStory, TheGuideLineStartsAnewFromAnAvatarThatHasLeftIt) {
   NameTheMotel("The Last Resort");
   AskTheWayFor([](const auto& goal) { return goal.way == GoalWay::Strengthen; });
   const auto* base = LevelScene::Scene<BuildScene>();
-  const auto fromHim = [&] { return FromTheWayTo(base->oldMan->Position()); };
-  EXPECT_LT(fromHim(), 2);
+  const auto fromOldMan = [&] { return FromTheWayTo(base->oldMan->Position()); };
+  EXPECT_LT(fromOldMan(), 2);
   const auto tower = model::Buildings().GetBuildingsWithType(BuildType::SignalTower).at(0);
   base->oldMan->SetPosition(tower->BuildGO()->GetWorkPoint(1).position);
-  EXPECT_GT(fromHim(), 6);
+  EXPECT_GT(fromOldMan(), 6);
   RunSeconds(2, 0.1);
-  EXPECT_LT(fromHim(), 2);
+  EXPECT_LT(fromOldMan(), 2);
 }
 
 TEST_F(AccountStory, ASerumInStockIsShownInTheWarehouseAndNoLongerInTheLaboratory) {

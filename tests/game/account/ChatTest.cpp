@@ -33,7 +33,7 @@ TEST_F(ChatTest, ItShowsEachLineOfItsOwnChannelOnce) {
   EXPECT_FALSE(Player::Sees("elsewhere"));
 }
 
-TEST_F(ChatTest, HeTypesAtOnceAndLeavesWithOneEscape) {
+TEST_F(ChatTest, ThePlayerTypesAtOnceAndLeavesWithOneEscape) {
   Player::Type("Hello?");
   EXPECT_EQ(Player::Read("InputField"), "Hello?");
   Player::Press(Key::Escape);
@@ -42,7 +42,7 @@ TEST_F(ChatTest, HeTypesAtOnceAndLeavesWithOneEscape) {
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::Menu_Main));
 }
 
-TEST_F(ChatTest, WhoeverPressesEnterTwiceWritesOnAndHisOwnLineIsNoNews) {
+TEST_F(ChatTest, AfterASecondEnterTypingGoesOnAndThePlayersOwnLineIsNoNews) {
   servers->Faults().AnswerLate(SendChatRequest::kRoute.route, std::chrono::milliseconds(300));
   Player::Type("One moment");
   for (int times = 0; times < 2; ++times) Player::Press(Key::Return);
@@ -66,7 +66,7 @@ TEST_F(ChatTest, ADotOnTheMotelsButtonTellsThatANeighbourHasSpoken) {
   };
   const auto isMarked = [] { return Player::Find("ChatBtn/Unread") != nullptr; };
   hear(901, "global");
-  EXPECT_FALSE(isMarked()) << "he is reading it";
+  EXPECT_FALSE(isMarked()) << "the player is reading it";
   Player::Click("ChatPanel/CloseBtn");
   hear(902, "R1");
   EXPECT_FALSE(isMarked()) << "a match's own channel is not shown here";
@@ -107,7 +107,8 @@ TEST_F(ChatTest, AFloodCostsNothingWhileTheWindowIsShutAndLeavesTheLastHundredLi
   RunSeconds(0.5);
   say(3001);
   RunSeconds(0.5);
-  EXPECT_GT(list.NormalizedPosition().y, 0.4f) << "whoever reads further up is not taken away from there";
+  EXPECT_GT(list.NormalizedPosition().y, 0.4f)
+      << "a new line does not scroll the list for a player who reads further up";
 }
 
 TEST_F(ChatTest, ALineThatWasLostIsOpenedAgainWithTheWindow) {
@@ -125,7 +126,7 @@ TEST_F(ChatTest, ALineThatWasLostIsOpenedAgainWithTheWindow) {
   }));
 }
 
-TEST_F(ChatTest, WhoOnlyReadsHearsTheOthersAgainAfterALoss) {
+TEST_F(ChatTest, AReaderOfTheChatHearsTheNeighboursAgainAfterALostLine) {
   const auto isConnected = [] {
     return NetClient::IsHaveConnection(NetClientType::Chat) &&
            NetClient::GetInstance(NetClientType::Chat).Status() == SocketState::Connected;
@@ -139,7 +140,7 @@ TEST_F(ChatTest, WhoOnlyReadsHearsTheOthersAgainAfterALoss) {
   }));
 }
 
-TEST_F(ChatTest, WhoIsSignedInAnewMeanwhileIsNotToldThatHisKeyNoLongerFits) {
+TEST_F(ChatTest, AChatTokenThatANewSignInHasReplacedIsNotReported) {
   const auto isConnected = [] { return NetClient::IsHaveConnection(NetClientType::Chat); };
   Player::Click("ChatPanel/CloseBtn");
   NetClient::GetInstance(NetClientType::Chat).Disconnect();
@@ -154,7 +155,7 @@ TEST_F(ChatTest, WhoIsSignedInAnewMeanwhileIsNotToldThatHisKeyNoLongerFits) {
   EXPECT_TRUE(WaitUntil(isConnected));
 }
 
-TEST_F(ChatTest, WhoseKeyHasBecomeOldOnTheWayIsLetInWithTheNewOne) {
+TEST_F(ChatTest, AChatTokenThatHasExpiredOnTheWayIsReplacedByTheNewOne) {
   const auto chat = []() -> NetClient& { return NetClient::GetInstance(NetClientType::Chat); };
   ASSERT_TRUE(WaitUntil([&] { return chat().IsLogined(); }));
   const std::string key = std::exchange(model::Login().Token, "old");
@@ -162,7 +163,7 @@ TEST_F(ChatTest, WhoseKeyHasBecomeOldOnTheWayIsLetInWithTheNewOne) {
   for (const bool isOld : {true, false}) {
     if (!isOld) model::Login().Token = key;
     EXPECT_EQ(RunUntil([&] { return chat().IsLogined(); }, 8), !isOld);
-    EXPECT_FALSE(Player::Find("ShowStringCloseBtn")) << "nothing is wrong with him";
+    EXPECT_FALSE(Player::Find("ShowStringCloseBtn")) << "the player need not be told";
   }
 }
 

@@ -86,7 +86,7 @@ TEST_P(KeptHomeStory, GoesOnForADay) {
   Quit();
   ComeIn();
   KeepShot("again-" + age);
-  EXPECT_FALSE(IsOpen(WindowID::LogStatisticsPanel)) << "he has not been away";
+  EXPECT_FALSE(IsOpen(WindowID::LogStatisticsPanel)) << "the player has not been away";
   EXPECT_FALSE(IsOpen(WindowID::GetItem)) << "told before";
   EXPECT_FALSE(Player::Sees("is back from the outing")) << "told before";
   EXPECT_TRUE(InStep());

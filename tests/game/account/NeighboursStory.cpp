@@ -52,7 +52,7 @@ TEST_F(NeighboursStory, TheyChatAndOneRelievesTheOther) {
   EXPECT_EQ(neighbour.Wait(), 0);
 
   OpenRelief();
-  EXPECT_TRUE(Player::Sees("Eve's Rest")) << "who has helped";
+  EXPECT_TRUE(Player::Sees("Eve's Rest")) << "the notice must name the helper";
   Player::Click("CloseBtn");
   Player::Click("RankBtn");
   Player::Click("PveToggle");
@@ -62,7 +62,7 @@ TEST_F(NeighboursStory, TheyChatAndOneRelievesTheOther) {
   EXPECT_TRUE(InStep());
 }
 
-TEST_F(Market, WhoComesTooLateSeesAtOnceThatNobodyCallsAnyMore) {
+TEST_F(Market, ACallThatIsOverLeavesTheListAtOnce) {
   OnServer(Own(), [](services::Player& player) { player.account.resource.food = 500; });
   EveCallsForRelief();
   OpenRelief();

@@ -81,7 +81,7 @@ TEST_F(ReliefPanelTest, ACallThatWaitsStillSaysWhatItAsksForOnceTheStoresHaveFil
   EXPECT_EQ(Row(), fmt::format("{}|--|Not asked for|--", terms.foodNeed)) << "the tower has grown since";
 }
 
-TEST_F(ReliefPanelTest, TheOthersCallsNameTheirPriceAndOneThatNobodyKnowsIsPassedOver) {
+TEST_F(ReliefPanelTest, NeighboursCallsNameTheirPriceAndOneWithoutAPriceIsLeftOut) {
   const auto& terms = *StaticData::Current().StaticFix<AssistFix>(2);
   Open(1, 1000, 0);
   MsgCenter::SendMsgEasy(ReliefPanel::ShowList, std::vector<SalvationNet>{{.nickname = "Odd", .level = 99, .food = 1},
@@ -92,10 +92,10 @@ TEST_F(ReliefPanelTest, TheOthersCallsNameTheirPriceAndOneThatNobodyKnowsIsPasse
   EXPECT_TRUE(Player::Sees("Bob"));
   EXPECT_EQ(Player::Read("'Bob'/txt_EnergyNum"), std::to_string(terms.energyNeed));
   EXPECT_EQ(Player::Read("'Bob'/txt_RenownNum"), fmt::format("+{}", terms.energyBonus));
-  EXPECT_FALSE(Player::CanPress("'Bob'/FundingBtn")) << "there is no fuel to send him";
+  EXPECT_FALSE(Player::CanPress("'Bob'/FundingBtn")) << "there is no fuel to send";
 }
 
-TEST_F(ReliefPanelTest, WhoeverPressesWhileTheCallsMoveUpHelpsNobodyElse) {
+TEST_F(ReliefPanelTest, APressWhileTheCallsMoveUpHelpsNoOtherNeighbour) {
   const SalvationNet bob{.salvationGUID = "1", .level = 1}, eve{.salvationGUID = "2", .level = 1};
   const struct {
     std::vector<SalvationNet> calls;

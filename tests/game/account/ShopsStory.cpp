@@ -65,7 +65,7 @@ TEST_F(AccountStoryShops, ALateAnswerOpensNoStoreBehindWhatHasBeenOpenedSince) {
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::Store));
 }
 
-TEST_F(AccountStoryShops, TheStoreSellsToWhoeverHasNoMouse) {
+TEST_F(AccountStoryShops, TheStoreCanBeUsedWithoutAMouse) {
   KeyInput::KI().Btns.Find(KeyBtn::Squat)->Key = Key::Tab;  // Tab is the key for sneaking, which the motel does not use
   const int before = Stock::Count(IdentityValueType::Water);
   const auto name = [] { return kit::Focus() ? kit::Focus()->name : ""; };
@@ -128,7 +128,7 @@ TEST_F(AccountStoryShops, ScoreBuysOnItsOwnShelfAndAThousandAGoodArm) {
   EXPECT_TRUE(InStep());
 }
 
-TEST_F(AccountStoryShops, WhoeverHasLeftTheScoresShelfIsNotTakenBackByTheAnswerToWhatHeBoughtThere) {
+TEST_F(AccountStoryShops, ALateAnswerToAPurchaseDoesNotReopenTheScoresShelf) {
   const auto buyIron = [this](const char* thenClicks) {
     const auto iron = [] { return Stock::Count(ItemType::Material_Chip, 1002); };
     const int before = iron();

@@ -77,7 +77,7 @@ TEST_F(AdviceStory, ShowMeLeadsToWhereAWishCanBeFulfilled) {
   EXPECT_NE(isLedTo().building, Building(BuildType::VegetationPool));
 }
 
-TEST_F(AdviceStory, WhoeverWorksHasNoTimeForAdviceAndWhoeverSwitchesItOffGetsNone) {
+TEST_F(AdviceStory, WorkingHeroesGiveNoAdviceAndThePlayerCanSwitchAdviceOff) {
   WaitForAdvice();
   for (const auto& [id, hero] : model::Heroes().allHeroNet) hero->currNpcState = NpcAiState::WorkMake;
   RunFrames(3);
@@ -174,7 +174,7 @@ TEST_F(AdviceStory, ANewMorningBringsTheMeetingAndThenTheBanner) {
   AwaitWindow(WindowID::WorkSuggestMeeting);
   EXPECT_TRUE(banner.all.empty());
   Player::Click("MeetingGround");
-  EXPECT_FALSE(Player::Sees("The rest is work")) << "nobody interrupts a hero";
+  EXPECT_FALSE(Player::Sees("The rest is work")) << "no adviser interrupts a hero";
   RunSeconds(3, 0.1);
   KeepShot("Advice_meeting");
   Player::Click("MeetingGround");

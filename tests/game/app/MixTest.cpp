@@ -149,7 +149,7 @@ TEST_F(OutdoorMixTest, NoBlowOfAFightIsDistorted) {
     RunSeconds(1, kFrame);
     EXPECT_EQ(hearts(), 1);
   }
-  EXPECT_TRUE(LetHimselfBeKilled());
+  EXPECT_TRUE(LetHeroDie());
   RunFrames(2);
   EXPECT_EQ(hearts(), 0);
   ExpectMix("fight", -19);

@@ -18,7 +18,7 @@ struct PlayScriptTest : GameTest {
   }
 };
 
-TEST_F(PlayScriptTest, WhoJoinsWhereNothingRunsIsToldSo) {
+TEST_F(PlayScriptTest, JoiningAHomeWithoutARunningGameSaysSo) {
   const auto toldSo = testing::HasSubstr("no game is running in " + home.string());
   EXPECT_THAT(Join(), testing::AllOf(testing::HasSubstr("failed"), testing::Not(toldSo)));
   servers.reset();

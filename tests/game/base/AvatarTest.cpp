@@ -24,13 +24,13 @@ class AvatarTest : public MotelTest, protected MsgCenter {
   }
 };
 
-TEST_F(AvatarTest, LocksAndModesDecideHowFastHeWalks) {
+TEST_F(AvatarTest, LocksAndModesDecideHowFastTheAvatarWalks) {
   RunSeconds(1);
   Stride();
   PostedMessages steps({QuestEvent::QuestDo});
   SendMsgEasy(CharacterEvent::SheildCtrl);
   EXPECT_EQ(Stride(), 0);
-  EXPECT_TRUE(View().currAnim->CurrentState().IsTag("Idle_Normal")) << "he runs on the spot";
+  EXPECT_TRUE(View().currAnim->CurrentState().IsTag("Idle_Normal")) << "the avatar runs on the spot";
   SendMsgEasy(CharacterEvent::ReleaseCtrl);
   EXPECT_NEAR(Stride(), 1.25, 0.06);
   SendMsgEasy(CharacterEvent::ChangeCanMoveState, RoleMoveState::Sneak);
@@ -45,7 +45,7 @@ TEST_F(AvatarTest, LocksAndModesDecideHowFastHeWalks) {
   EXPECT_NEAR(View().charactorCtrl->offset.z, 0.6, 1e-6);
 }
 
-TEST_F(AvatarTest, HeRunsOnceHeHasWalkedForAMomentAndAtOnceWithTheKeyHeld) {
+TEST_F(AvatarTest, TheAvatarRunsAfterWalkingForAMomentAndAtOnceWithTheKeyHeld) {
   OldMan().SetPosition({45, 0, 48});
   RunSeconds(1);
   EXPECT_NEAR(Stride(), 1.25, 0.06);
@@ -63,7 +63,7 @@ TEST_F(AvatarTest, HeRunsOnceHeHasWalkedForAMomentAndAtOnceWithTheKeyHeld) {
   EXPECT_GT(Stride(), 2);
 }
 
-TEST_F(AvatarTest, AStateHeDoesNotHaveLeavesHimAbleToWalkAndAScriptCanAddIt) {
+TEST_F(AvatarTest, AnUnknownStateLeavesTheAvatarAbleToWalkAndAScriptCanAddIt) {
   SendMsgEasy(CharacterEvent::ChangeAtkType, RoleAttackType::Light);
   SendMsgEasy(CharacterEvent::DoTalk);
   Stride();
@@ -79,7 +79,7 @@ TEST_F(AvatarTest, AStateHeDoesNotHaveLeavesHimAbleToWalkAndAScriptCanAddIt) {
   EXPECT_EQ(TakeErrors(), std::vector<std::string>());
 }
 
-TEST_F(AvatarTest, TheHeroBesideHimIsHisTalkTarget) {
+TEST_F(AvatarTest, TheHeroBesideTheAvatarIsItsTalkTarget) {
   const Ref<NpcView> fixer = Motel().npcMgr->currActiveNpc.Get(1001);
   PostedMessages hud({UIMainPanel::ShowSmallTalkBtn, UIMainPanel::HideSamllTalkBtn, NpcEvent::SetNpcWork});
   const Vec3 start = OldMan().Position();
@@ -104,7 +104,7 @@ TEST_F(AvatarTest, AHeroWhoGoesIndoorsIsNoTalkTargetAnyMore) {
 }
 
 // As on a night on watch, after which the heroes stand elsewhere.
-TEST_F(AvatarTest, WhoeverStoodBesideHimBeforeHeWasSwitchedOffIsNoTalkTargetAfterwards) {
+TEST_F(AvatarTest, SwitchingTheAvatarOffForgetsItsTalkTarget) {
   const Vec3 start = OldMan().Position();
   OldMan().SetPosition(Motel().npcMgr->currActiveNpc.Get(1001)->Owner().Position() + Vec3{0, 0, -1.2f});
   RunSeconds(0.1);

@@ -53,7 +53,7 @@ TEST_F(BuildCellTest, TheGramophonePlaysTheDiscOfItsJobOrElseTheUsual) {
   }
 }
 
-TEST_F(BuildCellTest, TheStoreNoticesTheOldManAndNobodyElse) {
+TEST_F(BuildCellTest, TheStoreNoticesOnlyTheOldMan) {
   PostedMessages hud({UIMainPanel::ShowBuildStoreBtn, UIMainPanel::HideBuildStoreBtn});
   for (Object* figure : {&Motel().npcMgr->currActiveNpc.Get(1001)->Owner(), &OldMan()}) {
     for (const Vec3 place : {world.FindByName("BuildStoreOBJ")->Position(), figure->Position()}) {

@@ -97,7 +97,7 @@ TEST_F(MotelTest, TheOffersSignStaysClearOfTheOldManAndItsMarkGoesWithIt) {
   BuildScene& motel = *BuildScene::Current();
   motel.camera()->followTarget = &CellOf(BuildType::CrushMachine).Owner();
   RunFrames(2);
-  EXPECT_FALSE(world.FindByName("InteractTarget")) << "nobody looks at him, as at night";
+  EXPECT_FALSE(world.FindByName("InteractTarget")) << "the camera is elsewhere, as at night";
   motel.camera()->followTarget = motel.oldMan;
   RunFrames(2);
   EXPECT_TRUE(world.FindByName("InteractTarget"));
@@ -134,7 +134,7 @@ TEST_F(MotelTest, NothingCanBeBuiltOnSceneryAndNoBuildingStartsThere) {
   }
 }
 
-TEST_F(MotelTest, WhereverHeStandsHeIsSeenAndSoIsMuchOfTheYard) {
+TEST_F(MotelTest, TheAvatarIsSeenWhereverItStandsAndSoIsMuchOfTheYard) {
   std::vector<ui::Area> plates;
   for (const HudPlate* plate : UIWindows::canvas()->Owner().GetAllBelow<HudPlate>())
     if (ui::IsShown(plate->Owner())) plates.push_back(ui::Rectangle::Of(plate->Owner()).ScreenArea());

@@ -41,11 +41,11 @@ testing::AssertionResult StandsFreeInTheYard(const Object& figure) {
   const Vec3 feet = figure.Position();
   const auto touched = Physics::OverlapSphere(feet + Vec3::Up() * 0.6f, 0.2f, {.triggers = false, .movers = false});
   if (yard.Contains(feet) && touched.empty()) return testing::AssertionSuccess();
-  return testing::AssertionFailure() << fmt::format("he is at {} {} {}, in {} things", feet.x, feet.y, feet.z,
+  return testing::AssertionFailure() << fmt::format("the avatar is at {} {} {}, in {} things", feet.x, feet.y, feet.z,
                                                     touched.size());
 }
 
-TEST_F(MotelTest, ANewPlayerStandsAmongHisBuildingsAndHeroes) {
+TEST_F(MotelTest, TheAvatarOfANewPlayerStandsAmongTheBuildingsAndHeroes) {
   RunSeconds(1);
   for (const auto& [guid, building] : model::Buildings().allBuildings) EXPECT_TRUE(BuildCell::Of(*building)) << guid;
   EXPECT_EQ(Motel().npcMgr->currActiveNpc.Size(), 4u);
@@ -60,7 +60,7 @@ TEST_F(MotelTest, ANewPlayerStandsAmongHisBuildingsAndHeroes) {
   EXPECT_EQ(TakeErrors(), std::vector<std::string>());
 }
 
-TEST_F(MotelTest, KeysWalkHimAsTheyPointOnTheScreen) {
+TEST_F(MotelTest, KeysWalkTheAvatarAsTheyPointOnTheScreen) {
   const struct {
     Key key, with;
     Vec3 way;
@@ -93,7 +93,7 @@ TEST_F(MotelTest, TwentyMinutesOfRandomKeysLeadNeitherOutOfTheYardNorIntoAnythin
   }
 }
 
-TEST_F(MotelTest, HeWalksAroundEverythingToEveryBuildingAndEachOffersItself) {
+TEST_F(MotelTest, TheAvatarWalksAroundObstaclesToEveryBuildingAndEachOffersItself) {
   Motel().npcMgr->NpcToSleep();  // the walking grid does not contain the heroes
   for (const auto& [guid, building] : model::Buildings().allBuildings) {
     const BuildCell& cell = *BuildCell::Of(*building);
@@ -135,7 +135,7 @@ TEST_F(MotelTest, EveryTypeOffersItselfFromAllSides) {
   EXPECT_EQ(TakeErrors(), std::vector<std::string>());
 }
 
-TEST_F(MotelTest, HeStepsAsideForEveryBuildingThatIsPutWhereHeStands) {
+TEST_F(MotelTest, TheAvatarStepsAsideForEveryBuildingThatIsPlacedOverIt) {
   ClearTheYard();
   for (const Int2 place : {kField, Int2{30, 0}}) {  // the second place is at the fence
     for (const auto& [id, type] : StaticData::Current().AllStaticFix<BuildingFix>()) {

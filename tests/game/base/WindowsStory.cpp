@@ -126,7 +126,7 @@ TEST_F(WindowsStory, WhatOpensBehindTheLoadingScreenIsStillThereWhenThatGoes) {
 }
 
 // On the first day the advice has not come yet, on the second one it is open at dusk.
-TEST_F(WindowsStory, NobodyGivesAdviceOverTheChoiceBetweenWatchingAndSleeping) {
+TEST_F(WindowsStory, NoAdviceIsGivenOverTheChoiceBetweenWatchingAndSleeping) {
   for (const float secondsOfTheDay : {0.f, 20.f}) {
     RunSeconds(secondsOfTheDay, kLongFrame);
     EXPECT_EQ(Player::Find("RoleHeadIcon_I") != nullptr, secondsOfTheDay > 0);

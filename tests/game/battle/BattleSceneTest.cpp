@@ -96,11 +96,11 @@ TEST_F(BattleScene, TheControlsAreFreeAgainAfterADoorEvenIfTheTruthRefusesItOrNe
   }
 }
 
-TEST_F(BattleScene, ThePortalIsFreeAgainWhenTheServerClosesItOnNobody) {
+TEST_F(BattleScene, ThePortalIsFreeAgainWhenTheServerClosesItWithoutAHero) {
   const PostedMessages posted({BuildObj::SetPortal});
   OnServer([](services::Player& player) { player.Push("OnLeavePvp", {}); });
   EXPECT_TRUE(WaitUntil([&] { return !posted.all.empty(); }));
-  EXPECT_FALSE(model::Relay().isDisconnect) << "nobody waits, so nobody is called off";
+  EXPECT_FALSE(model::Relay().isDisconnect) << "no hero waits, so none is called off";
 }
 
 TEST_F(BattleScene, OnlyATesterGetsTheSlowLineAndItsSwitch) {

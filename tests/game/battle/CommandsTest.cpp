@@ -45,7 +45,7 @@ TEST(BattleCommands, AForgedStickIsCutToLengthAndAnHonestOneIsLeftAlone) {
   }
 }
 
-TEST(BattleCommands, WhatTheLineMadeUpForASilentPlayerIsNoneOfHisTicksEvenWhenCleared) {
+TEST(BattleCommands, AFillerCommandIsNoTickOfThePlayerEvenWhenCleared) {
   InputCmd madeUp{.actorNr = 1, .inputIndex = 2519, .filler = true};
   madeUp.Clear();
   EXPECT_FALSE(madeUp.IsOwnTick());

@@ -77,7 +77,7 @@ TEST_F(Fighting, APredictedStepSlidesAlongWhatIsInItsWayAndLeavesTheTruthAlone) 
 
 // The truth pass may run a command at another place than the prediction did, and a forged command was never checked at
 // all.
-TEST_F(Fighting, NoCommandLeadsThroughAThingAndWhoIsInOneGetsOut) {
+TEST_F(Fighting, NoCommandLeadsThroughAThingAndAPlayerInsideOneGetsOut) {
   const auto tryToCross = [this](const ThingStatePVP& thing) {
     const FPVec3 middle = thing.quadTrans.position;
     Walk(ada, kNorth, 12);
@@ -188,7 +188,7 @@ TEST_F(Fighting, AKillIsCreditedReportedOnceAndLeavesABag) {
   Do(ada, CmdKey::Attack_Light);
   Do(bob, CmdKey::Disconnect);
   Tick(60);
-  EXPECT_EQ(Hp(bob), 0) << "his bandage is of no use to him now";
+  EXPECT_EQ(Hp(bob), 0) << "a bandage is of no use after death";
 
   ASSERT_EQ(reports.size(), 1u);
   EXPECT_EQ(std::tuple(reports[0].actorNr, reports[0].reason, reports[0].killer, reports[0].rank),
@@ -222,7 +222,7 @@ TEST_F(Fighting, NoCommandTalksADeathAway) {
   EXPECT_EQ(di->state(), State::Dead);
 }
 
-TEST_F(Fighting, WhoLeavesByTheExitKeepsTheHaulAndIsGoneForGood) {
+TEST_F(Fighting, APlayerWhoLeavesByTheExitKeepsTheHaulAndIsGoneForGood) {
   Give(bob, ItemType::Pills, kBandage, 2);
   Put(bob, {5, 0, 1});
   Walk(bob, kWest, 25);
@@ -271,11 +271,11 @@ TEST_F(Fighting, AStoneStunsUnlessItGrazesOrMeetsAGuard) {
     }
     EXPECT_EQ(100 - Hp(ada), each.lost) << each.what;
     EXPECT_EQ(ada->state(), each.then) << each.what;
-    EXPECT_EQ(Do(bob, UseType::ThrowStone), 1) << "it was his only stone";
+    EXPECT_EQ(Do(bob, UseType::ThrowStone), 1) << "it was Bob's only stone";
   }
 }
 
-TEST_F(Fighting, WhoThrowsSeesWhatHasPassedTheGuard) {
+TEST_F(Fighting, TheThrowerSeesTheDamageThatHasPassedTheGuard) {
   HitNumbers numbers;
   ada->role().bioLevel = 3;
   ada->truth().currArmsNum = 1;
@@ -292,7 +292,7 @@ TEST_F(Fighting, WhoThrowsSeesWhatHasPassedTheGuard) {
 }
 
 // The cuts are reckoned for a knife and a hero of the same level, without other equipment.
-TEST_F(Fighting, AKnifesTwoCutsLeaveAHealthyHeroOnHisFeet) {
+TEST_F(Fighting, TwoCutsOfAKnifeDoNotKillAHealthyHero) {
   for (const auto& [id, knife] : StaticData::Current().GetWeaponCommonFix()) {
     if (knife->WeaponType != WeaponCommonType::Knife) continue;
     const auto& hero = *StaticData::Current().StaticFix<BioLevelFix>(int(knife->Level));
@@ -315,7 +315,7 @@ TEST_F(Fighting, ABuffLowersAnAttributeForItsTimeAndAnAuraCanKill) {
   for (PlayerEntity* player : {bob, bob, cy}) Service<PVPBuffService>().AddBattleBuff(*player, kChilled);
   Tick(60);
   EXPECT_NEAR(bob->Value(Prop_PVP::MOVE_SPEED).ToFloat(), speed.ToFloat() * 0.8, 0.001) << "it excludes itself";
-  EXPECT_EQ(cy->Value(Prop_PVP::MOVE_SPEED), speed) << "she resists it altogether";
+  EXPECT_EQ(cy->Value(Prop_PVP::MOVE_SPEED), speed) << "Cy resists it altogether";
   Tick();
   EXPECT_EQ(bob->Value(Prop_PVP::MOVE_SPEED), speed);
 
@@ -373,7 +373,7 @@ TEST_F(Fighting, AMonsterThatScrapesAlongAWallGetsRoundItsCorner) {
   }
 }
 
-TEST_F(Fighting, OnlyAMeatTrapLeavesABaitAndNobodyCanFloodTheMapWithThem) {
+TEST_F(Fighting, OnlyAMeatTrapLeavesABaitAndTheirNumberIsLimited) {
   const auto& monsters = battle->contexts.monster.GetEntities();
   SetValue(bob, Prop_PVP::HP, 100000);
   bob->truth().currHp = 100000;

@@ -261,7 +261,7 @@ TEST_F(LockstepStory, OnALineThatIsLateNowAndThenTheOthersStumbleOnlyTheFirstTim
   EXPECT_LE(stumbles, 1);
 }
 
-TEST_F(LockstepStory, WhoSneaksOutOfBreathIsPredictedRight) {
+TEST_F(LockstepStory, SneakingOutOfBreathIsPredictedRight) {
   Seat(GameSceneID::PVP_Fuel_Hsp, 1, 1, true);
   Client& client = *clients[0];
   PlayerEntity& own = client.Own();

@@ -71,7 +71,7 @@ TEST_F(Looting, NothingIsHadFromAfarOrWithoutStock) {
   EXPECT_EQ(cy->role().castItemDic[1003], 0);
 }
 
-TEST_F(Looting, ASearchEndsWithNothingForOneWhoHasSlippedAway) {
+TEST_F(Looting, ASearchEndsWithNothingForAPlayerWhoHasMovedAway) {
   const int crate = GoTo<ThingStatePVPSearchList>(bob).goods.SID;
   Order(bob).Use(UseType::Collect, crate);
   Tick(2);
@@ -89,7 +89,7 @@ TEST_F(Looting, TheBandageSlotCountsNoOtherPill) {
   EXPECT_THAT(slot.Ids(), testing::SizeIs(1));
 }
 
-TEST_F(Looting, ADroppedStackGoesToOneOfTwoWhoReachForItAndIsNeverDoubled) {
+TEST_F(Looting, ADroppedStackGoesToOneOfTwoPlayersAndIsNeverDoubled) {
   const int cans = ItemDeserializationData::Pack(ItemType::Fuel, kCan).index;
   Put(ada, {10, 0, 8});
   Give(ada, ItemType::Fuel, kCan, 5);
@@ -143,7 +143,7 @@ TEST_F(Looting, ABoughtTonicWorksWhileThePlayerWalksAndOnlyOneAtATime) {
   EXPECT_EQ(bob->role().castItemDic[1001], 1);
 }
 
-TEST_F(Looting, WhoCannotDrinkIsToldWhy) {
+TEST_F(Looting, APlayerWhoCannotDrinkIsToldWhy) {
   PostedMessages feed({PVP_RoleShowLogPanel::ShowStringHaveCD});
   const auto drink = [&] {
     feed.all.clear();

@@ -309,7 +309,7 @@ TEST_F(MatchStory, TwoPlayersALiarAndARobotPlayTheSameMatchAcrossALostLineAndThe
 
 // The line can break before the report: a game that is behind works through the frames that it has, and so may reach
 // the end without a line. Or it breaks after the report, when the relay knows the end and the player does not.
-TEST_F(MatchStory, WhoLosesHisLineAsTheTimeRunsOutStillSeesHisResult) {
+TEST_F(MatchStory, ALineLostAsTheTimeRunsOutStillBringsTheResult) {
   constexpr int kShortMatch = 10, kLastTick = kShortMatch * 15;
   const auto pause = [](int milliseconds) { std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds)); };
   Enter("Ada");
@@ -347,7 +347,7 @@ TEST_F(MatchStory, WhoLosesHisLineAsTheTimeRunsOutStillSeesHisResult) {
   }
 }
 
-TEST_F(MatchStory, NoMatchBeginsWithoutWhoeverMinimizesTheWindowAtThePortal) {
+TEST_F(MatchStory, AMatchWaitsForAPlayerWhoMinimizesTheWindowAtThePortal) {
   Enter("Ada");
   EXPECT_FALSE(world.RunsInBackground());
   GoThroughThePortal();
@@ -355,7 +355,7 @@ TEST_F(MatchStory, NoMatchBeginsWithoutWhoeverMinimizesTheWindowAtThePortal) {
   EXPECT_TRUE(world.RunsInBackground());
 }
 
-TEST_F(MatchStory, WhoSignsOutAtThePortalLeavesTheRoomToTheNextPlayer) {
+TEST_F(MatchStory, APlayerWhoSignsOutAtThePortalLeavesTheRoom) {
   Enter("Ada");
   GoThroughThePortal();
   ASSERT_TRUE(Await([] { return PerWorld<RelayClient>().IsInRoom(); }));
@@ -369,7 +369,7 @@ TEST_F(MatchStory, WhoSignsOutAtThePortalLeavesTheRoomToTheNextPlayer) {
   EXPECT_EQ(PerWorld<RelayClient>().LocalPlayer().nickname, "Bob");
 }
 
-TEST_F(MatchStory, WhoComesBackBeforeHisMatchIsOverSendsNobodyAfterHim) {
+TEST_F(MatchStory, NoSecondHeroCanGoToAMatchBeforeTheFirstIsBack) {
   constexpr int kNotSaved = 28801;
   Enter("Ada");
   GlobalConfig::Current().FourGameTime = 600;
@@ -388,7 +388,7 @@ TEST_F(MatchStory, WhoComesBackBeforeHisMatchIsOverSendsNobodyAfterHim) {
 }
 
 // With the services on the player's own machine, they end with the game, and know of no match when they start again.
-TEST_F(MatchStory, WhoClosesTheGameDuringAMatchReadsOnceThatTheBagIsLost) {
+TEST_F(MatchStory, AfterTheGameWasClosedDuringAMatchTheLostBagIsToldOnce) {
   Enter("Ada");
   GlobalConfig::Current().FourGameTime = 600;
   BeginAMatch();
@@ -413,7 +413,7 @@ TEST_F(MatchStory, WhoClosesTheGameDuringAMatchReadsOnceThatTheBagIsLost) {
   }
 }
 
-TEST_F(MatchStory, WhoGivesUpWithoutALineComesHomeHoweverHeClosesTheNotice) {
+TEST_F(MatchStory, GivingUpAMatchWithoutALineLeadsHomeHoweverTheNoticeIsClosed) {
   Enter("Ada");
   GlobalConfig::Current().FourGameTime = 600;  // otherwise the result may come first on a busy machine
   BeginAMatch();
@@ -431,7 +431,7 @@ TEST_F(MatchStory, WhoGivesUpWithoutALineComesHomeHoweverHeClosesTheNotice) {
   EXPECT_TRUE(Await([&] { return !IsAwayByTheServer(); }, 10)) << "the others may play on for a long time";
 }
 
-TEST_F(MatchStory, WhoGivesUpWithoutAnyLineHasNothingToTryAgainAndIsNotToldTwice) {
+TEST_F(MatchStory, GivingUpAMatchWithoutAnyLineAsksForNoSecondTryAndIsToldOnce) {
   using ui::Player;
   Enter("Ada");
   GlobalConfig::Current().FourGameTime = 600;
@@ -453,7 +453,7 @@ TEST_F(MatchStory, WhoGivesUpWithoutAnyLineHasNothingToTryAgainAndIsNotToldTwice
 }
 
 // The game server refuses the game's sign-in just as the relay hangs up, and then no box asks the player to try again.
-TEST_F(MatchStory, WhoLosesBothLinesIsBackInHisMatchOnceHeIsSignedInAgain) {
+TEST_F(MatchStory, APlayerWhoLosesBothLinesIsBackInTheMatchAfterSigningInAgain) {
   const auto isSignedIn = [] {
     return NetClient::GetInstance(NetClientType::GameServer).LoginStep != ELoginStep::NotLogin;
   };
@@ -491,7 +491,7 @@ TEST_F(MatchStory, WithoutALineTheMenuIsWithinReachAndTheWayBackNeedsNoClick) {
   ASSERT_TRUE(Await(isTold));
   RunSeconds(0.5);
   EXPECT_EQ(world.FindByName("BlackImage")->Get<ui::Image>()->color.a, 0);
-  EXPECT_TRUE(kit::GameHearsKeys()) << "what has reached him still goes on";
+  EXPECT_TRUE(kit::GameHearsKeys()) << "the frames that have arrived are still played";
   KeepShot("MatchStory-lost-line");
   Player::Click("TrueBtn");
   ASSERT_TRUE(Await([] { return Player::Sees("Trying again"); }));
@@ -508,7 +508,7 @@ TEST_F(MatchStory, WithoutALineTheMenuIsWithinReachAndTheWayBackNeedsNoClick) {
   EXPECT_TRUE(Await([] { return LevelScene::id() == int(GameSceneID::Main_Motel); }));
 }
 
-TEST_F(MatchStory, WhoIsAwayForLongerThanHisRoomLastsIsHomeAndReadsSo) {
+TEST_F(MatchStory, AnAbsenceLongerThanTheRoomLastsEndsAtHomeWithANotice) {
   Enter("Ada");
   GlobalConfig::Current().FourGameTime = 600;
   BeginAMatch();
@@ -523,7 +523,7 @@ TEST_F(MatchStory, WhoIsAwayForLongerThanHisRoomLastsIsHomeAndReadsSo) {
   TakeErrors();  // about the lost line
 }
 
-TEST_F(MatchStory, HeTalksWithThoseInHisMatchAlsoAfterALostLine) {
+TEST_F(MatchStory, TheMatchsChatWorksAlsoAfterALostLine) {
   using ui::Player;
   Enter("Ada");
   GlobalConfig::Current().FourGameTime = 600;
@@ -541,7 +541,7 @@ TEST_F(MatchStory, HeTalksWithThoseInHisMatchAlsoAfterALostLine) {
   RunSeconds(0.3);
   EXPECT_EQ(Player::Find("ChatBtn/Unread"), nullptr);
   EXPECT_TRUE(Player::Sees("Over here!"));
-  EXPECT_TRUE(kit::GameHearsKeys()) << "he must see who comes at him";
+  EXPECT_TRUE(kit::GameHearsKeys()) << "the player must see who attacks";
   Player::Type("Where?");
   EXPECT_EQ(Player::Read("InputField"), "Where?");
 
@@ -558,7 +558,7 @@ TEST_F(MatchStory, HeTalksWithThoseInHisMatchAlsoAfterALostLine) {
   KeepShot("MatchStory-chat");
 }
 
-TEST_F(MatchStory, WhoIsSentAwayAtThePortalReadsWhyAndNothingElse) {
+TEST_F(MatchStory, ASignInElsewhereIsTheOnlyNoticeAtThePortal) {
   Enter("Ada");
   GoThroughThePortal();
   ASSERT_TRUE(Await([] { return PerWorld<RelayClient>().IsInRoom(); }));
@@ -571,7 +571,7 @@ TEST_F(MatchStory, WhoIsSentAwayAtThePortalReadsWhyAndNothingElse) {
   WaitForScene(GameSceneID::Login);
 }
 
-TEST_F(MatchStory, WhoIsSentAwayDuringAMatchReadsWhy) {
+TEST_F(MatchStory, ASignInElsewhereIsToldDuringAMatch) {
   Enter("Ada");
   BeginAMatch();
   servers->Kick(model::Login().UserID, kSignedInElsewhere);
@@ -613,7 +613,7 @@ TEST_F(MatchStory, AHeroIsCalledBackFromThePortalAndAMatchThatTheServicesForgotL
 }
 
 // The hero must come home at once, although the other players may play on for a long time.
-TEST_F(MatchStory, WhoClosesTheGameDuringAMatchHasHisHeroBackWhenHeReturns) {
+TEST_F(MatchStory, AfterTheGameWasClosedDuringAMatchTheHeroIsBackAtTheNextSignIn) {
   Enter("Ada");
   BeginAMatch();
   Quit();
@@ -623,7 +623,7 @@ TEST_F(MatchStory, WhoClosesTheGameDuringAMatchHasHisHeroBackWhenHeReturns) {
   ui::Player::Click("ShowStringCloseBtn");
   EXPECT_TRUE(InStep());
   GoThroughThePortal();
-  EXPECT_TRUE(Await([] { return PerWorld<RelayClient>().IsInRoom(); }, 10)) << "nobody is out any more";
+  EXPECT_TRUE(Await([] { return PerWorld<RelayClient>().IsInRoom(); }, 10)) << "no hero is out any more";
 }
 
 }  // namespace

@@ -67,7 +67,7 @@ TEST_F(RelayFrames, ThatAreCutShortOrOverwrittenNeverReachTheBattleByHalves) {
 }
 
 // Two devices that draw from the same seed must put each player in the same place, and no two players in one.
-TEST_F(RelayFrames, EverybodyGetsASpawnPointOfHisOwn) {
+TEST_F(RelayFrames, EachPlayerGetsADifferentSpawnPoint) {
   const auto draw = [](int seed) {
     std::vector<int> drawn;
     for (const auto& role : RelayGameUtil::GetPlayerRoleNets(seed, GameSceneID::PVP_Pharos_Wsl))

@@ -148,7 +148,7 @@ TEST_F(TestScene, TheKeypadCheatsInAMatch) {
   EXPECT_GE(own.Value(Prop_PVP::RADIATION).ToInt(), 50);
   EXPECT_LT(own.truth().currHp.ToInt(), health);
   Player::Press(Key::P);
-  EXPECT_TRUE(Player::Sees("None")) << "nobody else's prediction is known";
+  EXPECT_TRUE(Player::Sees("None")) << "predictions of other players are unknown";
 }
 
 TEST_F(TestScene, ADriveHasFiveStops) {

@@ -122,7 +122,7 @@ TEST_F(ArmsStory, TheLoadoutShowsWhatTheServerGivesTheFighter) {
       "Attack {0:0}", loadout.roleData.base.Get(HeroPROP::ATTACK) + loadout.roleData.add.Get(HeroPROP::ATTACK))));
 }
 
-TEST_F(ArmsStory, WhoSetsOutFromTheLoadoutFightsWithWhatWasChosen) {
+TEST_F(ArmsStory, AHeroFightsWithTheArmsChosenInTheLoadout) {
   Quit();
   servers.reset();
   servers.reset(new services::Services(
@@ -151,10 +151,10 @@ TEST_F(ArmsStory, TheBoardLeadsToTheLoadoutOfTheChosenHero) {
   Click({"'The station'"});
   RunSeconds(0.5);
   KeepShot("arms-board");
-  EXPECT_TRUE(Player::Sees("Hatchet")) << "the best that she may take, and not the best that there is";
+  EXPECT_TRUE(Player::Sees("Hatchet")) << "the best that this hero may take, and not the best that there is";
   model::Heroes().allHeroNet[1002]->bioLevel = 2;
   Click({"'Wren'"});
-  EXPECT_TRUE(Player::Sees("Cleaver")) << "each hero takes the best that he may";
+  EXPECT_TRUE(Player::Sees("Cleaver")) << "each hero takes the best that the hero may carry";
   Click({"'Dot'"});
   EXPECT_TRUE(Player::Sees("Hatchet"));
   Click({"LoadoutBtn"});
@@ -162,7 +162,7 @@ TEST_F(ArmsStory, TheBoardLeadsToTheLoadoutOfTheChosenHero) {
   EXPECT_TRUE(Player::Sees("Dot"));
   EXPECT_TRUE(Player::Sees("What to take along"));
   const auto& loadout = *Ref<Object>(Player::Find("EquipPanel"))->Get<EquipView>()->ctrl;
-  EXPECT_NE(loadout.currEquip.Get(EquipDepotShow::Weapon), "") << "she keeps her hatchet";
+  EXPECT_NE(loadout.currEquip.Get(EquipDepotShow::Weapon), "") << "the hero keeps the hatchet";
   KeepShot("arms-compared");
   Click({"BackBtn"});
   EXPECT_TRUE(Player::Sees("sets out")) << "the board is still there";

@@ -61,7 +61,7 @@ TEST_F(EventBusTest, ReceiversRunOnceInTheirOrderAndANestedSendEndsFirst) {
   EXPECT_EQ(Send(UIMsgBoxTip::Delete), "");
 }
 
-TEST_F(EventBusTest, ASendReachesWhoJoinsAndSkipsWhoLeaves) {
+TEST_F(EventBusTest, ASendReachesReceiversThatJoinMeanwhileAndSkipsThoseThatLeave) {
   Ref<Probe> b, c;
   Add('a', {kX}, [&] {
     if (!c) return;

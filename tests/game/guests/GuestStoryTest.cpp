@@ -159,7 +159,7 @@ TEST_F(GuestStory, ARestartPutsEachGuestWhereTheTimeOfDayHasThem) {
   EXPECT_EQ(Desk().currentGuestUnit.Size(), 0u);
 }
 
-TEST_F(GuestStory, TheyPayHalfToTheStarvingAndOnceForAMorningWhoseAnswerWasLost) {
+TEST_F(GuestStory, GuestsPayHalfAfterANightWithoutSupperAndOnceIfTheMorningsAnswerWasLost) {
   UIWindows::OpenWindow(WindowID::GuestDetailedInfos);
   const int before = Money(), promised = Promised();
   LiveUntil(700);
@@ -239,7 +239,7 @@ TEST_F(GuestStory, NoGuestWalksOnTheSpot) {
   late->Owner().SetPosition(kDeepInTheYard);
   late->guestWillLeave = true;
   BeginFight();
-  EXPECT_TRUE(RunUntil([&] { return !late; }, 5)) << "nobody stays among the monsters";
+  EXPECT_TRUE(RunUntil([&] { return !late; }, 5)) << "no guest stays among the monsters";
 }
 
 TEST_F(GuestStory, TheSimulatorKeepsItsBooks) {

@@ -72,7 +72,7 @@ TEST_F(DogStory, FedSheGoesOnAnErrandThroughARestartBringsHerFindsAndGrowsHungry
   EXPECT_TRUE(InStep());
 }
 
-TEST_F(DogStory, AMealWhoseAnswerIsLostIsEatenOnceAndHerFindsComeHome) {
+TEST_F(DogStory, TheDogEatsOnceIfTheMealsAnswerIsLostAndBringsItsFindsHome) {
   const int food = Food();
   servers->Faults().DropAfter(kStart);
   Feed();
@@ -106,7 +106,7 @@ TEST_F(DogStory, AMealThatTheServerRefusesOrAnErrandThatIsCalledOffKeepsHerInThe
   MarchCancelRequest cancel;
   finish.eventGUID = cancel.eventGUID = model::Missions().allMarchMission.begin()->first;
   ASSERT_TRUE(finish.Request());
-  ASSERT_TRUE(WaitUntil([] { return Player::Sees("still out"); })) << "no finds before her time";
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("still out"); })) << "no finds before the errand's end";
   EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("still out")));
   ASSERT_TRUE(cancel.Request());
   ASSERT_TRUE(WaitUntil([] { return model::Missions().dogAtHome; }));

@@ -158,7 +158,7 @@ TEST_F(FiguresTest, AnOrderEndsWhateverHappens) {
   EXPECT_TRUE(IsFree(1002));
 }
 
-TEST_F(FiguresTest, WhoGetsOffTheBedWalksFromItsSideToTheNextOrder) {
+TEST_F(FiguresTest, AHeroWhoGetsOffTheBedWalksFromItsSideToTheNextOrder) {
   BuildCell& room = CellOf(BuildType::TreatMent);
   const Vec3 side = room.GetUsePoint(0).position, bed = room.GetActPoint(0).position;
   Tell(NpcAiState::Treat, side, bed);
@@ -177,7 +177,7 @@ TEST_F(FiguresTest, WhoGetsOffTheBedWalksFromItsSideToTheNextOrder) {
   EXPECT_LE(Distance(Figure().Owner().Position(), Figure().currNpcData->currPos), 0.11f);
 }
 
-TEST_F(FiguresTest, WhoIsOutOverNightIsSeenAgainOnComingHome) {
+TEST_F(FiguresTest, AHeroWhoWasOutOverNightIsSeenAgainOnComingHome) {
   for (const NpcAiState outing : {NpcAiState::GoPVP, NpcAiState::GoPVE}) {
     PostedMessages portal({BuildObj::SetPortalMove});
     Tell(outing, OldMan().Position());
@@ -216,7 +216,7 @@ TEST_F(FiguresTest, TheDogWaitsForTheOldManEatsLeavesAndComesRunningBack) {
   EXPECT_EQ(dog->anim->CurrentState().name, "Run");
   ASSERT_TRUE(RunUntil([dog] { return !dog; }, 30));
   Figures().NpcToBorn();
-  EXPECT_FALSE(Figures().dogAI) << "a morning does not end her march";
+  EXPECT_FALSE(Figures().dogAI) << "a morning does not end the dog's errand";
 
   model::Missions().dogAtHome = true;
   Figures().DogToBorn();

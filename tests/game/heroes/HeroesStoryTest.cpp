@@ -53,7 +53,7 @@ class HeroesStory : public HeroesAtHome {
   }
 };
 
-TEST_F(HeroesStory, WhoChoosesATravellerSeesWhatRadiationLeavesOfHimAndIsLedToTheCure) {
+TEST_F(HeroesStory, ChoosingAHeroForAnOutingShowsTheHealthThatRadiationLeavesAndLeadsToTheCure) {
   const int health = int(heroes::Attribute(kWren, HeroPROP::HP));
   const std::string left = fmt::format("{}</color>/{}", health * 40 / 100, health);
   Player::Click("AvoidPersonBtn");
@@ -76,7 +76,7 @@ TEST_F(HeroesStory, WhoChoosesATravellerSeesWhatRadiationLeavesOfHimAndIsLedToTh
   };
   ASSERT_TRUE(mendTheRoomBy(-10'000));
   Player::Click("RedarPanel/CureBtn");
-  EXPECT_TRUE(Player::Sees("The treatment room is too badly damaged")) << "here he sees no room";
+  EXPECT_TRUE(Player::Sees("The treatment room is too badly damaged")) << "this window shows no treatment room";
   Player::Click("ShowStringCloseBtn");
   ASSERT_TRUE(mendTheRoomBy(10'000));
 
@@ -147,7 +147,7 @@ TEST_F(HeroesStory, ThePortraitShowsTheRunningJobAndAfterItTheOneThatWasPausedFo
   EXPECT_TRUE(InStep());
 }
 
-TEST_F(HeroesStory, WhoBeganASessionAsTheLineBrokeIsAtIt) {
+TEST_F(HeroesStory, ASessionThatBeganAsTheLineBrokeGoesOn) {
   servers->Faults().DropAfter("logic.trainHandler.start");
   Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "OKBtn"});
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));
@@ -169,7 +169,8 @@ TEST_F(HeroesStory, TheSessionsWindowNamesWhatTheCourseUnderWayBrings) {
   RunSeconds(1);
   KeepShot("Story_courseUnderWay");
   Player::Click("Head2");
-  EXPECT_EQ(std::pair(Player::Read("Gain1Name"), Player::Read("Gain2Name")), session) << "it is hers alone";
+  EXPECT_EQ(std::pair(Player::Read("Gain1Name"), Player::Read("Gain2Name")), session)
+      << "each hero has gains of their own";
 }
 
 TEST_F(HeroesStory, WhatCannotBeginIsGreyAndSaysWhy) {
@@ -203,7 +204,7 @@ TEST_F(HeroesStory, WhatCannotBeginIsGreyAndSaysWhy) {
   Player::Press(Key::Escape);
   Player::Press(Key::Escape);
   Visit(BuildType::Training, {"CoursesBtn", "AutoBtn", "Toggle"});
-  EXPECT_TRUE(Player::Sees("Not enough fuel")) << "somebody was chosen who has his session left";
+  EXPECT_TRUE(Player::Sees("Not enough fuel")) << "the chosen hero still has a session left";
   Player::Click("TrainPanel/CloseBtn");
   Visit(BuildType::Desk, {"CoursesBtn", "AutoBtn", "Toggle"});
   EXPECT_FALSE(Player::CanPress("ReadingPanel/WorkBtn"));
@@ -217,7 +218,7 @@ TEST_F(HeroesStory, WhatCannotBeginIsGreyAndSaysWhy) {
   EXPECT_TRUE(Player::Sees("Not enough fuel"));
 }
 
-TEST_F(HeroesStory, WhoseSessionWentDownWithItsBuildingIsFree) {
+TEST_F(HeroesStory, AHeroWhoseSessionWentDownWithItsBuildingIsFree) {
   Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "OKBtn"});
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));
   for (const char* widget : {"Role1001/Button", "PushBtn"}) Player::Click(widget);
@@ -225,7 +226,8 @@ TEST_F(HeroesStory, WhoseSessionWentDownWithItsBuildingIsFree) {
   Visit(BuildType::Training, {"TakeDownBtn", "ExcuteBtn", "OKBtn"});
   ASSERT_TRUE(RunUntil([] { return model::Buildings().GetBuildingsWithType(BuildType::Training).empty(); }, 120));
   EXPECT_TRUE(heroes::IsFree(kDot) && !heroes::Record(kDot).processNet);
-  EXPECT_TRUE(RunUntil([] { return Player::Find("Role1001/txt_HeartCout") != nullptr; })) << "he may go out again";
+  EXPECT_TRUE(RunUntil([] { return Player::Find("Role1001/txt_HeartCout") != nullptr; }))
+      << "the hero may go out again";
   EXPECT_TRUE(InStep());
 }
 
@@ -293,7 +295,7 @@ TEST_F(HeroesStory, ANightSleptThroughLeavesASessionRunningAndTheEveningsPillInT
   EXPECT_TRUE(InStep());
 }
 
-TEST_F(HeroesStory, PillsAndBadgesGoToWhomTheyHelp) {
+TEST_F(HeroesStory, PillsAndBadgesAreOfferedToHeroesWhomTheyHelp) {
   OfferPill(kIodine);
   EXPECT_FALSE(Player::CanPress("Role1_c/UsePill"));
   Player::Click("Role2_c/UsePill");
@@ -394,7 +396,7 @@ TEST_F(HeroesStory, BothPickersKeepToTheNumberOfHandsAndLeaveTheBusyOut) {
   EXPECT_EQ(chosen, std::vector{kWren}) << "the earlier choice gives way";
 }
 
-TEST_F(HeroesStory, WhoIsCalledBackDuringTheCountdownOrCannotLeaveIsFreeAgain) {
+TEST_F(HeroesStory, AHeroWhoIsCalledBackDuringTheCountdownOrCannotLeaveIsFreeAgain) {
   for (const bool calledBack : {true, false}) {
     model::Heroes().Find(kDot)->currNpcState = NpcAiState::GoPVE;
     MsgCenter::SendMsgEasy(UIRoleState_Panel::Refresh, kDot, TaskType::OffLine);
@@ -412,14 +414,14 @@ TEST_F(HeroesStory, WhoIsCalledBackDuringTheCountdownOrCannotLeaveIsFreeAgain) {
   }
 }
 
-TEST_F(HeroesStory, WhoHasNotLeftWhenTheNightBeginsStaysAtHome) {
+TEST_F(HeroesStory, AHeroWhoHasNotLeftWhenTheNightBeginsStaysAtHome) {
   for (const char* widget : {"OuterTaskBtn", "'The picnic place'", "GoBtn"}) Player::Click(widget);
   EXPECT_FALSE(heroes::IsFree(kDot));
   ReachDusk();
   HaveSupper();
   Player::Click("SkipButton");
   Await("the night", [] { return model::Player().dayType == DayType::Night; });
-  Await("his return", [] { return heroes::IsFree(kDot); });
+  Await("Dot's return", [] { return heroes::IsFree(kDot); });
   GreetTheMorning();
   EXPECT_TRUE(InStep());
 }

@@ -27,7 +27,7 @@ class PortraitTest : public MotelTest {
   static constexpr Vec2 kAside{960, 500};
 };
 
-TEST_F(PortraitTest, AFoldedFaceTellsWhoIsHurtBusyAwayOrHungry) {
+TEST_F(PortraitTest, AFoldedPortraitTellsWhetherTheHeroIsHurtBusyAwayOrHungry) {
   HeroAttribute& dot = *model::Heroes().Find(kDot);
   const auto job = std::make_shared<BuildingProcessNet>();
   job->status = BuildingProcessNet::kRunning;

@@ -180,11 +180,11 @@ TEST_F(ThumbsStoryOnTheRoad, WhatOneThumbStillHoldsUndoesNothingThatTheOtherAsks
   RunSeconds(0.3);
   place = Hero().Position();
   RunSeconds(0.5);
-  EXPECT_EQ(Hero().Position(), place) << "he stops where a thumb takes the stick";
+  EXPECT_EQ(Hero().Position(), place) << "the hero stops where a thumb takes the stick";
   left.Lift();
 }
 
-TEST_F(ThumbsStoryOnTheRoad, WordOfALostLineLeavesHimTheStick) {
+TEST_F(ThumbsStoryOnTheRoad, ANoticeOfALostLineLeavesTheThumbItsStick) {
   GlobalConfig::Current().platform = Platform::MOBILE;
   Enter("PVE021");
   UIWindows::ReadyWindow(WindowID::MsgTip);
@@ -218,7 +218,7 @@ TEST_F(ThumbsStoryOnTheRoad, AQuarterTurnOfTheStickLeavesTheCar) {
   left.Lift();
 }
 
-TEST_F(ThumbsStoryOnTheRoad, WhoWalksOnOrStrikesLeavesAnOpenBox) {
+TEST_F(ThumbsStoryOnTheRoad, WalkingOnOrStrikingLeavesAnOpenBox) {
   GlobalConfig::Current().platform = Platform::MOBILE;
   Enter("PVE025");
   SendAway();

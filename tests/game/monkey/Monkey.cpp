@@ -131,12 +131,12 @@ Monkey::Monkey() {
                                         .firstMotel = "GrownMotel",
                                         .matches = {.tick = std::chrono::milliseconds(int(66 / kMatchPace)),
                                                     .company = std::chrono::milliseconds(500)}}));
-  BeSomebodyElse();
+  StartNewPlayer();
 }
 
-// BeSomebodyElse starts a new player: often with all that is needed to get things done, and at times with nothing at
+// StartNewPlayer starts a new player: often with all that is needed to get things done, and at times with nothing at
 // all, so that the windows must say what is missing.
-void Monkey::BeSomebodyElse() {
+void Monkey::StartNewPlayer() {
   ++player_;
   Restart();
   const int luck = Below(4);
@@ -534,7 +534,7 @@ void Monkey::FindHome() {
       for (const ui::Control* control : world.FindAllByType<ui::Control>())
         if (control->IsRunning() && ui::IsShown(control->Owner()))
           left += fmt::format("\n{} {}", control->Owner().Path(), Player::ObstacleTo(control->Owner()));
-      throw std::runtime_error("he cannot find home from" + left);
+      throw std::runtime_error("the monkey cannot find home from" + left);
     }
     if (tries % 5 == 4) Player::Press(Key::Escape);
     Object* object = nullptr;
@@ -572,9 +572,9 @@ void Monkey::GoOut(const std::vector<std::string>& missions) {
     CheckLog();
     if (!IsAtTheMotel()) return;
     Tell("cannot go to " + buttons[1]);
-    BeSomebodyElse();
+    StartNewPlayer();
   }
-  throw std::runtime_error("nobody can go out");
+  throw std::runtime_error("no hero can go out");
 }
 
 void Monkey::CompareWithAFreshGame() {

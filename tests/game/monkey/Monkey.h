@@ -97,7 +97,7 @@ class Monkey : public GameTest {
 
   void SwitchTo(const std::string& language);
   void SignInAgain();
-  void BeSomebodyElse();
+  void StartNewPlayer();
   static bool IsAtTheMotel();
   static bool IsHome();
   void GoOut(const std::vector<std::string>& missions);

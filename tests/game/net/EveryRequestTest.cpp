@@ -336,7 +336,7 @@ class EveryRequestTest : public MotelTest, public testing::WithParamInterface<Br
       EndAllJobs();
       After(guess);
     }
-    if (!taken) ADD_FAILURE() << "nobody would take it: " << fmt::format("{}", fmt::join(refusals, ", "));
+    if (!taken) ADD_FAILURE() << "the server refuses every guess: " << fmt::format("{}", fmt::join(refusals, ", "));
     return taken;
   }
 
@@ -368,8 +368,8 @@ class EveryRequestTest : public MotelTest, public testing::WithParamInterface<Br
 
   void ExpectThat(Account due) {
     const Account is = Stored();
-    services::Player player(due, design_, nobody_);
-    player.present = false;
+    services::Player player(due, design_, noOtherAccounts_);
+    player.isConnected = false;
     services::PassTime(player, int(std::max<int64_t>(0, is.clock - due.clock)));  // new services move the clock on
     if (GetParam() == Break::Services) ComeBack(player);
     while (player.TellListeners()) {
@@ -438,7 +438,7 @@ class EveryRequestTest : public MotelTest, public testing::WithParamInterface<Br
 
  private:
   const services::Design design_{content};
-  const services::AccountStore nobody_{home / "nobody.jsonl"};
+  const services::AccountStore noOtherAccounts_{home / "nobody.jsonl"};
   Code refusal_ = Code::Ok;
 };
 
@@ -453,7 +453,7 @@ INSTANTIATE_TEST_SUITE_P(Breaks, EveryRequestTest,
                          testing::Values(Break::Nothing, Break::Request, Break::Answer, Break::Game, Break::Services),
                          [](const auto& played) { return std::string(kBreaks[int(played.param)]); });
 
-TEST(EveryRequest, IsPlayedSomewhere) {
+TEST(EveryRequest, IsPlayedByAStory) {
   std::set<std::string> unplayed;
   for (const auto& entry : services::Features::All().routes) unplayed.insert(entry.first);
   for (const std::string_view start : kPlayedElsewhere)

@@ -31,7 +31,7 @@ class LostAnswerTest : public MotelTest {
 
   void OnServer(const std::function<void(services::Player&)>& readOrChange) {
     servers->WithAccount(model::Login().UserID, [&](services::Account& account) {
-      services::Player player(account, design_, nobody_);
+      services::Player player(account, design_, noOtherAccounts_);
       readOrChange(player);
     });
   }
@@ -63,7 +63,7 @@ class LostAnswerTest : public MotelTest {
 
  private:
   const services::Design design_{content};
-  const services::AccountStore nobody_{home / "nobody.jsonl"};
+  const services::AccountStore noOtherAccounts_{home / "nobody.jsonl"};
 };
 
 TEST_F(LostAnswerTest, ABuildingRisesMovesAndGoes) {

@@ -16,7 +16,7 @@ namespace {
 using ui::Player;
 using ServiceNoticeStory = GameTest;
 
-TEST_F(ServiceNoticeStory, WhoseMotelGoesOnFromAnEarlierStateIsToldSoOnce) {
+TEST_F(ServiceNoticeStory, AMotelThatWasRestoredToAnEarlierStateIsToldOnce) {
   Launch();
   SignIn();
   Quit();
@@ -36,7 +36,7 @@ TEST_F(ServiceNoticeStory, WhoseMotelGoesOnFromAnEarlierStateIsToldSoOnce) {
   }
 }
 
-TEST_F(ServiceNoticeStory, WhoseTimeCannotBeSavedIsTold) {
+TEST_F(ServiceNoticeStory, AServerThatCannotSaveIsTold) {
   Launch();
   SignIn();
   RunSeconds(2, 0.1);
@@ -47,7 +47,7 @@ TEST_F(ServiceNoticeStory, WhoseTimeCannotBeSavedIsTold) {
   KeepShot("Story_notSaved");
 }
 
-TEST_F(ServiceNoticeStory, WhoHasSeveralThingsToReadReadsOneAfterTheOther) {
+TEST_F(ServiceNoticeStory, SeveralNoticesAreShownOneAfterTheOther) {
   Launch();
   SignIn();
   for (const int text : {services::kGoesOnFromEarlier, services::kNoLongerFits})
@@ -61,7 +61,7 @@ TEST_F(ServiceNoticeStory, WhoHasSeveralThingsToReadReadsOneAfterTheOther) {
   EXPECT_FALSE(MsgBoxTipView::IsUp());
 }
 
-TEST_F(ServiceNoticeStory, WhoseSettingsWereDamagedIsToldSoOnce) {
+TEST_F(ServiceNoticeStory, DamagedSettingsAreToldOnce) {
   for (const char* file : {"preferences.json", KeyInput::fileName}) {
     Files::Replace(home / file, "{\"q_sha");
     Launch();

@@ -77,7 +77,7 @@ TEST_F(SessionStoryTest, ALineThatComesBackTakesItsNoticeAwayAndTheDayGoesOnWher
   EXPECT_TRUE(HurryUntil([=] { return model::Player().leftTime < timeLeft - 3; }));
 }
 
-TEST_F(SessionStoryTest, ARequestThatNobodyServesOrHandlesStillHasAnOutcome) {
+TEST_F(SessionStoryTest, ARequestWithoutAServiceOrAHandlerStillHasAnOutcome) {
   ASSERT_TRUE(NetRequest::Request({"logic.nobodyHandler.ask", "NobodyResponse"}, {}));
   EXPECT_TRUE(WaitUntil([] { return ui::Player::Sees("does not offer that"); }));
   EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("nobodyHandler")));
@@ -159,7 +159,7 @@ TEST_F(SessionStoryTest, AKickIsExplainedAndOKLaunchesTheGameAnew) {
   EXPECT_THAT(TakeErrors(), testing::IsEmpty());
 }
 
-TEST_F(SessionStoryTest, WhoHasSignedInElsewhereWhileTheLineWasDownIsToldOnceAndCanSignInAgain) {
+TEST_F(SessionStoryTest, ASignInElsewhereWhileTheLineWasDownIsToldOnceAndThePlayerCanSignInAgain) {
   constexpr int kKeyNoLongerFits = 900;
   servers->SignIn(name_);
   DropLines();

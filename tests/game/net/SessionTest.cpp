@@ -186,7 +186,7 @@ TEST_F(ReconnectTest, AStepThatIsNeverAnsweredTimesOutAndIsRetried) {
   EXPECT_THAT(boxes.all, IsEmpty());
 }
 
-TEST_F(ReconnectTest, InDangerNobodyIsAskedToSignInAgainAndTheLineMayComeBackAtAnyTime) {
+TEST_F(ReconnectTest, InDangerThePlayerIsNotAskedToSignInAgainAndTheLineMayComeBackAtAnyTime) {
   ASSERT_TRUE(SignIn());
   for (const Doing danger : {Doing::Match, Doing::Watch, Doing::Stop}) {
     SCOPED_TRACE(int(danger));
@@ -211,7 +211,7 @@ TEST_F(ReconnectTest, InDangerNobodyIsAskedToSignInAgainAndTheLineMayComeBackAtA
   }
 }
 
-TEST_F(ReconnectTest, WhoWouldHaveToBeginAnewIsNotAskedToSignInAgain) {
+TEST_F(ReconnectTest, APlayerWhoWouldHaveToBeginAnewIsNotAskedToSignInAgain) {
   ASSERT_TRUE(SignIn());
   for (const Doing doing : {Doing::Prologue, Doing::Lesson, Doing::LessonsOuting, Doing::RoadMap, Doing::Between}) {
     SCOPED_TRACE(int(doing));

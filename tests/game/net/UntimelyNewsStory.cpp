@@ -44,7 +44,7 @@ class UntimelyNewsStory : public MotelTest {
   }
 };
 
-TEST_F(UntimelyNewsStory, WhoTypesIsNotHeardByANoticeAndTypesOnAfterIt) {
+TEST_F(UntimelyNewsStory, ANoticeIgnoresTypingThatGoesOnInTheFieldAfterwards) {
   LetNewsPour(*servers);
   Player::Click("ChatBtn");
   TypeByKeys("we are h");
@@ -60,7 +60,7 @@ TEST_F(UntimelyNewsStory, WhoTypesIsNotHeardByANoticeAndTypesOnAfterIt) {
   EXPECT_EQ(ChatLine(), "we are here");
 }
 
-TEST_F(UntimelyNewsStory, WhoTypesAndThenClicksTheNoticeAwayIsHeard) {
+TEST_F(UntimelyNewsStory, ANoticeOverATypingPlayerTakesClicksAfterAMoment) {
   Player::Click("ChatBtn");
   TypeByKeys("we");
   BringANotice();

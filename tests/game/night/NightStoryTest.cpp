@@ -75,7 +75,7 @@ class NightStory : public NightTest {
   void AwaitThatTheServersDayWaits() {
     Await("the servers to hear that nobody looks", [this] {
       bool sees = true;
-      servers->WithPlayer(model::Login().UserID, [&sees](const services::Player& player) { sees = player.sees; });
+      servers->WithPlayer(model::Login().UserID, [&sees](const services::Player& player) { sees = player.isLooking; });
       return !sees;
     });
   }
@@ -114,7 +114,7 @@ class NightStory : public NightTest {
   }
 };
 
-TEST_F(NightStory, OneIsHeldOneIsSleptThroughAndOneIsLost) {
+TEST_F(NightStory, AWatchedASleptAndALostNightEndAsTheyShould) {
   const int food = Owned(Food), pb = Owned(PB), fuel = Owned(Energy), fullDoor = Door()->curHp;
   BeginFight();
   SendRobot();
@@ -222,7 +222,7 @@ TEST_F(NightStory, LateNightsAreFeltAndAreHeldByAMotelThatHasKeptUp) {
 }
 
 // Each evening is played twice, asleep and on watch.
-TEST_F(NightStory, NobodyLosesMoreOnWatchThanAsleepAndWhatHeSawFallIsDownAtDawn) {
+TEST_F(NightStory, AWatchedNightCostsNoMoreThanASleptOneAndWhatFellIsDownAtDawn) {
   const struct { int day, doorPercent, fuel; } evenings[] = {{6, 20, 0}, {6, 20, 10}, {8, 60, 0}, {8, 0, 10}};
   int lastSupper = 0;
   for (const auto& evening : evenings) {
@@ -280,7 +280,7 @@ TEST_F(NightStory, NobodyLosesMoreOnWatchThanAsleepAndWhatHeSawFallIsDownAtDawn)
   }
 }
 
-TEST_F(NightStory, TheWatchIsAdvisedOnlyToWhomTheFuelLasts) {
+TEST_F(NightStory, TheWatchIsAdvisedOnlyIfTheFuelLasts) {
   OnServer([](services::Player& player) {
     player.account.day.dayCount = 6;
     player.account.resource.fuel = 5;
@@ -384,7 +384,7 @@ TEST_F(NightStory, ANightAsleepCostsWhatWasForetold) {
   }
 }
 
-TEST_F(NightStory, WhoHasNothingLeftToLoseIsOfferedNoWatch) {
+TEST_F(NightStory, NoWatchIsOfferedWhenThereIsNothingLeftToLose) {
   OnServer([](services::Player& player) {
     for (services::Building& building : player.account.buildings) player.Mend(building, 1 - building.curHp);
     player.Mend(*player.FindFinished(BuildType::DefenseDoor), -1);
@@ -439,7 +439,7 @@ TEST_F(NightStory, HelpAfterDarkChangesWhatIsForSupperButFeedsNoGuns) {
   OnServer([](services::Player& player) { player.account.resource.food = 100; });
   Await("the food", [] { return Owned(Food) > 0; });
   Player::ClickAt(Player::PointToClick("CostPB"));
-  EXPECT_TRUE(Player::Sees("Supper time")) << "he meant what was there a moment ago";
+  EXPECT_TRUE(Player::Sees("Supper time")) << "the click was meant for what was there a moment ago";
   HaveSupper();
   Player::Click("StartOKButton");
   OnServer([](services::Player& player) { player.account.resource.fuel = 100; });
@@ -448,7 +448,7 @@ TEST_F(NightStory, HelpAfterDarkChangesWhatIsForSupperButFeedsNoGuns) {
   EXPECT_TRUE(Player::Sees("No fuel")) << "the guns have what there was at dusk";
 }
 
-TEST_F(NightStory, WhoHasNoFuelAtDuskBuysSomeOnCredit) {
+TEST_F(NightStory, FuelThatIsShortAtDuskIsBoughtOnCredit) {
   OnServer([](services::Player& player) { player.account.resource.fuel = player.account.resource.pb = 0; });
   ReachDusk();
   HaveSupper();
@@ -505,7 +505,7 @@ TEST_F(NightStory, ThePlayerLooksAroundDuringTheFightAndGetsTheDaysViewBack) {
 
   Player::Press(Key::Tab);
   RunFrames(2);
-  EXPECT_TRUE(Player::Sees("Look around with W, A, S and D")) << "whoever has no mouse cannot drag";
+  EXPECT_TRUE(Player::Sees("Look around with W, A, S and D")) << "without a mouse the player cannot drag";
   const Vec3 before = eye.Position();
   Player::Hold(Key::W, true);
   RunSeconds(1);
@@ -515,7 +515,7 @@ TEST_F(NightStory, ThePlayerLooksAroundDuringTheFightAndGetsTheDaysViewBack) {
   Player::MoveTo({600, 300});
   RunFrames(2);
   EXPECT_TRUE(Player::Sees("Drag to look around"));
-  EXPECT_LT(Distance(OldMan().Position(), oldMan), 0.1f) << "he does not walk meanwhile";
+  EXPECT_LT(Distance(OldMan().Position(), oldMan), 0.1f) << "the old man does not walk meanwhile";
   GreetTheMorning();
   EXPECT_LT(Angle(eye.Rotation(), byDay), 0.1f);
   EXPECT_EQ(Motel().camera()->followTarget, &OldMan());
@@ -534,7 +534,7 @@ TEST_F(NightStory, AFingerSendsARobotWhileAThumbRestsOnAPlate) {
   Await("the robot", [this] { return world.FindByType<SweepingRobotAI>() != nullptr; });
 }
 
-TEST_F(NightStory, WhoeverHasNoMouseSendsARobotToTheMonsterThatHeLooksAt) {
+TEST_F(NightStory, WithoutAMouseARobotIsSentToTheMonsterInTheMiddleOfTheView) {
   BeginFight();
   const int pb = Owned(PB);
   Await("an attacker", [] { return AMonsterAtTheDoor() != nullptr; });
@@ -650,7 +650,7 @@ class NightOnAnyLine : public NightStory, public OnAnyLine {
       const auto isAttacked = [] { return AMonsterAtTheDoor() != nullptr; };
       Await("an attacker", isAttacked);
       if (!Player::Sees("Pick a monster")) Player::Click("ActiveAttackButton");
-      Await("another one, if he has fallen meanwhile", isAttacked);
+      Await("another one, if the monster has fallen meanwhile", isAttacked);
       const Vec3 chest = Camera::Main()->WorldToScreen(AMonsterAtTheDoor()->Owner().Position() + Vec3::Up() * 2);
       Player::ClickAt({chest.x, chest.y});
       MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
@@ -706,7 +706,7 @@ TEST_F(NightStory, ANightThatIsWonWithoutALineCountsHoweverLateItIsReported) {
     Await("the fight's end", [&] {
       if (Units().stage != NightStage::Fight) return true;
       doorLeft = Units().Standing(BuildType::DefenseDoor)->HitPoints();
-      EXPECT_FALSE(MsgBoxTipView::IsUp()) << "somebody has to aim";
+      EXPECT_FALSE(MsgBoxTipView::IsUp()) << "the player has to aim";
       return HasFailure();
     });
     const int burnt = model::Player().useFuel;
@@ -728,7 +728,7 @@ TEST_F(NightStory, ANightThatIsWonWithoutALineCountsHoweverLateItIsReported) {
 
 // The player has gone on from another machine. Back at this one, the notice must come at the sign-in, and not twelve
 // minutes later, at supper.
-TEST_F(NightStory, AWatchThatAnotherMachineHasSeenOutIsToldOfWhenHeSignsInAndOnlyThen) {
+TEST_F(NightStory, ANightWatchedOnAnotherMachineIsToldAtTheSignInAndOnlyThen) {
   KeptNight{.day = model::Player().currDays - 1}.Keep();
   Restart();
   Await("word of it", [] { return Player::Sees("word of your fight came too late"); });
@@ -768,7 +768,7 @@ TEST_F(NightStory, ARestartAtAnyStepLeadsOnToTheMorning) {
   EXPECT_EQ(Door()->curHp, doorAtDawn);
 }
 
-TEST_F(NightStory, WhoHasOrderedInIsNotAskedAgainAfterARestart) {
+TEST_F(NightStory, AnOrderedSupperIsNotAskedForAgainAfterARestart) {
   const int pb = Owned(PB);
   ReachDusk();
   Player::Click("CostPB");
@@ -803,7 +803,7 @@ TEST_F(NightStory, ANightsResultAndTheMeetingComeAgainUntilTheyHaveBeenRead) {
   ExpectAnOrdinaryDay(2);
 }
 
-TEST_F(NightStory, WhoLooksAwayDuringTheWatchKeepsItAndWhoQuitsIsToldWhatItCosts) {
+TEST_F(NightStory, MinimizingTheWindowKeepsTheWatchAndQuittingTellsWhatItCosts) {
   BeginFight();
   Player::Press(Key::Escape);
   Player::Click("btn_Exit");
@@ -816,7 +816,7 @@ TEST_F(NightStory, WhoLooksAwayDuringTheWatchKeepsItAndWhoQuitsIsToldWhatItCosts
   RunFrames(1);
   EXPECT_FALSE(world.IsPaused());
   Await("the end of the watch", [this] { return world.IsPaused(); });
-  EXPECT_EQ(Units().stage, NightStage::Dawn) << "the rest waits for him";
+  EXPECT_EQ(Units().stage, NightStage::Dawn) << "the rest waits for the player";
   world.SetSeen(true);
   AwaitResult();
   EXPECT_TRUE(Player::Sees("The motel stands"));
@@ -824,7 +824,7 @@ TEST_F(NightStory, WhoLooksAwayDuringTheWatchKeepsItAndWhoQuitsIsToldWhatItCosts
   ExpectAnOrdinaryDay(2);
 }
 
-TEST_F(NightStory, WhoLooksAwayForLongAfterHisWatchReadsOfTheNightBeforeAllElse) {
+TEST_F(NightStory, AfterALongAbsenceTheWatchedNightIsToldBeforeAllElse) {
   constexpr int kAway = 600;
   BeginFight();
   world.SetSeen(false);
@@ -872,7 +872,7 @@ TEST_F(NightStory, TheMenuSpeaksOfTheWatchOnlyWhileItLasts) {
   Player::Click("btn_Exit");
   AwaitResult();
   EXPECT_FALSE(Player::Sees("will have to see it out alone"));
-  EXPECT_TRUE(MsgBoxTipView::IsUp()) << "whoever wants to quit still may";
+  EXPECT_TRUE(MsgBoxTipView::IsUp()) << "the player may still quit";
   Player::Press(Key::Escape);
   EXPECT_FALSE(Player::Sees("The night goes on"));
   Player::Press(Key::Escape);
@@ -882,7 +882,7 @@ TEST_F(NightStory, TheMenuSpeaksOfTheWatchOnlyWhileItLasts) {
   EXPECT_TRUE(Player::Sees("The day goes on while this is open.")) << "many take a menu for a pause";
 }
 
-TEST_F(NightStory, WhoClickedTheCrossDuringTheWatchIsAskedPlainlyOnceItIsOver) {
+TEST_F(NightStory, ClosingTheWindowDuringTheWatchLeavesAPlainQuestionOnceItIsOver) {
   BeginFight();
   game::Close();
   EXPECT_TRUE(Player::Sees("will have to see it out alone"));
@@ -917,7 +917,7 @@ TEST_F(NightStory, TheNewDayWaitsUntilTheReportOfTheNightIsClosed) {
 }
 
 // Only a tester's command brings dusk while the report is open.
-TEST_F(NightStory, WhoLeavesTheReportOpenUntilDuskHearsNoMorningsTalkOverSupper) {
+TEST_F(NightStory, AReportLeftOpenUntilDuskIsNotFollowedByTheMorningsTalk) {
   BeginFight();
   AwaitResult();
   Await("the day", [] { return model::Player().currDays == 2; });
@@ -931,7 +931,7 @@ TEST_F(NightStory, WhoLeavesTheReportOpenUntilDuskHearsNoMorningsTalkOverSupper)
   ExpectAnOrdinaryDay(3);
 }
 
-TEST_F(NightStory, WhoLetsTheMorningsTalkWaitUntilDuskHearsNoMoreOfLastNight) {
+TEST_F(NightStory, AMorningsTalkLeftOpenUntilDuskSaysNoMoreOfLastNight) {
   ReachDusk();
   OnServer([](services::Player& player) { player.account.resource.food = 0; });
   Restart();

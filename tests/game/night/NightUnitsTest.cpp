@@ -58,7 +58,7 @@ TEST_F(NightUnitsTest, EveryBuildingCanBeReachedAndStruckOnceTheDoorIsDown) {
   EXPECT_EQ(Units().allBuildingUnit.Keys(), std::vector<std::string>{});
 }
 
-TEST_F(NightUnitsTest, NobodyWaitsBeforeAGateThatHasFallen) {
+TEST_F(NightUnitsTest, NoMonsterWaitsBeforeADoorThatHasFallen) {
   OnServer([](services::Player& player) { player.account.day.dayCount = 30; });
   BeginFight();
   Units().Owner().Get<MonsterGenerateFactory>()->sumTimer = 1000;

@@ -48,7 +48,7 @@ class PlayedStopStory : public StopTest, public testing::WithParamInterface<Play
     if (careful) RunSeconds(GetParam().waitsFor, kStride);
     while (!IsOver() && Clock::Time() < start + kLongestRun) {
       if (careful) Fight();
-      if (careful) TreatHimself();
+      if (careful) TreatHero();
       const Ref<Object> box = NextBox(careful);
       if (!box || (careful && (IsLosing() || Hero().HpRate() < 0.4f)))
         RunForTheExit();
@@ -61,7 +61,7 @@ class PlayedStopStory : public StopTest, public testing::WithParamInterface<Play
   }
 };
 
-TEST_P(PlayedStopStory, SomeCareBringsHimHomeWithMostOfTheLoot) {
+TEST_P(PlayedStopStory, ACarefulPlayerComesHomeWithMostOfTheLoot) {
   int wins = 0;
   for (int game = 0; game < kGames; ++game) {
     Arrive(game);
@@ -70,7 +70,7 @@ TEST_P(PlayedStopStory, SomeCareBringsHimHomeWithMostOfTheLoot) {
   EXPECT_GE(wins, kGames - 1);
 }
 
-TEST_P(PlayedStopStory, WhoMindsNobodyDiesOrBarelyEscapes) {
+TEST_P(PlayedStopStory, ACarelessPlayerDiesOrBarelyEscapes) {
   int lessons = 0;
   for (int game = 0; game < kGames; ++game) {
     Arrive(game);

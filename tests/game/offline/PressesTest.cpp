@@ -111,7 +111,7 @@ TEST_P(StopPresses, AreNeitherLostNorCountedTwice) {
   table.Play();
 }
 
-TEST_P(StopPresses, AreForgottenOnceHeTurnsAway) {
+TEST_P(StopPresses, AreForgottenOnceTheHeroTurnsAway) {
   using enum CharactorBehaviourState;
   Enter("PVE025");
   SendAway();

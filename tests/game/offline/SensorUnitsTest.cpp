@@ -115,7 +115,7 @@ TEST_F(SensorUnitsTest, WalkersGoRoundFollowTheirCommanderAndWearATargetDown) {
   EXPECT_TRUE(Reaches(chaser, {45, 0, 4}));
 }
 
-TEST_F(SensorUnitsTest, ARamblerNeverStopsAndKeepsToHisCircle) {
+TEST_F(SensorUnitsTest, ARandomPatrolNeverStopsAndKeepsToItsCircle) {
   const Ref<RandomPatrolUnit> rambler = &Walker(kStart).Add<RandomPatrolUnit>();
   rambler->radius = 3;
   Vec3 last = kStart;
@@ -130,7 +130,7 @@ TEST_F(SensorUnitsTest, ARamblerNeverStopsAndKeepsToHisCircle) {
   EXPECT_LT(farthest, 3.5f);
 }
 
-TEST_F(SensorUnitsTest, SpotsHintOnceAndTakeAwayWhoIsToLeave) {
+TEST_F(SensorUnitsTest, TriggersHintOnceAndRemoveCharactersThatAreToLeave) {
   const auto spot = [](Vec3 place, const char* what, json::object settings) {
     Build(json::object{{"position", {place.x, place.y, place.z}},
                        {"SphereCollider", json::object{{"isTrigger", true}, {"radius", 1}}},

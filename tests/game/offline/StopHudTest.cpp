@@ -27,7 +27,7 @@ namespace {
 
 using StopHud = StopTest;
 
-TEST_F(StopHud, HeEmptiesABoxDropsAStackAndDrivesOff) {
+TEST_F(StopHud, ABoxIsEmptiedAStackDroppedAndTheHeroDrivesOff) {
   using ui::Player;
   Enter("Forest_01");
   SendAway();
@@ -60,7 +60,7 @@ TEST_F(StopHud, HeEmptiesABoxDropsAStackAndDrivesOff) {
   Player::Click("DepotBtn");
   RunSeconds(0.3);
   Player::Click("'Drive off'");
-  EXPECT_TRUE(OffLineScene::Current()->IsClosed()) << "he is asked though he loses nothing";
+  EXPECT_TRUE(OffLineScene::Current()->IsClosed()) << "the player is asked though nothing would be lost";
 }
 
 TEST_F(StopHud, OnceItIsDarkAtHomeSupperWaits) {
@@ -94,7 +94,7 @@ struct FullBoot : StopTest {
   }
 };
 
-TEST_F(FullBoot, IsSaidBeforeHeDrivesOffAndCanBeOpenedInstead) {
+TEST_F(FullBoot, IsSaidBeforeTheHeroDrivesOffAndCanBeOpenedInstead) {
   using ui::Player;
   EnterWithTwoCans();
   ASSERT_TRUE(WalkTo(world.FindByType<TruckDepotTrigger>()->Owner().Position()));
@@ -117,14 +117,14 @@ TEST_F(FullBoot, IsSaidBeforeHeDrivesOffAndCanBeOpenedInstead) {
     EXPECT_FALSE(Player::Find(choice) && Player::CanPress(choice)) << "the server's answer is on its way";
 }
 
-TEST_F(FullBoot, IsSaidAtTheExitTooUnlessHeRunsForHisLife) {
+TEST_F(FullBoot, IsSaidAtTheExitTooUnlessTheHeroIsChased) {
   EnterWithTwoCans();
   const auto stepOut = [&] {
     PutHero(world.FindByName("Exit")->Position());
     RunSeconds(0.5);
   };
   stepOut();
-  EXPECT_TRUE(kit::GameHearsKeys()) << "somebody may come";
+  EXPECT_TRUE(kit::GameHearsKeys()) << "a foe may come";
   ui::Player::Press(Key::E);
   RunSeconds(0.3);
   EXPECT_TRUE(ui::Player::Sees("Can of petrol\u00A0X1"));
@@ -132,15 +132,15 @@ TEST_F(FullBoot, IsSaidAtTheExitTooUnlessHeRunsForHisLife) {
   ui::Player::Press(Key::Escape);
   PutHero(Box("Bricks").Point() - Vec3{1, 0, 0});
   RunSeconds(0.5);
-  HaveHimHunted().battleData.checkTargetMaxDis = false;
+  AddChaser().battleData.checkTargetMaxDis = false;
   stepOut();
   EXPECT_TRUE(OffLineScene::Current()->IsClosed());
 }
 
-TEST_F(FullBoot, KeepsNobodyAtTheCarWhoIsChased) {
+TEST_F(FullBoot, DoesNotKeepAChasedHeroAtTheCar) {
   EnterWithTwoCans();
   ASSERT_TRUE(WalkTo(world.FindByType<TruckDepotTrigger>()->Owner().Position()));
-  HaveHimHunted();
+  AddChaser();
   for (int press = 0; press < 2; ++press) {
     ui::Player::Press(Key::E);
     RunSeconds(0.1);
@@ -148,7 +148,7 @@ TEST_F(FullBoot, KeepsNobodyAtTheCarWhoIsChased) {
   EXPECT_TRUE(OffLineScene::Current()->IsClosed());
 }
 
-TEST_F(StopHud, WhatHeDropsLiesThereInOneSack) {
+TEST_F(StopHud, DroppedItemsLieInOneSack) {
   using ui::Player;
   Enter("Forest_01");
   SendAway();
@@ -180,7 +180,7 @@ TEST_F(StopHud, WhatHeDropsLiesThereInOneSack) {
 }
 
 // A player in a hurry presses the key before letting go of the others.
-TEST_F(StopHud, WhoRunsUpToABoxSearchesIt) {
+TEST_F(StopHud, AHeroWhoRunsUpToABoxSearchesIt) {
   Enter("PVE025");
   SendAway();
   PutHero(Box("Cargo").Point() - Vec3{2, 0, 0});
@@ -191,7 +191,7 @@ TEST_F(StopHud, WhoRunsUpToABoxSearchesIt) {
   ui::Player::Hold(Key::D, false);
 }
 
-TEST_F(StopHud, AClickBesideAnOpenBoxClosesItAndStrikesOnlyWhoIsAfterHim) {
+TEST_F(StopHud, AClickBesideAnOpenBoxClosesItAndStrikesOnlyChasers) {
   using ui::Player;
   Enter("PVE025");
   SendAway("loomer");
@@ -200,7 +200,7 @@ TEST_F(StopHud, AClickBesideAnOpenBoxClosesItAndStrikesOnlyWhoIsAfterHim) {
     ASSERT_TRUE(Search(Box("Cargo")));
     RunSeconds(0.5);
     Player::MoveTo({300, 200});
-    if (isChased) HaveHimHunted();
+    if (isChased) AddChaser();
     Player::Hold(Key::Mouse0, true);
     const bool strikes = RunUntil([] { return Hero().Doing() == Behaviour::Atk_Normal; }, 0.5);
     Player::Hold(Key::Mouse0, false);
@@ -210,7 +210,7 @@ TEST_F(StopHud, AClickBesideAnOpenBoxClosesItAndStrikesOnlyWhoIsAfterHim) {
   }
 }
 
-TEST_F(StopHud, WhoRunsUntilHeIsOutOfBreathIsToldOnce) {
+TEST_F(StopHud, RunningOutOfBreathIsToldOnce) {
   Enter("PVE025");
   SendAway();
   Hero().Numbers().vit = 1;
@@ -221,7 +221,7 @@ TEST_F(StopHud, WhoRunsUntilHeIsOutOfBreathIsToldOnce) {
   for (const Key key : {Key::D, Key::LeftShift}) ui::Player::Hold(key, false);
 }
 
-TEST_F(StopHud, WhoRunsUpToADoorOpensItAndRunsOnIfHeThinksBetterOfIt) {
+TEST_F(StopHud, AHeroWhoRunsUpToADoorOpensItUnlessThePlayerTurnsAway) {
   using ui::Player;
   Enter("PVE021");
   SendAway();
@@ -254,7 +254,7 @@ TEST_F(StopHud, ANoteHasRoomForAllThatTheBootHasNone) {
   EXPECT_THAT(Inspect(*ui::Player::Find("Note"), false), testing::IsEmpty());
 }
 
-TEST_F(StopHud, WhoFallsBeneathTheMenuIsToldOfIt) {
+TEST_F(StopHud, ADeathWhileTheMenuIsOpenIsTold) {
   Enter("Forest_01");
   UIWindows::OpenWindow(WindowID::Menu_Main);
   RunSeconds(0.3);
@@ -265,7 +265,7 @@ TEST_F(StopHud, WhoFallsBeneathTheMenuIsToldOfIt) {
   KeepShot("stop_fallen");
 }
 
-TEST_F(StopHud, WhoeverHasFallenIsNotOfferedTheCar) {
+TEST_F(StopHud, AFallenHeroIsNotOfferedTheCar) {
   for (const Platform platform : {Platform::STANDALONE, Platform::MOBILE}) {
     GlobalConfig::Current().platform = platform;
     for (const bool choosesThere : {false, true}) {
@@ -294,7 +294,7 @@ TEST_F(StopHud, TheArrowToAPrizeGoesWhenItIsEmpty) {
   EXPECT_FALSE(ui::Player::Find("ShowObjRectTran_pve"));
 }
 
-TEST_F(StopHud, WhoIsHuntedDrivesHomeByOneKeyAndNobodyElseByMistake) {
+TEST_F(StopHud, AChasedHeroDrivesHomeByOneKeyAndAnyOtherHeroOnlyOnPurpose) {
   Enter("Forest_01");
   SendAway("cone");
   ASSERT_TRUE(WalkTo(world.FindByType<TruckDepotTrigger>()->Owner().Position()));
@@ -313,17 +313,17 @@ TEST_F(StopHud, WhoIsHuntedDrivesHomeByOneKeyAndNobodyElseByMistake) {
   ui::Player::Click("DepotPanel/CloseBtn");
   RunSeconds(0.3);
   ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Food, 1001, -1, false));
-  EXPECT_FALSE(drivesOffBy(9)) << "he has just come, and still presses what he pressed on the way";
-  NPCOfflineView& foe = HaveHimHunted();
+  EXPECT_FALSE(drivesOffBy(9)) << "the key that was pressed on the way is still being pressed";
+  NPCOfflineView& foe = AddChaser();
   foe.battleData.originalPos += Vec3{20, 0, 0};
   foe.battleData.targetMaxDis = 0;
-  EXPECT_FALSE(drivesOffBy(9)) << "his pursuer has given up, and walks home";
+  EXPECT_FALSE(drivesOffBy(9)) << "the chaser has given up, and walks home";
   EXPECT_EQ(foe.battleData.target, &Hero());
-  HaveHimHunted();
+  AddChaser();
   EXPECT_TRUE(drivesOffBy(1));
 }
 
-TEST_F(StopHud, WhoRunsUpToTheCarStopsThereAndIsNotHeldUpByIt) {
+TEST_F(StopHud, AHeroWhoRunsUpToTheCarStopsThereAndIsNotHeldUpByIt) {
   using ui::Player;
   Enter("Forest_01");
   SendAway();
@@ -343,7 +343,7 @@ TEST_F(StopHud, WhoRunsUpToTheCarStopsThereAndIsNotHeldUpByIt) {
   EXPECT_FALSE(Player::Find("DepotPanel"));
 }
 
-TEST_F(StopHud, WhoIsLedToTheCarStaysThereWhateverHeStillHolds) {
+TEST_F(StopHud, AHeroWhoIsLedToTheCarStaysThereWhateverKeyIsStillHeld) {
   using ui::Player;
   Enter("Forest_01");
   SendAway();
@@ -362,7 +362,7 @@ TEST_F(StopHud, WhoIsLedToTheCarStaysThereWhateverHeStillHolds) {
   EXPECT_GT(Hero().Position().x, place.x);
 }
 
-TEST_F(StopHud, WhoDressesAWoundOnHisWayToTheCarIsLedOn) {
+TEST_F(StopHud, AHeroWhoDressesAWoundOnTheWayToTheCarIsLedOn) {
   using ui::Player;
   Enter("Forest_01");
   SendAway();
@@ -387,7 +387,7 @@ TEST_F(StopHud, WhoDressesAWoundOnHisWayToTheCarIsLedOn) {
   }
 }
 
-TEST_F(StopHud, HeStandsAtTheCarUntilItsBootIsClosed) {
+TEST_F(StopHud, TheHeroStandsAtTheCarUntilItsBootIsClosed) {
   using ui::Player;
   Enter("Forest_01");
   SendAway();
@@ -427,7 +427,7 @@ TEST_F(StopHud, NoWindowOpensBehindTheMenu) {
   }
 }
 
-TEST_F(StopHud, InAHouseTheBagAndHisFiguresOpenOverItsMap) {
+TEST_F(StopHud, InAHouseTheBagAndTheAttributesOpenOverItsMap) {
   using ui::Player;
   Enter("PVE021");
   SendAway();
@@ -448,10 +448,10 @@ TEST_F(StopHud, InAHouseTheBagAndHisFiguresOpenOverItsMap) {
     Player::Click(button);
   }
   EXPECT_EQ(Hero().Numbers().CountInBag(ItemType::Food, 1001), 0);
-  EXPECT_EQ(Hero().Doing(), Behaviour::OpenDoorList) << "he is still inside";
+  EXPECT_EQ(Hero().Doing(), Behaviour::OpenDoorList) << "the hero is still inside";
 }
 
-TEST_F(StopHud, WhatHeDropsInAHouseLiesBeforeItsDoorAndNotInHisWay) {
+TEST_F(StopHud, WhatIsDroppedInAHouseLiesBeforeItsDoorAndNotInTheHerosWay) {
   using ui::Player;
   Enter("PVE021");
   SendAway();
@@ -491,12 +491,12 @@ TEST_F(StopHud, InAHouseEscapeLeavesTheBagAndThenOpensTheMenuAndClosesIt) {
     RunSeconds(0.3);
     EXPECT_EQ(UIWindows::IsVisible(WindowID::RoleCollectItemBagPanel), bag);
     EXPECT_EQ(UIWindows::IsVisible(WindowID::Menu_Main), menu);
-    EXPECT_TRUE(UIWindows::IsVisible(WindowID::HouseMapPanel)) << "he is still inside";
+    EXPECT_TRUE(UIWindows::IsVisible(WindowID::HouseMapPanel)) << "the hero is still inside";
     ui::Player::Press(Key::Escape);
   }
 }
 
-TEST_F(StopHud, WhoSearchesAHouseWithoutAMouseKeepsHisPlaceAndWalksOnWithTheArrowsOnceHeHasLeftIt) {
+TEST_F(StopHud, WithoutAMouseAHouseKeepsTheFocusAndTheArrowsWalkOnceItIsLeft) {
   Enter("PVE021");
   SendAway();
   SearchDoorObj& door = *world.FindByType<SearchDoorObj>();
@@ -576,7 +576,7 @@ TEST_F(StopHud, TheHudHearsOfAnOfferOnceAndAPanelThatIsBuiltAnewAsks) {
 }
 
 // Trees, bushes and boulders that stand alone. The hero runs into half of their width.
-TEST_F(StopHud, WhoRunsIntoSomethingSmallSlidesOffIt) {
+TEST_F(StopHud, AHeroWhoRunsIntoSomethingSmallSlidesOffIt) {
   using ui::Player;
   Enter("Forest_01");
   SendAway();
@@ -605,7 +605,7 @@ TEST_F(StopHud, WhoRunsIntoSomethingSmallSlidesOffIt) {
   EXPECT_GT(tried, 5);
 }
 
-TEST_F(StopHud, TheCarAnswersWhoeverRunsOverItsMat) {
+TEST_F(StopHud, TheCarIsOfferedToAHeroWhoRunsPastIt) {
   using ui::Player;
   constexpr float kFoot = 0.3f, kHalfOfTheMat = 0.95f;
   Enter("PVE021");
@@ -626,7 +626,7 @@ TEST_F(StopHud, TheCarAnswersWhoeverRunsOverItsMat) {
   }
 }
 
-TEST_F(StopHud, APressDuringHisLastBlowCountsWhenItIsOver) {
+TEST_F(StopHud, APressDuringTheHerosLastBlowCountsWhenTheBlowIsOver) {
   using ui::Player;
   Enter("PVE021");
   SendAway();
@@ -652,10 +652,10 @@ TEST_F(StopHud, APressDuringHisLastBlowCountsWhenItIsOver) {
   ASSERT_TRUE(RunUntil([&] { return Hero().Wishes().door == &door; }, 3));
   Player::Press(Key::E);
   Player::Hold(Key::W, false);
-  EXPECT_TRUE(RunUntil([] { return Hero().Doing() == Behaviour::OpenDoor; }, 1)) << "he was still walking";
+  EXPECT_TRUE(RunUntil([] { return Hero().Doing() == Behaviour::OpenDoor; }, 1)) << "the hero was still walking";
 }
 
-TEST_F(StopHud, HeAimsAtTheVeryPlaceThatThePointerRestsOn) {
+TEST_F(StopHud, TheHeroAimsAtThePlaceUnderThePointer) {
   Enter("PVE021");
   SendAway();
   RunSeconds(1);  // until the camera has reached the hero
@@ -666,7 +666,7 @@ TEST_F(StopHud, HeAimsAtTheVeryPlaceThatThePointerRestsOn) {
   }
 }
 
-TEST_F(StopHud, KeysPressedUnderAMenuAreNotForHim) {
+TEST_F(StopHud, KeysPressedUnderAMenuAreNotForTheHero) {
   using ui::Player;
   Enter("Forest_01");
   SendAway();
@@ -722,7 +722,7 @@ TEST_F(StopHud, PainkillersAreNotCountedAsBandages) {
   const auto& bag = dynamic_cast<RoleCollectItemBagPanelView&>(*UIWindows::Loaded(WindowID::RoleCollectItemBagPanel));
   ASSERT_EQ(bag.itemDataList.size(), 1U);
   EXPECT_EQ(bag.itemDataList[0].num, 3);
-  EXPECT_EQ(bag.currWeight, Hero().Numbers().currItemWeight) << "he carries both";
+  EXPECT_EQ(bag.currWeight, Hero().Numbers().currItemWeight) << "the hero carries both";
 }
 
 TEST_F(StopHud, OnlyFoesWearABar) {
@@ -737,7 +737,7 @@ TEST_F(StopHud, OnlyFoesWearABar) {
   EXPECT_FALSE(trader.LayerHide());
 }
 
-TEST_F(StopHud, WordsMakeWayForHimButTheirTailStaysWithTheSpeaker) {
+TEST_F(StopHud, ASpeechBubbleMakesWayForTheHeroButItsTailStaysWithTheSpeaker) {
   Enter("PVE024");
   SendAway("trader");
   NPCOfflineView& trader = *People().at(0);
@@ -775,7 +775,7 @@ TEST_F(StopHud, AnEmptiedBoxIsMarkedNoLonger) {
   box.GetAllAndClearPoolItem();
   RunFrames();
   EXPECT_FALSE(isMarked(box));
-  EXPECT_NE(Hero().inputCtrl->near, &box) << "he is still asked to search it";
+  EXPECT_NE(Hero().inputCtrl->near, &box) << "the box is still offered";
   EXPECT_TRUE(isMarked(Box("Bricks"))) << "they never run out";
 }
 
@@ -842,7 +842,7 @@ TEST_F(StopHud, AThumbStrikesThrowsHealsAndEntersAHouse) {
   RunSeconds(0.5);
   Player::Click("'Search'");
   RunSeconds(0.3);
-  EXPECT_FALSE(Player::Find("OpenDoorBtn")) << "a press would be lost while he searches";
+  EXPECT_FALSE(Player::Find("OpenDoorBtn")) << "a press would be lost during the search";
   ASSERT_TRUE(RunUntil([] { return UIWindows::IsVisible(WindowID::RoleItemListPanel); }, 5));
   Player::Click("XBtn");
   Player::Click("OpenDoorBtn");
@@ -904,7 +904,7 @@ struct SkillCase {
 
 struct WeaponSkill : StopTest, testing::WithParamInterface<SkillCase> {};
 
-TEST_P(WeaponSkill, ALuckyBlowDoesWhatItsWeaponIsFor) {
+TEST_P(WeaponSkill, WorksAsItsWeaponPromises) {
   Enter("PVE024");
   SendAway("warden");
   NPCOfflineView& warden = *People().at(0);

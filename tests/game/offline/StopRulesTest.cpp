@@ -59,7 +59,7 @@ TEST_F(StopRulesTest, ABubbleIsCutByCharactersNotBytes) {
   for (const auto& [line, cut] : cases) EXPECT_EQ(PVENPCTalk_OBJ::CutTextContent(line, 3), cut);
 }
 
-TEST_F(StopRulesTest, NobodyOnTheRoadSaysAWordThatHisBubbleCutsInTwo) {
+TEST_F(StopRulesTest, NoLineOfTheRoadsCharactersIsCutByItsBubble) {
   constexpr int kCharactersPerLine = 15;
   for (const auto& [id, line] : StaticData::Current().AllStaticFix<MonsterTalkFix>()) {
     const std::string cut = PVENPCTalk_OBJ::CutTextContent(line->value, kCharactersPerLine);
@@ -107,7 +107,7 @@ TEST_F(Speech, AForemanHasAWordForEveryMoment) {
   EXPECT_EQ(said, (std::vector<std::string>{"Hard hats only!", "Got a permit?", "Sign here!"}));
 }
 
-TEST_F(Speech, AWardenOnHisRoundsReports) {
+TEST_F(Speech, APatrollingWardenReports) {
   Enter("PVE022");
   EXPECT_TRUE(Hears("warden", [&] { return !said.empty(); }));
   EXPECT_EQ(said.at(0), "All quiet.");

@@ -42,7 +42,7 @@ struct StopStory : StopTest {
 
 struct EveryStopStory : StopTest, testing::WithParamInterface<std::string> {};
 
-TEST_P(EveryStopStory, HeReachesEveryBoxAndDoorAndThenTheExit) {
+TEST_P(EveryStopStory, TheHeroReachesEveryBoxAndDoorAndThenTheExit) {
   Enter(GetParam());
   SendAway();
   std::vector<Ref<Object>> boxes = OffLineScene::Current()->goods;
@@ -53,7 +53,7 @@ TEST_P(EveryStopStory, HeReachesEveryBoxAndDoorAndThenTheExit) {
     const auto next =
         std::min_element(boxes.begin(), boxes.end(), [&](auto& a, auto& b) { return distance(a) < distance(b); });
     const auto* box = (*next)->Get<BoxCollectionUnit>();
-    EXPECT_GT(GroundDistance(box->Point(), car), 4) << box->Owner().name << " is in the way of whoever drives off";
+    EXPECT_GT(GroundDistance(box->Point(), car), 4) << box->Owner().name << " is in the way to the car";
     ASSERT_TRUE(WalkTo(box->Point(), [&] { return Contains(Hero().searchObjList, box); }))
         << box->Owner().name << " at " << box->Point().x << "," << box->Point().z;
     boxes.erase(next);
@@ -69,7 +69,7 @@ TEST_P(EveryStopStory, HeReachesEveryBoxAndDoorAndThenTheExit) {
   EXPECT_EQ(model::Dungeon().reason, OffLineScene::kLeftByExit);
 }
 
-TEST_P(EveryStopStory, NobodyFindsHimAtTheCarAndNobodyStandsInAWall) {
+TEST_P(EveryStopStory, NoCharacterReachesTheHeroAtTheCarOrStandsInAWall) {
   Enter(GetParam());
   const StopPlan stop(GetParam());
   for (int second = 0; second < 70; ++second) {
@@ -82,7 +82,7 @@ TEST_P(EveryStopStory, NobodyFindsHimAtTheCarAndNobodyStandsInAWall) {
   EXPECT_EQ(Hero().Numbers().hp, Hero().Numbers().maxHp);
 }
 
-TEST_P(EveryStopStory, NobodyWhoFindsHisOwnWaySticksAtACorner) {
+TEST_P(EveryStopStory, NoCharacterSticksAtACorner) {
   Enter(GetParam());
   SendAway();  // time stands still for them, so none would step aside
   const StopPlan stop(GetParam());
@@ -101,7 +101,7 @@ TEST_P(EveryStopStory, NobodyWhoFindsHisOwnWaySticksAtACorner) {
 }
 
 // A car that stands askew is drawn in whole squares. A hero who runs along it must not be held up between two of them.
-TEST_P(EveryStopStory, WhoRunsAslantAlongACarIsNotCaught) {
+TEST_P(EveryStopStory, AHeroWhoRunsAslantAlongACarIsNotHeldUp) {
   Enter(GetParam());
   SendAway();
   const StopPlan stop(GetParam());
@@ -123,7 +123,7 @@ TEST_P(EveryStopStory, WhoRunsAslantAlongACarIsNotCaught) {
 INSTANTIATE_TEST_SUITE_P(StopStory, EveryStopStory, testing::ValuesIn(StopTest::AllStops()),
                          [](const auto& stop) { return stop.param; });
 
-TEST_F(StopStory, AWardenSeesHimAndLosesTheFightAndHisSack) {
+TEST_F(StopStory, AWardenAttacksTheHeroAndDropsASackWhenBeaten) {
   Enter("PVE024");
   SendAway("warden");
   const Ref<NPCOfflineView> warden = People().at(0);
@@ -143,7 +143,7 @@ TEST_F(StopStory, AWardenSeesHimAndLosesTheFightAndHisSack) {
   EXPECT_FALSE(warden);
 }
 
-TEST_F(StopStory, AWardenWhoIsOutrunGoesBackToHisPostAndStillKeepsWatch) {
+TEST_F(StopStory, AWardenWhoIsOutrunGoesBackToThePostAndStillKeepsWatch) {
   Enter("PVE024");
   SendAway("warden");
   NPCOfflineView& warden = *People().at(0);
@@ -156,7 +156,7 @@ TEST_F(StopStory, AWardenWhoIsOutrunGoesBackToHisPostAndStillKeepsWatch) {
   }
 }
 
-TEST_F(StopStory, HeDiesWithAFullBagAndTheRunEndsOnceWithNothing) {
+TEST_F(StopStory, AHeroWhoDiesWithAFullBagEndsTheStopOnceWithNothing) {
   Enter("PVE024");
   SendAway("foreman");
   ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Food, 1001, 2, false));
@@ -194,7 +194,7 @@ TEST_F(StopStory, ABrickStunsFromAfar) {
   EXPECT_TRUE(RunUntil([&] { return warden.Doing() == Behaviour::Move && warden.IsAfter(Hero()); }, 5));
 }
 
-TEST_F(StopStory, ABandageHealsOnceAndTheOthersStayOnTheRoad) {
+TEST_F(StopStory, ABandageHealsOnceAndDressingsFoundAtTheStopStayThere) {
   Enter("Forest_01");
   SendAway();
   const int bandage = PlayerOffLineMethodCtrl::BandageId();
@@ -252,7 +252,7 @@ TEST_F(StopStory, AHouseIsSearchedAndLeftByOneKey) {
   EXPECT_GT(Hero().Numbers().currItemWeight, 0);
 }
 
-TEST_F(StopStory, WhatHeHasToLeaveInAHouseIsThereForHimWhenHeComesBack) {
+TEST_F(StopStory, WhatIsLeftInAHouseIsStillThereWhenTheHeroComesBack) {
   Enter("PVE021");
   SendAway();
   Hero().Numbers().maxItemWeight = 0;
@@ -282,7 +282,7 @@ TEST_F(StopStory, WhatHeHasToLeaveInAHouseIsThereForHimWhenHeComesBack) {
   EXPECT_GT(lookIntoAll().first, 0);
 }
 
-TEST_F(StopStory, HeLootsAHouseAndFindsItEmptyTheSecondTime) {
+TEST_F(StopStory, AHouseThatWasLootedIsEmptyTheSecondTime) {
   Enter("PVE021");
   SendAway();
   SearchDoorObj& door = *world.FindByType<SearchDoorObj>();
@@ -316,13 +316,13 @@ TEST_F(StopStory, HeLootsAHouseAndFindsItEmptyTheSecondTime) {
   EXPECT_TRUE(containers.front()->unit->GetAllAndItem().empty());
 }
 
-TEST_F(StopStory, TheWayBackLeadsRoundAGuardWhoHasNotNoticedHim) {
+TEST_F(StopStory, TheWayBackLeadsRoundAGuardWhoHasNotNoticedTheHero) {
   Enter("Forest_01");
-  const Vec3 post{30, 0, 14}, beyondHim{38, 0, 14};
+  const Vec3 post{30, 0, 14}, beyondGuard{38, 0, 14};
   NPCOfflineView& guard = *People().at(0);
   SendAway(guard.Owner().name);
   guard.m_Agent->Warp(post);
-  PutHero(beyondHim);
+  PutHero(beyondGuard);
   HudActions::Current().FindWayOut();
   bool isNoticed = false;
   const auto isBack = [&] {
@@ -350,7 +350,7 @@ TEST_F(StopStory, TheWayOutEndsBesideTheExitFromWhereverItBegins) {
   }
 }
 
-TEST_F(StopStory, WhoeverIsAfterHimWaitsBeforeTheHouseThatHeIsIn) {
+TEST_F(StopStory, AChaserWaitsBeforeTheHouseThatTheHeroIsIn) {
   for (const auto& [stop, kind] : {std::pair{"PVE021", "cone"}, {"PVE023", "traveller"}}) {
     RestartWorld();
     Enter(stop);
@@ -387,7 +387,7 @@ TEST_F(StopStory, AGuardWhoHasWaitedLongBeforeAHouseGoesHome) {
   }
 }
 
-TEST_F(StopStory, TheTravellerFollowsHimOutOfTheMaizeAndLeavesAHamper) {
+TEST_F(StopStory, TheTravellerFollowsTheHeroOutOfTheMaizeAndLeavesAHamper) {
   Enter("PVE023");
   SendAway("traveller");
   NPCOfflineView& traveller = *People().at(0);
@@ -409,7 +409,7 @@ TEST_F(StopStory, TheTravellerFollowsHimOutOfTheMaizeAndLeavesAHamper) {
   EXPECT_EQ(Carried(ItemType::Water, 1001), 2);
 }
 
-TEST_F(StopStory, TheLooterStartsAtTheWireAndHisSackHoldsWhatHeTook) {
+TEST_F(StopStory, TheLooterStartsAtTheWireAndDropsASackWithTheLoot) {
   Enter("PVE021");
   SendAway("looter");
   const Ref<NPCOfflineView> looter = People().at(0);
@@ -459,7 +459,7 @@ TEST_F(StopStory, MonstersAndRaidersFightEachOther) {
   EXPECT_TRUE(RunUntil(bothSidesBleed, 60));
 }
 
-TEST_F(StopStory, TenMinutesOfRandomKeysLeaveHimFreeToGo) {
+TEST_F(StopStory, TenMinutesOfRandomKeysLeaveTheHeroFreeToGo) {
   constexpr Key kKeys[] = {Key::W,      Key::A,      Key::S,      Key::D,         Key::E,
                            Key::E,      Key::Space,  Key::Alpha4, Key::LeftShift, Key::LeftControl,
                            Key::Alpha5, Key::Mouse0, Key::Mouse1};

@@ -11,7 +11,7 @@ class OutingOnAnyLine : public OutingStory, public OnAnyLine {
   // SetOutUntil tries again only once the outcome of the last try is known, as the game advises the player.
   void SetOutUntil(const std::string& mission, FunctionRef<bool()> isOut) {
     for (int tries = 0; !isOut(); ++tries) {
-      if (tries == 4) throw std::runtime_error("he does not get out: " + mission);
+      if (tries == 4) throw std::runtime_error("the hero does not get out: " + mission);
       SetOut(mission);
       Await("the hero to leave, or to turn back",
             [&] { return isOut() || (std::ranges::all_of(heroes::Recruited(), heroes::IsFree) && IsLineQuiet()); });
@@ -23,7 +23,7 @@ class OutingOnAnyLine : public OutingStory, public OnAnyLine {
   // Puts everything into the boot and takes everything out again. What a lost answer has moved is in its right place
   // once the line is back.
   void TryTheBoot() {
-    const Goods all = Sum(InHisBag(), InTheBoot());
+    const Goods all = Sum(InBag(), InTheBoot());
     OpenTheBoot();
     const auto move = [&](const char* button, FunctionRef<bool()> isDone) {
       for (int tries = 0; !isDone() && tries < 3; ++tries) {
@@ -32,14 +32,14 @@ class OutingOnAnyLine : public OutingStory, public OnAnyLine {
         Await("the boot", [&] { return isDone() || IsLineQuiet(); });
         RunSeconds(0.5);
       }
-      EXPECT_EQ(Sum(InHisBag(), InTheBoot()), all) << button;
+      EXPECT_EQ(Sum(InBag(), InTheBoot()), all) << button;
     };
-    move("DepositAllItemBtn", [] { return InHisBag().empty(); });
+    move("DepositAllItemBtn", [] { return InBag().empty(); });
     move("SetAllItemBtn", [] { return InTheBoot().empty(); });
     Player::Click("PVECarTrunkPanel/CloseBtn");
   }
 
-  void HearWhatHeHasBrought() {
+  void AwaitListOfGains() {
     ArriveAt(GameSceneID::Main_Motel);
     Await("the list of what has come home", [] { return IsToldOfGains(); });
   }
@@ -56,9 +56,9 @@ TEST_P(OutingOnAnyLine, AStopIsSearchedAndItsHaulCountsOnce) {
   WaitForScene(GameSceneID::OffLine_PVE);
   AwaitStop();
   FindSomething();
-  const Goods due = Sum(Owned(), InHisBag());
+  const Goods due = Sum(Owned(), InBag());
   LeaveByTheExit();
-  HearWhatHeHasBrought();
+  AwaitListOfGains();
   ComeHomeWith(due);
 }
 
@@ -78,7 +78,7 @@ TEST_P(OutingOnAnyLine, ADriveWithTwoStopsFillsTheBootOnce) {
     }
     AwaitStop();
     PickUp();
-    due = Sum(due, InHisBag());
+    due = Sum(due, InBag());
     if (stop == 1) TryTheBoot();
     LeaveByTheExit();
   }
@@ -86,7 +86,7 @@ TEST_P(OutingOnAnyLine, ADriveWithTwoStopsFillsTheBootOnce) {
   EXPECT_EQ(InTheBoot(), due);
   due = Sum(Owned(), due);
   DriveHome();
-  HearWhatHeHasBrought();
+  AwaitListOfGains();
   ComeHomeWith(due);
 }
 
@@ -95,13 +95,13 @@ TEST_P(OutingOnAnyLine, TheBoatIsPaidForOnceAndTheIslandsHaulCountsOnce) {
   BreakTheLine(servers);
   SetOutUntil("The island", [] { return GameScene::CurrentGSID() == GameSceneID::PVE_Fuel_Beh; });
   ArriveAt(GameSceneID::PVE_Fuel_Beh);
-  LetHimLookAround();
+  SkipSearchTime();
   Await("the island", [] { return IslandPlayer::Run().sceneReady && IslandPlayer::Run().player; });
   EXPECT_EQ(Stock::Count(IdentityValueType::Energy), fuel - 10);
   IslandPlayer::Run().player->role().currItemBag[kRubbish].Set(1001, {kRubbish, 1001, kFound});
-  const Goods due = Sum(Owned(), InHisIslandBag());
+  const Goods due = Sum(Owned(), InIslandBag());
   IslandPlayer::Run().DirectBackScene();
-  HearWhatHeHasBrought();
+  AwaitListOfGains();
   ComeHomeWith(due);
 }
 
@@ -116,7 +116,7 @@ TEST_P(OutingOnAnyLine, WhatTheGameWasClosedInIsBookedAndToldOfOnce) {
     }
     PickUp();
     RunSeconds(0.5, 0.1);
-    const Goods due = Sum(Owned(), Sum(InHisBag(), InTheBoot()));
+    const Goods due = Sum(Owned(), Sum(InBag(), InTheBoot()));
     Quit();
     BreakTheLine(servers);
     Launch();

@@ -28,7 +28,7 @@ class ClosedGameStory : public OutingStory {
   PVEScene& ReachTheIsland() {
     SetOut("The island");
     ArriveAt(GameSceneID::PVE_Fuel_Beh);
-    LetHimLookAround();
+    SkipSearchTime();
     auto& island = *GameScene::Scene<PVEScene>();
     EXPECT_TRUE(RunUntil([&] { return island.sceneReady && island.player; }, 20));
     island.player->role().currItemBag[kRubbish].Set(1001, {kRubbish, 1001, kFound});
@@ -66,7 +66,7 @@ class ClosedGameStory : public OutingStory {
   }
 };
 
-TEST_F(ClosedGameStory, WhatHeHasOnHimSurvivesAKillAndIsToldAtHome) {
+TEST_F(ClosedGameStory, TheBagSurvivesAKillAndIsListedAtHome) {
   const int owned = Rubbish();
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);
   PickUp();
@@ -113,7 +113,7 @@ TEST_F(ClosedGameStory, TheIslandsBagSurvivesAKillAndALongAbsence) {
   EXPECT_EQ(Rubbish(), owned + kFound);
 }
 
-TEST_F(ClosedGameStory, WhoSignsInElsewhereMeanwhileFindsHisBagWhereHeLeftIt) {
+TEST_F(ClosedGameStory, ASignInElsewhereLeavesTheBagOnTheFirstMachine) {
   int owned = Rubbish();
   const struct {
     const char* place;
@@ -140,7 +140,7 @@ TEST_F(ClosedGameStory, WhoSignsInElsewhereMeanwhileFindsHisBagWhereHeLeftIt) {
   }
 }
 
-TEST_F(ClosedGameStory, TheIslandGivesTheSameToThoseWhoLeaveAndThoseWhoCloseTheGame) {
+TEST_F(ClosedGameStory, TheIslandGivesTheSameAfterLeavingAndAfterClosingTheGame) {
   using enum ItemType;
   for (const bool closed : {false, true}) {
     PVEScene& island = ReachTheIsland();
@@ -158,7 +158,7 @@ TEST_F(ClosedGameStory, TheIslandGivesTheSameToThoseWhoLeaveAndThoseWhoCloseTheG
   }
 }
 
-TEST_F(ClosedGameStory, ClosingTheGameSavesNobodysBagWhoHasFallen) {
+TEST_F(ClosedGameStory, ClosingTheGameDoesNotSaveTheBagOfAFallenHero) {
   const int owned = Rubbish();
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);
   PickUp();
@@ -202,7 +202,7 @@ TEST_F(ClosedGameStory, WhatWasOnItsWayBetweenBagAndBootCountsOnce) {
 }
 
 // Each start is cut off at another step. Between them another player plays on the same machine, and goes out, too.
-TEST_F(ClosedGameStory, NeitherMoreRestartsNorAnotherPlayerCostOrDoubleIt) {
+TEST_F(ClosedGameStory, TheBagIsBookedOnceThroughSeveralRestartsAndAnotherPlayer) {
   const int owned = Rubbish();
   DriveToTheSecondStop();
   PickUp();
@@ -231,7 +231,7 @@ TEST_F(ClosedGameStory, NeitherMoreRestartsNorAnotherPlayerCostOrDoubleIt) {
   EXPECT_EQ(Rubbish(), hers + kFound);
 }
 
-TEST_F(ClosedGameStory, WhoReturnsAtDuskHasTheBagBeforeTheNight) {
+TEST_F(ClosedGameStory, AfterAReturnAtDuskTheBagIsHomeBeforeTheNight) {
   const int owned = Rubbish();
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);
   PickUp();
@@ -243,11 +243,11 @@ TEST_F(ClosedGameStory, WhoReturnsAtDuskHasTheBagBeforeTheNight) {
   EXPECT_EQ(Rubbish(), owned + kFound);
 }
 
-TEST_F(ClosedGameStory, WhoseLineBreaksOnTheWayToAMatchIsNotOutForEver) {
+TEST_F(ClosedGameStory, ALineThatBreaksOnTheWayToAMatchDoesNotKeepTheHeroOut) {
   constexpr int kLongerThanTheLobbyWaits = 130;
   servers->Faults().DelayLines(std::chrono::milliseconds(40));
   SetOut("The lighthouse");
-  Await("the server to let him out", [this] { return !NobodyIsAway(); });
+  Await("the server to let the hero out", [this] { return !AllHeroesAreHome(); });
   DropLines();
   RunSeconds(3, 0.1);
   servers->Faults().DelayLines({});
@@ -316,7 +316,7 @@ constexpr WayOut kWaysOut[] = {{"The picnic place", "logic.dungeonHandler.single
                                {"The lighthouse", "logic.pvpHandler.start"}};
 
 // The server thinks that the hero is out, but no client has ever shown the place.
-TEST_F(ClosedGameStory, AKillOnTheWayOutCostsNothingAndHeIsFreeAtOnce) {
+TEST_F(ClosedGameStory, AGameKilledDuringADepartureCostsNothingAndLeavesTheHeroFree) {
   for (const auto& [mission, route] : kWaysOut) {
     SCOPED_TRACE(mission);
     const Goods owned = Owned();
@@ -343,7 +343,7 @@ TEST_F(ClosedGameStory, TheIslandsExitSavesFuelAlsoIfTheServerHearsOfItAtTheNext
     DropLines();
     ASSERT_TRUE(RunUntil([] { return Player::Sees("Trying again"); }, 10));
     ASSERT_TRUE(IslandPlayer::LeaveByTheExit());
-    EXPECT_TRUE(Player::Sees("On the way back")) << "or he would wonder why nothing moves";
+    EXPECT_TRUE(Player::Sees("On the way back")) << "or the player would wonder why nothing moves";
     KeepShot("Story_exitWithoutALine");
     if (how == SignsInElsewhereFirst) {
       servers->Faults().Clear();
@@ -359,7 +359,7 @@ TEST_F(ClosedGameStory, TheIslandsExitSavesFuelAlsoIfTheServerHearsOfItAtTheNext
   }
 }
 
-TEST_F(ClosedGameStory, WhoseReportIsLostIsLedHomeAsSoonAsTheLineIsBack) {
+TEST_F(ClosedGameStory, AfterALostReportTheHeroComesHomeAsSoonAsTheLineIsBack) {
   const struct {
     const char* route;
     std::function<void()> goOut, leave;
@@ -379,7 +379,7 @@ TEST_F(ClosedGameStory, WhoseReportIsLostIsLedHomeAsSoonAsTheLineIsBack) {
   }
 }
 
-TEST_F(ClosedGameStory, AServerErrorIsNotTheEndOfIt) {
+TEST_F(ClosedGameStory, AServerErrorAtTheReportDoesNotLoseTheBag) {
   const int owned = Rubbish();
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);
   PickUp();

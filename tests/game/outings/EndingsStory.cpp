@@ -12,7 +12,7 @@ ENUM(Ending, Death, GivingUp, CutLine, LostReport, LostAnswer, ServerError, Rest
 
 class EndingsStory : public OutingStory, public testing::WithParamInterface<Ending> {
  protected:
-  static bool BringsHisBag() { return GetParam() >= Ending::CutLine; }
+  static bool BringsBagHome() { return GetParam() >= Ending::CutLine; }
 
   // `leave` takes the hero home with the bag, which `report` tells the server of.
   void End(const char* report, FunctionRef<void()> die, FunctionRef<void()> leave) {
@@ -51,9 +51,9 @@ class EndingsStory : public OutingStory, public testing::WithParamInterface<Endi
 TEST_P(EndingsStory, OfAStop) {
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);
   FindSomething();
-  const Goods due = BringsHisBag() ? Sum(Owned(), InHisBag()) : Owned();
+  const Goods due = BringsBagHome() ? Sum(Owned(), InBag()) : Owned();
   End(
-      "logic.dungeonHandler.singleFinish", [] { ASSERT_TRUE(LetHimselfBeKilled()); }, [this] { LeaveByTheExit(); });
+      "logic.dungeonHandler.singleFinish", [] { ASSERT_TRUE(LetHeroDie()); }, [this] { LeaveByTheExit(); });
   ComeHome();
   EXPECT_EQ(Owned(), due);
 }
@@ -61,12 +61,12 @@ TEST_P(EndingsStory, OfAStop) {
 TEST_P(EndingsStory, OfTheIsland) {
   EnterIsland();
   ASSERT_TRUE(IslandPlayer::TakeSomeLoot());
-  ASSERT_FALSE(InHisIslandBag().empty());
+  ASSERT_FALSE(InIslandBag().empty());
   Goods due = Owned();
-  if (BringsHisBag() || GetParam() == Ending::GivingUp) due = Sum(due, InHisIslandBag());
+  if (BringsBagHome() || GetParam() == Ending::GivingUp) due = Sum(due, InIslandBag());
   const auto die = [] {
-    ASSERT_TRUE(IslandPlayer::Cross(0)) << "nobody lives on the first island";
-    ASSERT_TRUE(IslandPlayer::LetHimselfBeKilled());
+    ASSERT_TRUE(IslandPlayer::Cross(0)) << "there are no monsters on the first island";
+    ASSERT_TRUE(IslandPlayer::LetHeroDie());
   };
   End("logic.islandHandler.finish", die, [] { GiveUp(); });
   ComeHome();
@@ -79,10 +79,10 @@ TEST_P(EndingsStory, OfADriveAtItsSecondStop) {
   DriveOn();
   FindSomething();
   Goods due = Sum(Owned(), InTheBoot());
-  if (BringsHisBag()) due = Sum(due, InHisBag());
+  if (BringsBagHome()) due = Sum(due, InBag());
   End(
-      "logic.dungeonHandler.finishFight", [] { ASSERT_TRUE(LetHimselfBeKilled()); }, [this] { LeaveByTheExit(); });
-  if (BringsHisBag() && GetParam() < Ending::RestartBeforeTheReport) {
+      "logic.dungeonHandler.finishFight", [] { ASSERT_TRUE(LetHeroDie()); }, [this] { LeaveByTheExit(); });
+  if (BringsBagHome() && GetParam() < Ending::RestartBeforeTheReport) {
     AwaitMap();
     DriveHome();
   }
@@ -119,7 +119,7 @@ struct Departure {
 
 struct LostDepartureStory : OutingStory, testing::WithParamInterface<Departure> {};
 
-TEST_P(LostDepartureStory, HeTurnsRoundAndMayGoAgainAtNoCost) {
+TEST_P(LostDepartureStory, TheHeroTurnsRoundAndMayGoAgainAtNoCost) {
   const auto& [mission, route, scene] = GetParam();
   const int fuel = Stock::Count(IdentityValueType::Energy);
   servers->Faults().DropAfter(route);
@@ -158,7 +158,7 @@ TEST_F(OutingStory, ALegWhoseAnswerIsLostBurnsItsPetrolOnce) {
 // The hero may stand at the portal already. The next day nothing may be left of the order.
 struct DuskStory : OutingStory, testing::WithParamInterface<const char*> {};
 
-TEST_P(DuskStory, WhoHasNotLeftByDuskStaysAtHome) {
+TEST_P(DuskStory, AHeroWhoHasNotLeftByDuskStaysAtHome) {
   SetOut(GetParam());
   RunSeconds(3, 0.1);
   servers->SkipTime(model::Player().endTime);

@@ -183,7 +183,7 @@ bool IslandPlayer::LeaveByTheExit() {
   return Cross(Run().line.size() - 1);
 }
 
-bool IslandPlayer::LetHimselfBeKilled() {
+bool IslandPlayer::LetHeroDie() {
   for (int attempt = 0; attempt < 100 && !IsOver(); ++attempt) {
     const std::vector<Threat> monsters = Monsters();
     if (monsters.empty()) return false;

@@ -18,7 +18,7 @@ struct IslandPlayer {
   static bool TakeSomeLoot() { return Take(GoodsType::ThingSearchList) || Take(GoodsType::ThingPick); }
   // Cross takes the way off the `place`-th island of the line. On the last island that way leads home.
   [[nodiscard]] static bool Cross(size_t place);
-  static bool LetHimselfBeKilled();
+  static bool LetHeroDie();
   static void MakeTough();                     // for stories that must not depend on luck
   [[nodiscard]] static bool LeaveByTheExit();  // for stories that do not test the way there
 };

@@ -101,7 +101,7 @@ class MatchSituationsStory : public OutingStory, public testing::WithParamInterf
   // ComeHomeWithTheBag expects the finds at home, and one message about them.
   void ComeHomeWithTheBag() {
     AwaitInMatch("the motel", [] { return GameScene::CurrentGSID() == GameSceneID::Main_Motel; });
-    Await("the word of what he brings", [] { return IsToldOfGains(); });
+    Await("the list of gains", [] { return IsToldOfGains(); });
     ComeHome();
     EXPECT_EQ(Planks(), planks_ + kFound);
     SignInAgainAfter([](services::Player&) {});
@@ -122,7 +122,7 @@ class MatchSituationsStory : public OutingStory, public testing::WithParamInterf
   int players_ = 0;
 };
 
-TEST_P(MatchSituationsStory, ItGoesOnWithoutWhoLooksAwayAndItsEndWaitsForHimAtHome) {
+TEST_P(MatchSituationsStory, AMatchGoesOnWhileTheWindowIsMinimizedAndItsEndWaitsAtHome) {
   for (const int seconds : {30, 120}) {
     SCOPED_TRACE(seconds);
     const bool ends = GetParam() == Doing::MatchsEnd || (GetParam() == Doing::Match && seconds == 120);
@@ -139,7 +139,7 @@ TEST_P(MatchSituationsStory, ItGoesOnWithoutWhoLooksAwayAndItsEndWaitsForHimAtHo
   }
 }
 
-TEST_P(MatchSituationsStory, WithoutALineHeIsBackInOrHome) {
+TEST_P(MatchSituationsStory, WithoutALineThePlayerReturnsToTheMatchOrHome) {
   for (const int seconds : {5, 65}) {
     SCOPED_TRACE(seconds);
     Reach();
@@ -147,7 +147,7 @@ TEST_P(MatchSituationsStory, WithoutALineHeIsBackInOrHome) {
     Live(seconds);
     const bool isHome = GetParam() == Doing::AtThePortal || (GetParam() == Doing::MatchsEnd && seconds == 65);
     EXPECT_EQ(LevelScene::Here(), isHome ? Doing::Day : GetParam());
-    EXPECT_EQ(MsgBoxTipView::IsUp(), isHome || GetParam() == Doing::Match) << "he is told";
+    EXPECT_EQ(MsgBoxTipView::IsUp(), isHome || GetParam() == Doing::Match) << "the player is told";
     servers->Faults().Clear();
     if (Player::Sees("Sign in again")) SignInAsked();
     if (GetParam() == Doing::AtThePortal) ComeBack();
@@ -167,10 +167,10 @@ TEST_P(MatchSituationsStory, TheWindowsCrossAsksWhatTheMenuAsks) {
   if (world.QuitRequest()) return;
   EXPECT_TRUE(Player::Sees("What you have found will be lost"));
   game::Close();
-  EXPECT_TRUE(world.QuitRequest()) << "who clicks it again means it";
+  EXPECT_TRUE(world.QuitRequest()) << "a second click confirms the first";
 }
 
-TEST_P(MatchSituationsStory, WhoIsSignedInElsewhereIsFreeThereAndReadsWhatBecameOfHisBag) {
+TEST_P(MatchSituationsStory, ASignInElsewhereDuringAMatchFreesTheHeroThereAndTellsOfTheBag) {
   constexpr int kSignedInElsewhere = 905;
   Reach();
   servers->Kick(model::Login().UserID, kSignedInElsewhere);

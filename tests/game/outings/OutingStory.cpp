@@ -20,14 +20,14 @@
 namespace game {
 namespace {
 
-TEST_F(OutingStory, AStopIsSearchedAndWhatHeCarriesOutIsOurs) {
+TEST_F(OutingStory, AStopIsSearchedAndTheBagComesHome) {
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);
   FindSomething();
   KeepShot("Story_stopSearched");
-  const Goods due = Sum(Owned(), InHisBag());
+  const Goods due = Sum(Owned(), InBag());
   LeaveByTheExit();
   ArriveAt(GameSceneID::Main_Motel);
-  EXPECT_TRUE(RunUntil([] { return IsToldOfGains(); }, 3)) << "he has to look for what has come home";
+  EXPECT_TRUE(RunUntil([] { return IsToldOfGains(); }, 3)) << "the list of gains does not open";
   ComeHome();
   EXPECT_EQ(Owned(), due);
 
@@ -35,13 +35,13 @@ TEST_F(OutingStory, AStopIsSearchedAndWhatHeCarriesOutIsOurs) {
   FindSomething();
   GiveUp();
   ComeHome();
-  EXPECT_EQ(Owned(), due) << "who gives up leaves his bag there";
+  EXPECT_EQ(Owned(), due) << "a hero who gives up leaves the bag there";
 }
 
 TEST_F(OutingStory, AStopSurvivesALostLineAndARestartAndTheHaulCountsOnce) {
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);
   FindSomething();
-  Goods due = Sum(Owned(), InHisBag());
+  Goods due = Sum(Owned(), InBag());
   servers->Faults().DropAfter("logic.dungeonHandler.singleFinish");
   LeaveByTheExit();
   RunSeconds(12, 0.1);
@@ -50,7 +50,7 @@ TEST_F(OutingStory, AStopSurvivesALostLineAndARestartAndTheHaulCountsOnce) {
 
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);
   FindSomething();
-  due = Sum(Owned(), InHisBag());
+  due = Sum(Owned(), InBag());
   Quit();
   Launch();
   SignIn();
@@ -64,7 +64,7 @@ TEST_F(OutingStory, TheIslandIsCrossedAndItsHaulComesHome) {
   EnterIsland();
   EXPECT_EQ(Stock::Count(IdentityValueType::Energy), fuel - 10);
   KeepShot("Story_island");
-  EXPECT_FALSE(Player::Find("Well1")) << "nobody sells tonics here";
+  EXPECT_FALSE(Player::Find("Well1")) << "there is no stall here";
   IslandPlayer::MakeTough();  // the boat goes only three times a day, and the hero might die on each
   ASSERT_TRUE(IslandPlayer::Take(GoodsType::ThingArms));
   Goods due;
@@ -72,7 +72,7 @@ TEST_F(OutingStory, TheIslandIsCrossedAndItsHaulComesHome) {
   for (size_t place = 0; place < islands; ++place) {
     if (place < 3) IslandPlayer::TakeSomeLoot();
     KeepShot(fmt::format("Story_island{}", place));
-    due = Sum(Owned(), InHisIslandBag());
+    due = Sum(Owned(), InIslandBag());
     ASSERT_TRUE(IslandPlayer::Cross(place));
   }
   Add(due, Stock::Of(IdentityValueType::Energy, 5));  // the exit is nearer home
@@ -106,17 +106,17 @@ TEST_F(OutingStory, TheBoatGoesThreeTimesADayAndTheBoardSaysWhenItHas) {
 }
 
 // A match would begin without the player.
-TEST_F(OutingStory, TheBoatWaitsForWhoeverMinimizesTheWindow) {
+TEST_F(OutingStory, TheBoatWaitsWhileTheWindowIsMinimized) {
   const int fuel = Stock::Count(IdentityValueType::Energy);
   SetOut("The island");
   RunSeconds(1);
-  EXPECT_EQ(Stock::Spendable(IdentityValueType::Energy), fuel - 10) << "he is on his way to the boat";
+  EXPECT_EQ(Stock::Spendable(IdentityValueType::Energy), fuel - 10) << "the hero is on the way to the boat";
   EXPECT_FALSE(world.RunsInBackground());
   ArriveAt(GameSceneID::PVE_Fuel_Beh);
 }
 
 // Phones pause the game everywhere. A hero who was out already has set out, whatever has become of the bag.
-TEST_F(OutingStory, WhoLooksAwayForLongReadsWhoHasNotSetOutMeanwhile) {
+TEST_F(OutingStory, AfterALongAbsenceThePlayerReadsWhichHeroHasNotSetOut) {
   const auto readsSoAfterALongPause = [this] {
     world.SetPaused(true);
     world.SetPaused(false);
@@ -134,7 +134,7 @@ TEST_F(OutingStory, WhoLooksAwayForLongReadsWhoHasNotSetOutMeanwhile) {
     RunSeconds(3);
     EXPECT_TRUE(readsSoAfterALongPause()) << outing;
   }
-  EXPECT_FALSE(readsSoAfterALongPause()) << "nobody was about to";
+  EXPECT_FALSE(readsSoAfterALongPause()) << "no hero was about to set out";
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);
   EXPECT_FALSE(readsSoAfterALongPause()) << "on a stop";
   EnterIsland();
@@ -144,7 +144,7 @@ TEST_F(OutingStory, WhoLooksAwayForLongReadsWhoHasNotSetOutMeanwhile) {
   EXPECT_FALSE(readsSoAfterALongPause()) << "before a match";
 }
 
-TEST_F(OutingStory, WhoLooksAwayAsHisHeroFallsReadsAtHomeWhatHasBecomeOfTheBag) {
+TEST_F(OutingStory, AFallWhileTheWindowIsMinimizedIsToldAtHomeWithTheFateOfTheBag) {
   for (const bool looksAway : {true, false}) {
     EnterStop("The picnic place", GameSceneID::OffLine_PVE);
     Hero().Request(offline::Behaviour::Die);
@@ -158,7 +158,7 @@ TEST_F(OutingStory, WhoLooksAwayAsHisHeroFallsReadsAtHomeWhatHasBecomeOfTheBag) 
   }
 }
 
-TEST_F(OutingStory, WhoAsksForTheWayOutOnEachIslandIsLedUpToItAndNotCarriedOff) {
+TEST_F(OutingStory, TheWayOutLeadsUpToTheExitOfEachIslandAndDoesNotCarryTheHeroOff) {
   EnterIsland();
   LetNewsPour(*servers);
   PVEScene& island = IslandPlayer::Run();
@@ -195,7 +195,7 @@ TEST_F(OutingStory, WhoAsksForTheWayOutOnEachIslandIsLedUpToItAndNotCarriedOff) 
   ComeHome();
 }
 
-TEST_F(OutingStory, WhoDrivesHomeWithoutAMouseWalksThereWithTheArrows) {
+TEST_F(OutingStory, AfterADriveHomeWithoutAMouseTheArrowsWalk) {
   SetOut("A drive");
   RunSeconds(11, 0.1);
   AwaitMap();
@@ -218,7 +218,7 @@ TEST_F(OutingStory, WhoDrivesHomeWithoutAMouseWalksThereWithTheArrows) {
   EXPECT_FALSE(kit::Focus()) << kit::Focus()->name;
 }
 
-TEST_F(OutingStory, WhoHasNoMouseFindsTheWayOutAndReachesIntoHisBag) {
+TEST_F(OutingStory, TheWayOutAndTheBagCanBeUsedWithoutAMouse) {
   const auto after = [](Key key) {
     Player::Press(key);
     return kit::Focus() ? kit::Focus()->name : "none";
@@ -247,7 +247,7 @@ TEST_F(OutingStory, WhoHasNoMouseFindsTheWayOutAndReachesIntoHisBag) {
   RunSeconds(0.5);
   after(Key::Space);
   RunSeconds(0.5);
-  EXPECT_TRUE(MsgBoxTipView::IsUp()) << "he has put up his guard";
+  EXPECT_TRUE(MsgBoxTipView::IsUp()) << "the hero has put up a guard";
   after(Key::Return);
   EXPECT_TRUE(RunUntil([] { return !MsgBoxTipView::IsUp(); }, 2));
 
@@ -260,15 +260,15 @@ TEST_F(OutingStory, WhoHasNoMouseFindsTheWayOutAndReachesIntoHisBag) {
 
   after(Key::Escape);
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::RoleCollectItemBagPanel));
-  EXPECT_EQ(after(Key::UpArrow), "none") << "he walks on";
+  EXPECT_EQ(after(Key::UpArrow), "none") << "the hero walks on";
   after(Key::Escape);
   for (int steps = 0; after(Key::DownArrow) != "btn_Exit"; ++steps) ASSERT_LT(steps, 10);
   after(Key::Return);
   EXPECT_TRUE(Player::Sees("The outing ends here, and the bag comes home."));
 }
 
-TEST_F(OutingStory, WhoWantsToTurnBackIsToldWhatBecomesOfItWhereverHeStands) {
-  const auto isAskedOnceHePresses = [this](const std::string& button, const char* question) {
+TEST_F(OutingStory, TheMenuTellsAtEachStageWhatTurningBackCosts) {
+  const auto isAskedAfterPress = [this](const std::string& button, const char* question) {
     if (!Player::Find(button)) Player::Press(Key::Escape);
     RunSeconds(0.5);
     Player::Click(button);
@@ -278,24 +278,24 @@ TEST_F(OutingStory, WhoWantsToTurnBackIsToldWhatBecomesOfItWhereverHeStands) {
   SetOut("A drive");
   RunSeconds(1);
   Player::Click("'Setting out'");
-  EXPECT_FALSE(Player::Sees("Away")) << "he has not left yet";
-  EXPECT_TRUE(isAskedOnceHePresses("PushBtn", "The outing has not begun, and nothing is lost."));
+  EXPECT_FALSE(Player::Sees("Away")) << "the hero has not left yet";
+  EXPECT_TRUE(isAskedAfterPress("PushBtn", "The outing has not begun, and nothing is lost."));
   Player::Click("CancelBtn");
   RunSeconds(10, 0.1);
 
   AwaitMap();
-  EXPECT_TRUE(isAskedOnceHePresses("btn_Exit", "what fits into the boot comes home"));
+  EXPECT_TRUE(isAskedAfterPress("btn_Exit", "what fits into the boot comes home"));
   Player::Click("CancelBtn");
   Player::Press(Key::Escape);
   RunSeconds(0.5);
   DriveOn();
   constexpr const char* kPromise = "what is in the boot comes home";
-  EXPECT_TRUE(isAskedOnceHePresses("btn_Back", kPromise));
+  EXPECT_TRUE(isAskedAfterPress("btn_Back", kPromise));
   Hero().Request(offline::Behaviour::Die);
   RunSeconds(0.5);
   EXPECT_TRUE(Player::Sees("Down and out."));
-  EXPECT_FALSE(Player::Sees(kPromise)) << "he has fallen while the question was up";
-  EXPECT_TRUE(isAskedOnceHePresses("btn_Exit", "We will leave the light on."));
+  EXPECT_FALSE(Player::Sees(kPromise)) << "the hero has fallen while the question was up";
+  EXPECT_TRUE(isAskedAfterPress("btn_Exit", "We will leave the light on."));
 }
 
 TEST_F(OutingStory, ADriveThatEndsBadlyBringsTheHeroAndTheBootHome) {
@@ -309,7 +309,7 @@ TEST_F(OutingStory, ADriveThatEndsBadlyBringsTheHeroAndTheBootHome) {
   LetNewsPour(*servers);
   FindSomething();
   const Goods owned = Owned();
-  ASSERT_TRUE(LetHimselfBeKilled());
+  ASSERT_TRUE(LetHeroDie());
   ComeHome();
   EXPECT_EQ(Owned(), owned);
 
@@ -337,20 +337,20 @@ TEST_F(OutingStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
     DriveOn();
     KeepShot(fmt::format("Story_stop{}", stop));
     PickUp();  // the finds of five stops may be too heavy for the boot
-    due = Sum(due, InHisBag());
+    due = Sum(due, InBag());
     if (stop == 2) {
       ASSERT_NO_FATAL_FAILURE(OpenTheBoot());
       KeepShot("Story_boot");
       Player::Click("DepositAllItemBtn");
-      ASSERT_TRUE(WaitUntil([] { return InHisBag().empty(); }));
+      ASSERT_TRUE(WaitUntil([] { return InBag().empty(); }));
       EXPECT_FALSE(Player::CanPress("DepositAllItemBtn")) << "nothing is left to be stowed";
       KeepShot("Story_bootFull");
       Player::Click("SetAllItemBtn");
       ASSERT_TRUE(WaitUntil([] { return InTheBoot().empty(); }));
-      EXPECT_EQ(InHisBag(), due) << "all that was in the boot";
+      EXPECT_EQ(InBag(), due) << "all that was in the boot";
       EXPECT_FALSE(Player::CanPress("SetAllItemBtn")) << "the boot is empty";
       Player::Click("DepositAllItemBtn");
-      ASSERT_TRUE(WaitUntil([] { return InHisBag().empty(); }));
+      ASSERT_TRUE(WaitUntil([] { return InBag().empty(); }));
       Player::Click("PVECarTrunkPanel/CloseBtn");
     }
     if (stop == 3) {
@@ -358,7 +358,7 @@ TEST_F(OutingStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
       ASSERT_NO_FATAL_FAILURE(OpenTheBoot());
       Player::Click("DepositAllItemBtn");
       ASSERT_TRUE(WaitUntil([] { return Player::Find("MsgTipPanel/Note"); }))
-          << "nobody told him that the line is lost";
+          << "the player was not told that the line is lost";
       RunSeconds(0.5);
       KeepShot("Story_note");
       Player::Click("PVECarTrunkPanel/CloseBtn");
@@ -374,7 +374,7 @@ TEST_F(OutingStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
   EXPECT_EQ(Owned(), due);
 }
 
-TEST_F(OutingStory, WhoIsHuntedKeepsTheBestAndReadsOnTheRoadWhatStayed) {
+TEST_F(OutingStory, AChasedHeroKeepsTheBestFindsAndTheRoadMapTellsWhatStayed) {
   constexpr int kRubble = 1003, kCarParts = 2001;
   const std::vector<ItemNet> boot{{int(kRubbish), kRubble, 13}};  // 28.6 of its 30 kg
   SetOut("A drive");
@@ -402,15 +402,15 @@ TEST_F(OutingStory, WhoIsHuntedKeepsTheBestAndReadsOnTheRoadWhatStayed) {
   ComeHome();
 }
 
-TEST_F(OutingStory, WhoseBoatLeavesDuringALongPauseComesHomeAndNotToTheLessons) {
+TEST_F(OutingStory, ABoatThatLeavesDuringALongPauseComesHomeAndNotToTheLessons) {
   EnterIsland();
   Face::facade().SendNotice(ProcessID::Start_Net_Virtual, NetLine::RealNet);
   IslandPlayer::Run().DirectBackScene();
   ArriveAt(GameSceneID::Main_Motel);
 }
 
-TEST_F(OutingStory, WhoIsFullMakesRoomWhileACratesListIsOpen) {
-  const auto carried = [] { return InHisBag().begin()->second; };
+TEST_F(OutingStory, AFullBagCanBeEmptiedWhileACratesListIsOpen) {
+  const auto carried = [] { return InBag().begin()->second; };
   EnterStop("The picnic place", GameSceneID::OffLine_PVE);
   PickUp();
   MsgCenter::SendMsgEasy(PvP_RoleItemListPanel::Show);
@@ -424,7 +424,7 @@ TEST_F(OutingStory, WhoIsFullMakesRoomWhileACratesListIsOpen) {
   EXPECT_EQ(carried(), kFound - 1);
 }
 
-TEST_F(OutingStory, WhoIsOnHisWayHomeDrivesToNoFurtherStop) {
+TEST_F(OutingStory, OnTheWayHomeNoFurtherStopCanBeChosen) {
   SetOut("A drive");
   RunSeconds(11, 0.1);
   AwaitMap();
@@ -435,7 +435,7 @@ TEST_F(OutingStory, WhoIsOnHisWayHomeDrivesToNoFurtherStop) {
   ArriveAt(GameSceneID::Main_Motel);
 }
 
-TEST_F(OutingStory, WhatHisBagCannotTakeAnyMoreGoesBackIntoTheBoot) {
+TEST_F(OutingStory, WhatTheBagCannotTakeAnyMoreGoesBackIntoTheBoot) {
   DriveOnceAndFindSomething();
   DriveOn();
   const Goods found = InTheBoot();
@@ -448,7 +448,7 @@ TEST_F(OutingStory, WhatHisBagCannotTakeAnyMoreGoesBackIntoTheBoot) {
   Hero().Numbers().currItemWeight = Hero().Numbers().maxItemWeight;  // filled up before the answer came
   EXPECT_TRUE(WaitUntil([&] { return Lua("return changes").As<int>() == 2; })) << "out of the boot, and back";
   EXPECT_EQ(InTheBoot(), found);
-  EXPECT_TRUE(InHisBag().empty());
+  EXPECT_TRUE(InBag().empty());
 }
 
 TEST_F(OutingStory, TheBootIsWidenedAndTheNextDriveHasTheRoom) {

@@ -67,7 +67,7 @@ class OutingStory : public MotelTest, protected offline::RoadPlayer {
     return goods;
   }
 
-  static Goods InHisBag() { return Worth(Hero().Numbers().currItemBag); }
+  static Goods InBag() { return Worth(Hero().Numbers().currItemBag); }
   static Goods InTheBoot() { return Worth(model::Dungeon().heroNet->carTrunkItems); }
 
   // For changes to the account that the client learns of only when it signs in.
@@ -97,10 +97,10 @@ class OutingStory : public MotelTest, protected offline::RoadPlayer {
   }
 
   // The services' clock stands still, and the server believes no finds that took no time.
-  void LetHimLookAround() { servers->SkipTime(30); }
+  void SkipSearchTime() { servers->SkipTime(30); }
 
   void AwaitStop() {
-    LetHimLookAround();
+    SkipSearchTime();
     Await("a stop", [] { return OffLineScene::Current() && OffLineScene::Current()->playerView; });
     Await("the loading screen to go", [] { return !Player::Sees("Loading"); });
   }
@@ -118,18 +118,18 @@ class OutingStory : public MotelTest, protected offline::RoadPlayer {
   // FindSomething searches the nearest boxes until the hero carries something that counts.
   void FindSomething() {
     LookAround();
-    while (InHisBag().empty()) {
+    while (InBag().empty()) {
       const Ref<Object> box = NextBox(true);
-      if (!box || IsOver()) throw std::runtime_error("he has found nothing");
+      if (!box || IsOver()) throw std::runtime_error("the hero has found nothing");
       Fight();
-      TreatHimself();
+      TreatHero();
       Loot(box, true);
     }
   }
 
   void LeaveByTheExit() {
     RunForTheExit();
-    if (!OffLineScene::Current()->IsClosed() || Hero().IsDead()) throw std::runtime_error("he did not get out");
+    if (!OffLineScene::Current()->IsClosed() || Hero().IsDead()) throw std::runtime_error("the hero did not get out");
   }
 
   static void GiveUp() {
@@ -173,12 +173,12 @@ class OutingStory : public MotelTest, protected offline::RoadPlayer {
   void EnterIsland() {
     SetOut("The island");
     ArriveAt(GameSceneID::PVE_Fuel_Beh);
-    LetHimLookAround();
+    SkipSearchTime();
     Await("the island", [] { return IslandPlayer::Run().sceneReady && IslandPlayer::Run().player; });
     Await("the loading screen to go", [] { return !Player::Sees("Loading"); });
   }
 
-  static Goods InHisIslandBag() { return Worth(IslandPlayer::Run().player->role().currItemBag); }
+  static Goods InIslandBag() { return Worth(IslandPlayer::Run().player->role().currItemBag); }
 
   // What the hero has found is in the boot when the map is up again.
   void DriveOnceAndFindSomething() {
@@ -203,7 +203,7 @@ class OutingStory : public MotelTest, protected offline::RoadPlayer {
     RunSeconds(0.5);
   }
 
-  // In front of everything else, before he may do anything.
+  // IsToldOfGains says whether the list of gains is open. It comes up before all other windows.
   static bool IsToldOfGains() { return UIWindows::IsVisible(WindowID::GetItem); }
 
   void ReadOfGains() {
@@ -215,7 +215,7 @@ class OutingStory : public MotelTest, protected offline::RoadPlayer {
     RunSeconds(0.5);
   }
 
-  bool NobodyIsAway() {
+  bool AllHeroesAreHome() {
     bool free = true;
     OnServer([&](services::Player& player) {
       for (const services::Hero& hero : player.account.heroes)
@@ -226,7 +226,7 @@ class OutingStory : public MotelTest, protected offline::RoadPlayer {
 
   void ComeHome() {
     ArriveAt(GameSceneID::Main_Motel);
-    Await("the server to know that he is home", [this] { return NobodyIsAway(); });
+    Await("the server to know that the hero is home", [this] { return AllHeroesAreHome(); });
     Await("the motel to know it", [] { return std::ranges::all_of(heroes::Recruited(), heroes::IsFree); });
     RunSeconds(2, 0.1);
     while (MsgBoxTipView::IsUp()) ReadNotice();

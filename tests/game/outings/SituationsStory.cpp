@@ -1,5 +1,5 @@
-// Whatever the player is in the middle of, and whatever befalls him there: nothing moves, and nothing is lost, while he
-// cannot see or act.
+// Each situation of game/data/rules/Situations.h is reached, and then the window is minimized, the line lost, the game
+// closed, or the player signed in elsewhere. Nothing may move or be lost while the player cannot see or act.
 #include "engine/relay/RelayClient.h"
 #include "game/Game.h"
 #include "game/account/Event_Teach.h"
@@ -17,8 +17,8 @@ namespace {
 
 struct Situation {
   Doing doing{};
-  Doing back{};                                  // what he is in the middle of once he has signed in again
-  std::optional<std::vector<int>> lessons = {};  // that he has had, if not all
+  Doing back{};                                  // the situation after the next sign-in
+  std::optional<std::vector<int>> lessons = {};  // the finished guides, if not all of them
 };
 
 class SituationsStory : public OutingStory, public testing::WithParamInterface<Situation> {
@@ -35,7 +35,7 @@ class SituationsStory : public OutingStory, public testing::WithParamInterface<S
     Await("a window", [window] { return UIWindows::IsVisible(window); });
   }
 
-  // Who has had no lessons yet comes to them, and not to the motel.
+  // ComeIn signs in. A player with unfinished lessons comes to them, and not to the motel.
   void ComeIn(const std::string& name) {
     if (!GetParam().lessons) return SignIn(name);
     Player::Type("InputUsername", name);
@@ -44,7 +44,7 @@ class SituationsStory : public OutingStory, public testing::WithParamInterface<S
     RunSeconds(1, 0.05);
   }
 
-  // As somebody who has never been here.
+  // Reach signs a new player in, and plays up to the situation of the test.
   void Reach() {
     Quit();
     const std::string name = fmt::format("Player{}", ++players_);
@@ -106,14 +106,15 @@ class SituationsStory : public OutingStory, public testing::WithParamInterface<S
     return day;
   }
 
-  // None once the day is over: then it is the coming one that waits.
+  // SecondsGone returns the seconds of the day that have passed; 0 once the day is over, because then the next one
+  // waits.
   int SecondsGone() {
     const DayNet day = ServersDay();
     const bool isOver = DayType(day.dayOrNight) == DayType::Night || day.leftTime == 0;
     return isOver ? 0 : day.totalTime - day.leftTime;
   }
 
-  // As the window does it.
+  // LookAway does what the window does when it is minimized.
   void LookAway(double seconds) {
     world.SetSeen(false);
     RunFrames(1);
@@ -126,10 +127,10 @@ class SituationsStory : public OutingStory, public testing::WithParamInterface<S
     RunFrames(1, slept ? seconds : 0.02);
   }
 
-  // What he is in the middle of two minutes later: a watch is seen out, whatever befalls him.
+  // Later returns the situation two minutes later. One that goes on unseen has led to `back` by then.
   static Doing Later() { return Is(Unseen::GoesOn) ? GetParam().back : GetParam().doing; }
 
-  // The day begins behind the result of a watch.
+  // AwaitThat awaits the window for Morning, because the day has already begun behind the result of a watch.
   void AwaitThat(Doing doing) {
     if (doing == Doing::Morning) return AwaitWindow(WindowID::NightDefenceResultPanel);
     Await(EnumName(doing), [doing] { return LevelScene::Here() == doing; });
@@ -139,7 +140,7 @@ class SituationsStory : public OutingStory, public testing::WithParamInterface<S
   int players_ = 0;
 };
 
-TEST_P(SituationsStory, WhoLooksAwayFindsEverythingAsHeHasLeftIt) {
+TEST_P(SituationsStory, AMinimizedGameIsFoundAsItWasLeft) {
   for (const double seconds : {30.0, kLong}) {
     SCOPED_TRACE(seconds);
     Reach();
@@ -155,7 +156,7 @@ TEST_P(SituationsStory, WhoLooksAwayFindsEverythingAsHeHasLeftIt) {
   }
 }
 
-TEST_P(SituationsStory, WithoutALineHeStaysWhereHeIsOrIsAskedToSignIn) {
+TEST_P(SituationsStory, WithoutALineTheGameWaitsWhereItIsOrAsksToSignIn) {
   Reach();
   if (GetParam().doing == Doing::Island) IslandPlayer::MakeTough();
   if (offline::OffLineScene::Current()) Hero().Numbers().hp = 1e6;
@@ -182,10 +183,10 @@ TEST_P(SituationsStory, TheWindowsCrossAsksWhatTheMenuAsks) {
   if (world.QuitRequest()) return;
   EXPECT_TRUE(MsgBoxTipView::IsAsking(TxTExtensions::txt(question)));
   game::Close();
-  EXPECT_TRUE(world.QuitRequest()) << "who clicks it again means it";
+  EXPECT_TRUE(world.QuitRequest()) << "a second click confirms the first";
 }
 
-TEST_P(SituationsStory, BehindTheWordThatHeIsSignedInElsewhereNothingMoves) {
+TEST_P(SituationsStory, BehindTheNoticeOfASignInElsewhereNothingMoves) {
   constexpr int kSignedInElsewhere = 905;
   Reach();
   const float health = Health();
@@ -211,7 +212,7 @@ TEST_P(SituationsStory, BehindTheWordThatHeIsSignedInElsewhereNothingMoves) {
   }
 }
 
-TEST_F(OutingStory, WhoIsSignedInElsewhereOnHisWayReadsSoAndSignsInAgain) {
+TEST_F(OutingStory, ASignInElsewhereDuringADepartureIsToldAndThePlayerCanSignInAgain) {
   constexpr int kSignedInElsewhere = 905;
   const auto isToldAndSignsInAgain = [this](const std::string& way) {
     Await(way, [] { return LevelScene::Here() == Doing::Between; });
@@ -234,7 +235,7 @@ TEST_F(OutingStory, WhoIsSignedInElsewhereOnHisWayReadsSoAndSignsInAgain) {
   isToldAndSignsInAgain("the way home");
 }
 
-TEST_F(OutingStory, WhoWaitsForAMatchIsFreeOnceTheLineIsBack) {
+TEST_F(OutingStory, AHeroWhoWaitsForAMatchIsFreeOnceALostLineIsBack) {
   for (int attempt = 0; attempt < 4; ++attempt) {
     SCOPED_TRACE(attempt);
     SetOut("The hospital");
@@ -247,7 +248,7 @@ TEST_F(OutingStory, WhoWaitsForAMatchIsFreeOnceTheLineIsBack) {
   TakeErrors();  // of the lost lines
 }
 
-TEST_F(OutingStory, WhoseMatchIsCalledOffAtDuskReadsSo) {
+TEST_F(OutingStory, AMatchThatIsCalledOffAtDuskIsTold) {
   constexpr int kLastSeconds = 3;
   SetOut("The hospital");
   Await("the room", [] { return PerWorld<RelayClient>().IsInRoom(); });
@@ -256,7 +257,7 @@ TEST_F(OutingStory, WhoseMatchIsCalledOffAtDuskReadsSo) {
   Await("the word", [] { return Player::Sees("before the match could begin"); });
 }
 
-TEST_F(OutingStory, WhoseOrderIsLostWithTheSessionReadsThatNothingWasPaid) {
+TEST_F(OutingStory, AnOrderThatIsLostWithTheSessionIsToldToHaveCostNothing) {
   const auto act = [] { DayAndNightRequest().Request(); };
   NpcMgr::Order(NpcAiState::WorkBuild, heroes::Recruited().front(), *Building(BuildType::DefenseDoor), act);
   servers->Faults().DropAt("connector.handshake", 1000);
@@ -269,7 +270,7 @@ TEST_F(OutingStory, WhoseOrderIsLostWithTheSessionReadsThatNothingWasPaid) {
   TakeErrors();  // of the lost line
 }
 
-// What goes on without him, a match from the portal to its result, is played in MatchSituationsStory.cpp.
+// MatchSituationsStory.cpp has the situations of a match, which goes on without the player.
 const Situation kSituations[] = {
     {Doing::Prologue, Doing::Prologue, std::vector<int>{}},
     {Doing::Lesson, Doing::Lesson, std::vector{int(Event_Teach::TeachBasement_WFCheck)}},

@@ -94,7 +94,7 @@ TEST_F(WorkshopStoryOutdoors, ThePumpIsFilledToppedUpAndRunsDry) {
   EXPECT_EQ(Stock::Count(IdentityValueType::Water), 80 + 33 * 5);
 }
 
-TEST_F(WorkshopStoryOutdoors, NobodySowsAPlotThatSomebodyIsOnHisWayToTakeDown) {
+TEST_F(WorkshopStoryOutdoors, APlotCannotBeSownWhileAHeroIsOnTheWayToTakeItDown) {
   Visit(BuildType::VegetationPool, {"VegetationPoolBtn", "'Seed potatoes'"});
   for (const bool isOnHisWay : {false, true}) {
     Building(BuildType::VegetationPool)->inTaskWork = isOnHisWay;

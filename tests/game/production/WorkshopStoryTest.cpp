@@ -294,7 +294,7 @@ TEST_F(WorkshopStory, AnOrderNeedsItsMaterialsItsWaterAndAHero) {
   EXPECT_FALSE(Player::CanPress("WorkBtn"));
   EXPECT_TRUE(Player::Sees("-7"));
   Click({"'Spring'/minusBtn", "Hero1002_c", "Hero1002_c"});
-  EXPECT_TRUE(Player::CanPress("WorkBtn")) << "a second click keeps the one who was chosen";
+  EXPECT_TRUE(Player::CanPress("WorkBtn")) << "a second click keeps the chosen hero";
   for (const NpcAiState state : {NpcAiState::WorkMake, NpcAiState::Think}) {
     for (const auto& [id, hero] : model::Heroes().allHeroNet) hero->currNpcState = state;
     UIWindows::Outdate();
@@ -308,7 +308,7 @@ TEST_F(WorkshopStory, AnOrderNeedsItsMaterialsItsWaterAndAHero) {
   EXPECT_FALSE(Player::Sees("-6"));
 }
 
-TEST_F(WorkshopStory, WhatAHeroIsOnHisWayToUseIsNotOfferedToTheNextOrder) {
+TEST_F(WorkshopStory, WhatAHeroIsOnTheWayToUseIsNotOfferedToTheNextOrder) {
   const ItemInfo copper{ItemType::Material_Chip, kCopper, 1};
   Visit(BuildType::CraftsmanTable, {"btn_Work", "'Cable'/addBtn", "'Cable'/addBtn", "'Cable'/addBtn", "WorkBtn"});
   EXPECT_EQ(Chips(kCopper), 6);

@@ -120,12 +120,12 @@ TEST_F(Retreat, WaitsForThornsAndNotBeforeCrates) {
   EXPECT_TRUE(std::ranges::any_of(kThorns, [&](float thorns) { return std::abs(z - thorns) < 2; })) << z;
   const FPVec3 place = player->position();
   Play(3);
-  EXPECT_EQ(player->position(), place) << "whoever paces about is heard";
-  EXPECT_EQ(log.Ids().size(), 1u) << "he says once what he waits for";
+  EXPECT_EQ(player->position(), place) << "a player who paces about is heard";
+  EXPECT_EQ(log.Ids().size(), 1u) << "the reason for waiting is told once";
   guide->SetEnabled(false);
   guide->SetEnabled(true);
   Play(1);
-  EXPECT_EQ(log.Ids().size(), 2u) << "and again to whoever asks again";
+  EXPECT_EQ(log.Ids().size(), 2u) << "and again when the player asks again";
 }
 
 TEST_F(Retreat, SaysNothingOfThornsThatBarTheExitNoLonger) {
@@ -191,7 +191,7 @@ TEST_F(Retreat, StepsIntoThePortalOfEveryIsland) {
 }
 
 // A player between a crate and two enemies must not lose a second.
-TEST_F(Retreat, GoesAroundWhoeverStandsInTheWay) {
+TEST_F(Retreat, GoesAroundFiguresInTheWay) {
   const Vec3 besideACrate[] = {{37.5f, 0, 29.8f}, {38, 0, 29.8f}};
   for (const Vec3 place : besideACrate) {
     for (const Vec3 second : {Vec3{0, 0, -1}, Vec3{0.8f, 0, -0.7f}}) {
@@ -208,7 +208,7 @@ TEST_F(Retreat, GoesAroundWhoeverStandsInTheWay) {
 
 // The prediction has shown the player's figure at the exit, and is then corrected to the place that the truth pass
 // knows.
-TEST_F(Retreat, LeadsOnWhoWasAlmostOutWhenHisLineBroke) {
+TEST_F(Retreat, LeadsOnAHeroWhoWasAlmostOutWhenTheLineBroke) {
   Begin(GameSceneID::PVP_Plumbum_Pak, 0);
   Play(130);  // until the thorns are gone
   const Vec3 exit = guide->retreat->aims.front();
@@ -220,7 +220,8 @@ TEST_F(Retreat, LeadsOnWhoWasAlmostOutWhenHisLineBroke) {
   EXPECT_LT((player->Get<OPPositionComponent>().value.ToFloat() - exit).Length(), 1);
   lineIsGone = false;
   Play(5);
-  EXPECT_TRUE(player->truth().scoreData) << "he stands " << (player->position().ToFloat() - exit).Length() << " m away";
+  EXPECT_TRUE(player->truth().scoreData) << "the player stands " << (player->position().ToFloat() - exit).Length()
+                                         << " m away";
 }
 
 TEST_F(Retreat, SleepsUntilAskedAndYieldsToTheControls) {

@@ -123,7 +123,7 @@ TEST_F(ScriptWindowsTest, WhatHappensWhileAWindowLoadsCounts) {
   EXPECT_THAT(TakeReports(), IsEmpty());
 }
 
-TEST_F(ScriptWindowsTest, AWindowThatCannotBeMadeIsReportedAndNobodyWaitsForIt) {
+TEST_F(ScriptWindowsTest, AWindowThatCannotBeMadeIsReportedAndHoldsNothingUp) {
   windows.OpenWindow("Nothing");
   EXPECT_EQ(windows.GetWindow("Nothing"), nullptr);
   EXPECT_THAT(TakeReports(), ElementsAre(HasSubstr("Nothing cannot be opened")));

@@ -19,7 +19,7 @@ class TalkTest : public WindowTest {
   static TeachView& Panel() { return *Loaded<TeachView>(WindowID::TeachLogPanel); }
 };
 
-TEST_F(TalkTest, ALineTypesItselfAndWhoeverReadsFasterPresses) {
+TEST_F(TalkTest, ALineTypesItselfAndAPressFinishesIt) {
   PostedMessages ends({EventSceneCheck::FinishAction});
   auto& talk = Object::Create("Talk").Add<TeachTalk>();
   talk.actionList = {Line("Peaches. Or dog food."), Line("It went down well.")};

@@ -79,7 +79,7 @@ class TutorialStory : public TutorialTest {
     }
     ASSERT_TRUE(RunUntil([] { return Shows("next"); }, 20));
     EXPECT_FALSE(UIWindows::IsVisible(WindowID::ConstructPanel_Teach));
-    EXPECT_FALSE(Shows("StickCtrl")) << "half covered by whoever speaks";
+    EXPECT_FALSE(Shows("StickCtrl")) << "half covered by the speaker";
     EXPECT_FALSE(ShowsTheWay());
   }
 
@@ -220,7 +220,7 @@ TEST_F(TutorialStory, TheCallOutIsPlayedToItsEnd) {
   Reach(GameSceneID::MainMotel_Empty);
 }
 
-TEST_F(TutorialStory, WhoSkipsItIsInTheMotelForGood) {
+TEST_F(TutorialStory, SkippingTheTutorialLeadsToTheMotelForGood) {
   SignInAs("Dot");
   Reach(kPrologue);
   ui::Player::Click("SettingBtn");  // not every phone has a key for the menu
@@ -243,7 +243,7 @@ TEST_F(TutorialStory, WhoSkipsItIsInTheMotelForGood) {
   Reach(GameSceneID::Main_Motel);
 }
 
-TEST_F(TutorialStory, WhoSkipsTheRestDuringAJobHasAllHandsFree) {
+TEST_F(TutorialStory, SkippingTheLessonsDuringAJobFreesAllHeroes) {
   GoOnAfter(Event_Teach::TeachBasement_WFCheck);
   Reach(kLessons[0].scene);
   Begin(kLessons[0]);
@@ -254,7 +254,7 @@ TEST_F(TutorialStory, WhoSkipsTheRestDuringAJobHasAllHandsFree) {
   EXPECT_EQ(model::Heroes().GetFreeHeros().size(), 4u);
 }
 
-TEST_F(TutorialStory, WhoPutsHisPhoneAwayForLongGoesOnWithHisLessons) {
+TEST_F(TutorialStory, OnAPhoneTheLessonsGoOnAfterALongPause) {
   const auto stayAway = [this] {
     world.SetPaused(true);
     world.SetPaused(false);
@@ -281,7 +281,7 @@ TEST_F(TutorialStory, WhoPutsHisPhoneAwayForLongGoesOnWithHisLessons) {
   Reach(kLessons[1].scene);
 }
 
-TEST_F(TutorialStory, WhoMinimizesTheWindowForLongFindsHisLessonAsHeHasLeftIt) {
+TEST_F(TutorialStory, ALessonIsAsItWasAfterTheWindowWasMinimizedForLong) {
   const auto staysAsItIs = [this] {
     const Ref<LevelScene> scene = LevelScene::scene();
     const double time = Clock::PreciseTime();
@@ -307,7 +307,7 @@ TEST_F(TutorialStory, WhoMinimizesTheWindowForLongFindsHisLessonAsHeHasLeftIt) {
   ASSERT_TRUE(RunUntil([] { return Shows("next"); }, 20)) << "the job goes on";
 }
 
-TEST_F(TutorialStory, WhoIsSignedInElsewhereReadsSoInThePrologueAndInTheLessons) {
+TEST_F(TutorialStory, ASignInElsewhereIsToldInThePrologueAndInTheLessons) {
   constexpr int kSignedInElsewhere = 905;
   const auto isToldAndSignsInAgain = [this] {
     servers->Kick(model::Login().UserID, kSignedInElsewhere);

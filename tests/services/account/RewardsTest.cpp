@@ -62,7 +62,7 @@ TEST_F(RewardsTest, AGoalIsCountedAnnouncedAndRewardedOnceByMail) {
 }
 
 // The dog's errand and agent work take minutes, during which the next goal would stay hidden.
-TEST_F(RewardsTest, AGoalThatSendsSomebodyOffIsReachedWhenSheSetsOut) {
+TEST_F(RewardsTest, AGoalToSendADogOrAHeroOutIsReachedAtTheDeparture) {
   const json::object hero{{"heroGUID", Stored().heroes.at(0).heroGUID}};
   for (const auto& [goal, route, body] :
        {std::tuple{1010, "logic.marchHandler.start", json::object{}}, {1012, "logic.oemHandler.start", hero}}) {
@@ -158,7 +158,7 @@ TEST_F(RewardsTest, TheLogNamesEachKindOfHomecomingOnce) {
     Edit([scene = int(place)](Player& player) {
       const std::string outing = SendOut(player, player.account.heroes.front(), scene, 60).guid;
       EXPECT_TRUE(BringHome(player, outing));
-      EXPECT_TRUE(BringHome(player, outing)) << "which tells nobody";
+      EXPECT_TRUE(BringHome(player, outing)) << "a repeated report adds no line to the log";
     });
     const json::array log = Burst().at("OnUpdateMessage").at("messages").as_array();
     EXPECT_EQ(IntAt(log.back().as_object(), "/messageType"), int(kind));
@@ -169,7 +169,7 @@ TEST_F(RewardsTest, TheLogNamesEachKindOfHomecomingOnce) {
     EXPECT_TRUE(BringHome(player, std::string(outing.guid)));
   });
   EXPECT_EQ(Burst().at("OnUpdateMessage").at("messages").as_array().size(), std::size(homecomings))
-      << "nobody is back who has only stood at the portal";
+      << "a hero who has only stood at the portal is not reported as back";
 }
 
 TEST_F(RewardsTest, TheLogKeepsTheLatestAndDoesNotRepeatItself) {

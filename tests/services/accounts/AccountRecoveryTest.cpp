@@ -135,9 +135,9 @@ TEST_F(AccountRecovery, AWholeLineThatIsMissingOrMisplacedIsNoticedAndThePlayerI
     client->Enter(servers->SignIn(login.nickname.empty() ? "Bob" : login.nickname));
     return NamesOf(client->TakePushes());
   };
-  EXPECT_THAT(isTold(bob), Contains("OnServiceNotice")) << "the missing line may have been his";
+  EXPECT_THAT(isTold(bob), Contains("OnServiceNotice")) << "the missing line may have been Bob's";
   EXPECT_THAT(isTold(bob), testing::Not(Contains("OnServiceNotice"))) << "once is enough";
-  EXPECT_THAT(isTold(ada), testing::Not(Contains("OnServiceNotice"))) << "she was saved later";
+  EXPECT_THAT(isTold(ada), testing::Not(Contains("OnServiceNotice"))) << "Ada was saved later";
 }
 
 TEST_F(AccountRecovery, ALostLastLineIsToldAndOneThatAKillHasCutShortIsNot) {
@@ -164,7 +164,7 @@ TEST_F(AccountRecovery, ALostLastLineIsToldAndOneThatAKillHasCutShortIsNot) {
   EXPECT_FALSE(isToldAfter([&](std::string& text) { text += text.substr(lastLine(text), 200); }));
 }
 
-TEST_F(AccountRecovery, WhoStartsOverKeepsTheNewMotelWhileTheOldGameStillRuns) {
+TEST_F(AccountRecovery, ANewMotelIsKeptWhileTheOldGameStillRuns) {
   Enter();
   std::filesystem::remove_all(home / "services");
   Services fresh(options);

@@ -175,7 +175,7 @@ TEST_P(CampaignOfAMonth, LeavesNothingIdleForAPlayerWhoGoesOutTwiceADay) {
 
 INSTANTIATE_TEST_SUITE_P(Seeds, CampaignOfAMonth, testing::Range(1, 4));
 
-TEST_F(Campaign, WhoNeitherMendsNorRaisesTheDoorLosesItWithinAWeek) {
+TEST_F(Campaign, ADoorThatIsNeitherMendedNorRaisedFallsWithinAWeek) {
   for (int day = 1; day <= 7; ++day) ComeThroughTheNight(home);
   EXPECT_GE(DoorPercent(2), 80);
   EXPECT_EQ(DoorPercent(7), 0);

@@ -248,7 +248,7 @@ void GoOut(Household& home) {
   using Way = bool (*)(Household&, const Hero&);
   const Way ways[] = {GoToAStop, Drive, PlayAMatch, Drive, GoToTheIsland, Drive};
   const Hero* found = Traveller(home);
-  if (!found) return home.Note("nobody was free to go out");
+  if (!found) return home.Note("no hero was free to go out");
   const Hero hero = *found;
   constexpr int kPlentyOfPetrol = 12;
   if (home.Count(Petrol(0)) >= kPlentyOfPetrol && Drive(home, hero)) return;

@@ -74,7 +74,8 @@ TEST_P(KeptHome, LosesNothingAndPlaysOn) {
   EXPECT_EQ(home.Motel().account.day.dayCount, kept.day.dayCount + 3);
   ExpectGoalsToFollowTheTable();
   ASSERT_TRUE(home.GoalInHand());
-  EXPECT_FALSE(home.goalsReachedAt.contains(home.goals.front())) << "nobody claims " << home.GoalInHand()->desc;
+  EXPECT_FALSE(home.goalsReachedAt.contains(home.goals.front()))
+      << "no reward was taken for " << home.GoalInHand()->desc;
 }
 
 INSTANTIATE_TEST_SUITE_P(Each, KeptHome, testing::ValuesIn(KeptHomes()), NameOfKeptHome);

@@ -38,7 +38,7 @@ class FightersTest : public ServicesTest {
   }
 };
 
-TEST_F(FightersTest, AnArmCountsByItsQualityAndOnlyForWhoMayWearIt) {
+TEST_F(FightersTest, AnArmCountsByItsQualityAndOnlyForAHeroWhoMayWearIt) {
   Edit([](Player& player) {
     player.State<Armoury>().arms = {Arm("plain bat", ArmWeaponType::Weapon, 1001, ArmRareType::White),
                                     Arm("sound boots", ArmWeaponType::Defense, 1001, ArmRareType::Green),
@@ -74,7 +74,7 @@ TEST_F(FightersTest, OneBatDoesNotGoOutWithTwoHeroes) {
     const std::string outing = SendOut(player, heroes[0], 15, 60, {"bat"}).guid;
     Code refusal{};
     EXPECT_THAT(Worn(FighterOf(player, heroes[0].heroGUID, {"bat"}, &refusal)), ElementsAre("bat"));
-    EXPECT_EQ(refusal, Code::Ok) << "it is he who has it";
+    EXPECT_EQ(refusal, Code::Ok) << "this hero has it";
     EXPECT_THAT(Worn(FighterOf(player, heroes[1].heroGUID, {"bat"}, &refusal)), testing::IsEmpty());
     EXPECT_NE(refusal, Code::Ok);
     BringHome(player, outing);
@@ -82,7 +82,7 @@ TEST_F(FightersTest, OneBatDoesNotGoOutWithTwoHeroes) {
   });
 }
 
-TEST_F(FightersTest, HoweverManyPointsTheyHaveNobodyIsInvulnerable) {
+TEST_F(FightersTest, NoHeroIsInvulnerableWithAnyNumberOfPoints) {
   Edit([](Player& player) {
     const Hero& hero = player.account.heroes.front();
     Grow(player, hero, HeroPROP::DEFENCE, 1000);

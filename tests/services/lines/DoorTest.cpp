@@ -14,7 +14,7 @@ struct Visitor {
   std::string address = "here", userID = std::to_string(account);
 };
 
-TEST(Door, ACrowdMakesRoomForOthersAndNotTheyForIt) {
+TEST(Door, AFullServerDropsTheLinesOfACrowdFirst) {
   constexpr int kMostLines = 8;
   const auto standingOf = [](const Visitor& visitor) {
     return visitor.plays ? Standing::InAMatch : visitor.account ? Standing::Known : Standing::Stranger;
@@ -30,11 +30,11 @@ TEST(Door, ACrowdMakesRoomForOthersAndNotTheyForIt) {
            Case{"not the first, whose motel is newer", {{18}, {11}, {12}, {13}, {14}, {15}, {16}, {17}}, 7},
            Case{"the first of many strangers", {{1}, {0}, {0}, {0}, {2}, {3}, {4}, {5}}, 1},
            Case{"no stranger, if they are few", {{1}, {2}, {3}, {4}, {5}, {6}, {0}, {0}}, 5},
-           Case{"nobody who plays", {{9, true}, {8, true}, {1}, {7, true}, {6, true}, {5, true}, {0}, {0}}, 2},
+           Case{"no client in a match", {{9, true}, {8, true}, {1}, {7, true}, {6, true}, {5, true}, {0}, {0}}, 2},
        }) {
     std::list<Visitor> all = visitors;
-    EXPECT_EQ(WhoMakesRoom(all, "here", kMostLines, standingOf), &*std::next(all.begin(), leaves)) << what;
-    EXPECT_EQ(WhoMakesRoom(all, "elsewhere", kMostLines, standingOf), nullptr);
+    EXPECT_EQ(FindClientToDrop(all, "here", kMostLines, standingOf), &*std::next(all.begin(), leaves)) << what;
+    EXPECT_EQ(FindClientToDrop(all, "elsewhere", kMostLines, standingOf), nullptr);
   }
 }
 

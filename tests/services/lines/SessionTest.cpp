@@ -62,7 +62,7 @@ TEST_F(SessionTest, ANewcomerCanAffordAFarmAndHasCleanLandForIt) {
   EXPECT_EQ(build(44, 6), Code::Ok);
 }
 
-TEST_F(SessionTest, OnlyTheTokenSaysWhoYouAre) {
+TEST_F(SessionTest, OnlyTheTokenDecidesWhichPlayerSignsIn) {
   const Login eve = servers->SignIn("Eve");
   TestClient chatGate(servers->ChatGatePort());
   for (const int port : {servers->GamePort(), IntAt(chatGate.Greet({}), "/connector/port")}) {

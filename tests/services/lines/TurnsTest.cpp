@@ -10,7 +10,7 @@
 namespace services {
 namespace {
 
-TEST(TurnsTest, WhoAsksNowAndThenComesBeforeACrowdThatAsksWithoutEnd) {
+TEST(TurnsTest, AClientThatAsksSeldomComesBeforeACrowdThatAsksWithoutEnd) {
   engine::SocketLoop loop;
   Turns turns(loop, {.aSecond = 1e9, .atOnce = 100});
   std::promise<void> enough;

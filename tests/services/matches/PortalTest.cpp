@@ -24,7 +24,7 @@ class PortalTest : public ServicesTest {
   }
 };
 
-TEST_F(PortalTest, WhoSignsInOnAnotherMachineDuringAMatchReadsThereWhatThatHasCost) {
+TEST_F(PortalTest, ASignInOnAnotherMachineDuringAMatchTellsThereWhatItHasCost) {
   for (const char* leaves : {"before the other game knows its motel", "after it", "never"}) {
     SCOPED_TRACE(leaves);
     Enter();

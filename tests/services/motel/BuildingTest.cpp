@@ -95,7 +95,7 @@ TEST_F(BuildingTest, ConstructionCostsItsMaterialsAndTakesItsTime) {
   EXPECT_EQ(tanks(), 1u);
 }
 
-TEST_F(BuildingTest, TheBestBuilderBuildsWhoeverItIs) {
+TEST_F(BuildingTest, TheBestBuilderSetsTheTimeOfAConstruction) {
   const int usual = IntAt(Build(BuildType::WaterPump, 42, 10), "/process/buildLeftTime");
   Edit([](Player& player) {
     for (const game::EmblemType emblem : {game::EmblemType::Work, game::EmblemType::Build_BuildAbility})
@@ -295,7 +295,7 @@ TEST_F(BuildingTest, TheFuelInATankIsKeptWhenItsPumpIsTornDown) {
   EXPECT_EQ(Stored().resource.fuel, fuel);
 }
 
-TEST_F(BuildingTest, AnAgentIsPaidForHisWorkAndNotForHisPauses) {
+TEST_F(BuildingTest, AnAgentIsPaidForWorkAndNotForPauses) {
   const json::object hero = Agent();
   const int before = Owned(wages);
   EXPECT_EQ(CodeOf(Ask("logic.oemHandler.start", hero)), Code::NoWorkplace);
@@ -317,7 +317,7 @@ TEST_F(BuildingTest, AnAgentIsPaidForHisWorkAndNotForHisPauses) {
   EXPECT_EQ(CodeOf(Ask("logic.oemHandler.pause", hero)), Code::NotNow);
 }
 
-TEST_F(BuildingTest, AnAgentIsPaidForTheOrdersThatWereDoneWhenHisBuildingWasTornDown) {
+TEST_F(BuildingTest, AnAgentIsPaidForTheOrdersThatWereDoneWhenTheBuildingIsTornDown) {
   const json::object hero = Agent();
   for (const int orders : {0, 2}) {
     const int before = Owned(wages);

@@ -36,10 +36,10 @@ TEST_F(CareTest, APausedSessionKeepsItsPlaceAndItsTimeAndPaysOnlyAtItsEnd) {
   const int seconds = IntAt(Ask("logic.trainHandler.start", first), "/process/buildLeftTime");
   servers->SkipTime(50);
   EXPECT_NE(Try("trainHandler.start", At(BuildType::TreatMent, 0)), kGranted) << "in two places at once";
-  EXPECT_NE(Try("trainHandler.pause", second), kGranted) << "somebody else's session";
+  EXPECT_NE(Try("trainHandler.pause", second), kGranted) << "another hero's session";
   EXPECT_EQ(Try("trainHandler.pause", first), kGranted);
-  EXPECT_EQ(Try("trainHandler.start", second), 6034) << "somebody else is using it";
-  EXPECT_EQ(Try("trainHandler.start", first), 12803) << "his own session is not over";
+  EXPECT_EQ(Try("trainHandler.start", second), 6034) << "another hero is using it";
+  EXPECT_EQ(Try("trainHandler.start", first), 12803) << "the hero's own session is not over";
 
   servers->SkipTime(seconds);
   Restart();
@@ -85,7 +85,7 @@ TEST_F(CareTest, ASessionInABrokenBuildingWaitsForTheRepairUnlessItsHeroHasBegun
   breakPool();
   EXPECT_EQ(Try("trainHandler.start", inTreatment), kGranted);
   EXPECT_EQ(Try("buildHandler.repaire", repair), kGranted);
-  EXPECT_EQ(session(), std::pair(seconds, paused)) << "he is elsewhere";
+  EXPECT_EQ(session(), std::pair(seconds, paused)) << "the hero is elsewhere";
   EXPECT_NE(Try("trainHandler.resume", atPool), kGranted);
   servers->SkipTime(seconds);
   breakPool();

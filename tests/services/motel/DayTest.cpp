@@ -90,7 +90,7 @@ TEST_F(DayTest, WithoutFoodTheNightCostsHope) {
 
 TEST_F(DayTest, TheClockIsHeldAtDuskAndDawnAndTheNightEndsInSilence) {
   Edit([](Player& player) {
-    player.present = true;
+    player.isConnected = true;
     AdvanceDay(player, 100'000);
     AdvanceDay(player, 100'000);
     EXPECT_FALSE(IsNight(player));
@@ -103,7 +103,7 @@ TEST_F(DayTest, TheClockIsHeldAtDuskAndDawnAndTheNightEndsInSilence) {
   });
 }
 
-TEST_F(DayTest, TheDayWaitsForAPlayerWhoIsAway) {
+TEST_F(DayTest, TheDayWaitsForAnAbsentPlayer) {
   const int left = Stored().day.leftTime;
   Enter();
   servers->SkipTime(7);
@@ -115,7 +115,7 @@ TEST_F(DayTest, TheDayWaitsForAPlayerWhoIsAway) {
 
 TEST_F(DayTest, SupperIsPaidOnceHoweverOftenItIsAskedFor) {
   Enter();
-  EXPECT_NE(CodeOf(Ask("logic.resHandler.hunger")), Code::Ok) << "nobody starves";
+  EXPECT_NE(CodeOf(Ask("logic.resHandler.hunger")), Code::Ok) << "no hero is hungry yet";
   const Account evening = Stored();
   servers->SkipTime(evening.day.leftTime);
   const int supper = IntAt(PushNamed(client->TakePushes(), "OnUpdateDay"), "/needFood");
@@ -196,7 +196,7 @@ TEST_F(DayTest, ATowerThatIsDownFallsNoMoreAndDeliversNoFuel) {
   EXPECT_EQ(Stored().resource.fuel, fuel);
 }
 
-TEST_F(DayTest, WhoMendsABrokenTowerStillGetsTheDaysFuelAndHisCoreHasWaited) {
+TEST_F(DayTest, AMendedTowerStillDeliversTheDaysFuelAndItsCoreHasWaited) {
   const ItemInfo core{ItemType::TowerCore, 1001, 1}, kits{ItemType::Other, 1002, 40};
   Edit([&](Player& player) {
     player.Mend(*player.FindFinished(BuildType::DefenseDoor), -999'999);

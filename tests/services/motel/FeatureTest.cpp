@@ -156,9 +156,9 @@ TEST_F(FeatureTest, AChannelReachesItsMembersOnTheLineTheyJoinedBy) {
   EXPECT_THAT(client->TakePushes(), IsEmpty());
 }
 
-TEST_F(FeatureTest, AnotherThreadAsksWhoseTokenItIsAndBooksAResult) {
+TEST_F(FeatureTest, AnotherThreadFindsATokensOwnerAndBooksAResult) {
   std::promise<std::string> owner;
-  servers->Office().WhoseToken(ada.token, [&](std::string userID) { owner.set_value(userID); });
+  servers->Office().FindTokenOwner(ada.token, [&](std::string userID) { owner.set_value(userID); });
   EXPECT_EQ(owner.get_future().get(), ada.userID);
 
   std::promise<Code> booked;

@@ -137,7 +137,7 @@ TEST_F(ProductionTest, WaterIsRoundedOnceForTheWholeOrder) {
   EXPECT_EQ(IntAt(At(BuildType::MixMachine, "workHandler.compose", Items(16, 1002, 3)), "/delta/0/count"), 3);
 }
 
-TEST_F(ProductionTest, WhoKnowsTheCraftUsesLessButCrushesAllThatHeIsGiven) {
+TEST_F(ProductionTest, AHeroWhoKnowsTheCraftUsesLessMaterialButCrushesAllRubbish) {
   Edit([](Player& player) {
     const int craft = int(game::EmblemType::Build_MakeItem);
     TrainingOf(player, player.account.heroes[1], game::TrainType::EmblemUpdate, craft).level = 10;

@@ -77,7 +77,7 @@ TEST_F(NeighboursTest, AChatLineReachesItsChannelUnderTheNameOfTheToken) {
   EXPECT_GT(IntAt(PushNamed(adas.TakePushes(), "onChat"), "/messages/0/id"), IntAt(heard, "/messages/0/id"));
 }
 
-TEST_F(NeighboursTest, ACallForReliefIsAnsweredOnceAndPaidByWhoeverAnswers) {
+TEST_F(NeighboursTest, ACallForReliefIsAnsweredOnceAndPaidByTheHelper) {
   const auto& terms = design.Get<game::AssistFix>(1);
   for (const Login& login : {ada, eve, bob}) {
     servers->WithAccount(login.userID, [&](Account& account) {
@@ -87,11 +87,11 @@ TEST_F(NeighboursTest, ACallForReliefIsAnsweredOnceAndPaidByWhoeverAnswers) {
     });
   }
   const json::object wish{{"food", 1}, {"water", 0}, {"fuel", 0}, {"message", ""}};
-  EXPECT_EQ(CodeOf(Ask("logic.salvationHandler.seek", wish)), Code(24804)) << "she has enough";
+  EXPECT_EQ(CodeOf(Ask("logic.salvationHandler.seek", wish)), Code(24804)) << "Ada has enough";
   servers->WithAccount(ada.userID, [](Account& account) { account.resource.food = 0; });
   const std::string guid = TextAt(Ask("logic.salvationHandler.seek", wish), "/salvation/salvationGUID");
   EXPECT_EQ(CodeOf(Ask("logic.salvationHandler.seek", wish)), Code(24803));
-  EXPECT_THAT(Ask("logic.salvationHandler.query").at("salvations").as_array(), IsEmpty()) << "it is her own";
+  EXPECT_THAT(Ask("logic.salvationHandler.query").at("salvations").as_array(), IsEmpty()) << "it is Ada's own";
   EXPECT_EQ(CodeOf(Ask("logic.salvationHandler.help", {{"salvationGUID", guid}})), Code::BadRequest);
 
   TestClient eves(servers->GamePort()), bobs(servers->GamePort());
@@ -110,7 +110,7 @@ TEST_F(NeighboursTest, ACallForReliefIsAnsweredOnceAndPaidByWhoeverAnswers) {
   EXPECT_THAT(NamesOf(pushes), testing::Contains("OnUpdateMessage").Times(1)) << "the log tells of it once";
 }
 
-TEST_F(NeighboursTest, ALorryHelpsIfNobodyElseDoesAlsoWhoIsAway) {
+TEST_F(NeighboursTest, ALorryAnswersACallThatNoNeighbourAnswersAlsoWhileThePlayerIsAway) {
   servers->WithAccount(ada.userID, [](Account& account) {
     for (Building& building : account.buildings)
       if (building.Is(BuildType::SignalTower)) building.buildingLvID = 2401;
@@ -129,7 +129,7 @@ TEST_F(NeighboursTest, ALorryHelpsIfNobodyElseDoesAlsoWhoIsAway) {
   EXPECT_GE(IntAt(client->Enter(ada), "/resource/fuel"), design.Get<game::AssistFix>(1).energyNeed);
   const auto pushes = client->TakePushes();
   EXPECT_EQ(IntAt(PushNamed(pushes, "OnUpdateSalvation"), "/salvation/bySystem"), 1);
-  EXPECT_EQ(IntAt(PushNamed(pushes, "OnServiceNotice"), "/text"), 24007) << "she has not seen it come";
+  EXPECT_EQ(IntAt(PushNamed(pushes, "OnServiceNotice"), "/text"), 24007) << "Ada has not seen it come";
 }
 
 }  // namespace

@@ -108,7 +108,7 @@ TEST_F(OutingsTest, ABagThatWaitsOnAnotherMachineOutlivesTheHerosNextOuting) {
   EXPECT_EQ(Gained(kRubbish), 3);
 }
 
-TEST_F(OutingsTest, OfTheListsThatNobodyAsksForOnlyTheLastAreKept) {
+TEST_F(OutingsTest, OnlyTheLastUnreadListsOfGainsAreKept) {
   constexpr int kOutings = 20;
   for (int outing = 0; outing < kOutings; ++outing) {
     const std::string guid = SendOutFor(600);
@@ -118,7 +118,7 @@ TEST_F(OutingsTest, OfTheListsThatNobodyAsksForOnlyTheLastAreKept) {
   EXPECT_THAT(ToldAtSignIn().size(), testing::AllOf(testing::Ge(1u), testing::Le(size_t{kOutings / 2})));
 }
 
-TEST_F(OutingsTest, WhoIsLeftBehindComesHomeAndHisHaulIsNotLost) {
+TEST_F(OutingsTest, AHeroWhoseTimeIsUpComesHomeAndTheHaulIsNotLost) {
   Remember(kRubbish);
   const std::string guid = SendOutFor(60);
   Restart();
@@ -130,11 +130,11 @@ TEST_F(OutingsTest, WhoIsLeftBehindComesHomeAndHisHaulIsNotLost) {
   const std::string second = SendOutFor(60);
   Edit([&](Player& player) { FindOuting(player, second)->trunk = {{int(kRubbish.itemType), kRubbish.itemID, 4}}; });
   SendOutFor(60);
-  EXPECT_EQ(Gained(kRubbish), 7) << "what was in the trunk when he set out anew";
+  EXPECT_EQ(Gained(kRubbish), 7) << "what was in the trunk when the hero set out anew";
   Edit([&](Player& player) { EXPECT_FALSE(BringHome(player, second)); });
 }
 
-TEST_F(OutingsTest, WhoWasOutWhileTheClockWasSetBackHasHadHisTimeAllTheSame) {
+TEST_F(OutingsTest, AClockThatIsSetBackDuringAnOutingTakesNoTimeFromIt) {
   Remember(kRubbish);
   servers->SkipTime(3600);
   const std::string guid = SendOutFor(600);

@@ -73,7 +73,7 @@ TEST_F(SoloOutingsTest, ADriveBurnsPetrolFillsTheTrunkAndBringsItHomeOnce) {
   EXPECT_EQ(CodeOf(Drive(drive, 3)), Code{21804});
 }
 
-TEST_F(SoloOutingsTest, ADriveWaitsOvernightForWhoeverHasMinimizedTheWindow) {
+TEST_F(SoloOutingsTest, ADriveWaitsOvernightWhileTheWindowIsMinimized) {
   const std::string drive = StartDrive();
   Ask("logic.userHandler.unseen", {{"isUnseen", true}});
   servers->SkipTime(10 * 60 * 60);
@@ -118,7 +118,7 @@ TEST_F(SoloOutingsTest, EachKindOfOutingIsPaidAtItsOwnEndAlone) {
   }
 }
 
-TEST_F(SoloOutingsTest, WhoIsFetchedHomeHasFoundNoMoreSince) {
+TEST_F(SoloOutingsTest, AHeroWhoWasCarriedHomeHasFoundNoMoreSince) {
   const json::value run = Ask("logic.islandHandler.start", {{"heroGUID", Hero()}}).at("islandGUID");
   servers->SkipTime(5000);
   Edit([&](Player& player) {
@@ -144,7 +144,7 @@ TEST_F(SoloOutingsTest, TheBootTakesWhatItCanCarryAndTheBestFirst) {
   });
 }
 
-TEST_F(SoloOutingsTest, WhoDrivesOffKeepsTheBestOfBootAndBag) {
+TEST_F(SoloOutingsTest, DrivingOffKeepsTheBestOfBootAndBag) {
   const Stack rubble{int(ItemType::Material_Rubbish), 1003, 13}, parts{int(ItemType::Material_Chip), 2001, 2};
   const std::string drive = StartDrive();
   Drive(drive, 1);
@@ -152,7 +152,7 @@ TEST_F(SoloOutingsTest, WhoDrivesOffKeepsTheBestOfBootAndBag) {
   const json::array bag = Items(parts.itemType, parts.itemID, parts.count);
   EXPECT_EQ(Dungeon("putItem", {{"dungeonGUID", drive}, {"items", bag}}).at("delta"),
             WriteNested(std::vector<Stack>{{parts.itemType, parts.itemID, 1}}))
-      << "he has the boot open, and chooses himself";
+      << "the boot is open, and the player chooses";
   Dungeon("removeItem", {{"dungeonGUID", drive}, {"items", Items(parts.itemType, parts.itemID, 1)}});
   for (int again = 0; again < 2; ++again)
     EXPECT_EQ(Dungeon("finishFight", {{"dungeonGUID", drive}, {"pointID", 1}, {"items", bag}}).at("delta"),
@@ -163,7 +163,7 @@ TEST_F(SoloOutingsTest, WhoDrivesOffKeepsTheBestOfBootAndBag) {
   });
 }
 
-TEST_F(SoloOutingsTest, WhoCannotGoStaysHomeAndPaysNothing) {
+TEST_F(SoloOutingsTest, AHeroWhoCannotGoStaysHomeAtNoCost) {
   const std::string hero = Hero();
   const std::tuple<const char*, json::object, Code> cases[] = {
       {"dungeonHandler.start", {{"heroGUID", "h4711"}}, Code::NoSuchHero},
@@ -210,17 +210,18 @@ TEST_F(SoloOutingsTest, ALegWhoseAnswerWasLostCostsNothingIfItIsNotDriven) {
   const auto left = [](int kilometres) { return FloatNear(18 - float(kilometres) * 0.14f, 0.01f); };
   const std::string drive = StartDrive();
   for (const int kilometres : {28, 16, 20}) {
-    EXPECT_THAT(FromJson<float>(Drive(drive, 1, kilometres).at("gas")), left(kilometres)) << "he takes another road";
+    EXPECT_THAT(FromJson<float>(Drive(drive, 1, kilometres).at("gas")), left(kilometres))
+        << "the car takes another road";
     EXPECT_THAT(Stored().resource.gas, left(kilometres));
   }
   EXPECT_EQ(CodeOf(Drive(drive, 1, 1)), Code{21806});
   Dungeon("finishFight", {{"dungeonGUID", drive}, {"pointID", 1}, {"items", Items(14, 1001, 1)}});
   Drive(drive, 2, 30);
   for (int again = 0; again < 2; ++again) Dungeon("finish", {{"dungeonGUID", drive}, {"status", 1}});
-  EXPECT_THAT(Stored().resource.gas, left(20)) << "he goes home instead";
+  EXPECT_THAT(Stored().resource.gas, left(20)) << "the car goes home instead";
 }
 
-TEST_F(SoloOutingsTest, WhoHasOpenedTheBootAtAStopHasDrivenThere) {
+TEST_F(SoloOutingsTest, OpeningTheBootAtAStopProvesTheDriveThere) {
   const std::string drive = StartDrive();
   Drive(drive, 1, 28);
   Dungeon("putItem", {{"dungeonGUID", drive}, {"items", Items(14, 1001, 1)}});
@@ -231,14 +232,14 @@ TEST_F(SoloOutingsTest, WhoHasOpenedTheBootAtAStopHasDrivenThere) {
 
 // The game has no line on the whole outing, so the boat's fuel is settled at the next sign-in. Reaching the exit saves
 // half of it.
-TEST_F(SoloOutingsTest, WhoBringsABagFromTheIslandPaysForTheBoatAsFarAsThereIsFuel) {
+TEST_F(SoloOutingsTest, ABagFromTheIslandCostsTheBoatsFuelAsFarAsThereIsAny) {
   for (const auto& [fuelSince, left] : {std::pair{50, 45}, {2, 0}, {0, 0}}) {
     Edit([](Player& player) { player.account.resource.fuel = 50; });
     const int rubbish = Count(ItemType::Material_Rubbish, 1001);
     const json::value run = Ask("logic.islandHandler.start", {{"heroGUID", Hero()}}).at("islandGUID");
     servers->SkipTime(300);
     Dungeon("finish", {{"dungeonGUID", run}, {"status", 3}});
-    EXPECT_EQ(Stored().resource.fuel, 50) << "as far as is known, he has never gone there";
+    EXPECT_EQ(Stored().resource.fuel, 50) << "as far as the server knows, the hero has never gone there";
     Ask("logic.islandHandler.update", {{"islandGUID", run}});
 
     Edit([fuel = fuelSince](Player& player) { player.account.resource.fuel = fuel; });
@@ -263,7 +264,7 @@ TEST_F(SoloOutingsTest, VisitsThatAreToldOfLateAreMadeUpForTheNextDay) {
   const int rubbish = Count(ItemType::Material_Rubbish, 1001);
   for (const json::value& guid : visits)
     Dungeon("singleFinish", {{"dungeonGUID", guid}, {"status", 1}, {"items", Items(14, 1001, 1)}});
-  EXPECT_EQ(Count(ItemType::Material_Rubbish, 1001), rubbish + kVisitsADay + 1) << "nobody loses a bag";
+  EXPECT_EQ(Count(ItemType::Material_Rubbish, 1001), rubbish + kVisitsADay + 1) << "no bag is lost";
   EXPECT_EQ(CodeOf(visit(Hero())), Code{21807});
 
   servers->SkipTime(Stored().day.leftTime);
@@ -313,7 +314,7 @@ TEST_F(SoloOutingsTest, TheIslandGoesOnWhileItIsHeardOfAndItsDeadBringNothing) {
   EXPECT_EQ(Stored().resource.pb, pb + 5);
 }
 
-TEST_F(SoloOutingsTest, WhoGoesToTheIslandsEndSavesHalfTheBoatsFuelOnce) {
+TEST_F(SoloOutingsTest, ReachingTheIslandsEndSavesHalfTheBoatsFuelOnce) {
   for (const auto& [howItEnds, saved] : {std::pair{1, 0}, {2, 0}, {3, 5}}) {
     const int fuel = Stored().resource.fuel;
     const json::value run = Ask("logic.islandHandler.start", {{"heroGUID", Hero()}}).at("islandGUID");

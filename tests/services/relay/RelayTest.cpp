@@ -175,7 +175,7 @@ TEST_F(RelayTest, OnePlayerAloneGetsRobotsAndFramesWithoutAGap) {
 }
 
 // Whatever a client says about itself or others, the relay follows the game server and its own rules.
-TEST_F(RelayTest, AHostileClientHurtsNobodyButItself) {
+TEST_F(RelayTest, AHostileClientHarmsOnlyItself) {
   const Login bob = servers->SignIn("Bob");
   SendOut(*client, ada);
   Device honest(*servers, ada), liar(*servers, bob);
@@ -206,7 +206,7 @@ TEST_F(RelayTest, AHostileClientHurtsNobodyButItself) {
   ASSERT_TRUE(WaitUntil([&] { return honest.frames.size() > seen + 100; }));
   for (size_t i = 0; i < honest.frames.size(); ++i) ASSERT_EQ(honest.frames[i], int(i) + 1);
   EXPECT_TRUE(honest.relay.IsInRoom());
-  EXPECT_FALSE(IsHome(ada)) << "his word alone ends nobody else's match";
+  EXPECT_FALSE(IsHome(ada)) << "one player's word does not end another's match";
   for (const auto& [actor, command] : honest.commands) EXPECT_THAT(command.size(), testing::AnyOf(14, 15, 19, 21));
 }
 
@@ -229,7 +229,7 @@ TEST_F(RelayTest, OnlyTheOwnerOfATokenAndANumberedFilterGetIn) {
   EXPECT_TRUE(WaitUntil([&] { return device.relay.IsInRoom(); }));
 }
 
-TEST_F(RelayTest, WhoLosesHisLineGetsEveryFrameThatHeMissed) {
+TEST_F(RelayTest, AfterALostLineEveryMissedFrameArrives) {
   SendOut(*client, ada);
   Device device(*servers, ada);
   Play({&device});
@@ -262,7 +262,7 @@ TEST_F(RelayTest, NothingOvertakesTheWelcomeOnALineThatGetsFaster) {
   EXPECT_EQ(int(seen.size()), *seen.rbegin()) << "no frame is missing";
 }
 
-TEST_F(RelayTest, WhoLosesHisLineWhileThePlaceLoadsStillGetsHisMatch) {
+TEST_F(RelayTest, ALineLostWhileThePlaceLoadsStillLeadsIntoTheMatch) {
   SendOut(*client, ada);
   Device device(*servers, ada);
   Connect(device);
@@ -328,7 +328,7 @@ TEST_F(RelayTest, ADoubleHandshakeOrABorrowedRoomNameTakesNoPlayersPlace) {
 }
 
 // A result may be reported again and again, and by several players.
-TEST_F(RelayTest, AResultIsBookedOnceAndAfterARestartEverybodyIsHome) {
+TEST_F(RelayTest, AResultIsBookedOnceAndAfterARestartAllHeroesAreHome) {
   const ItemInfo plank{ItemType::RawMaterial, 1001, 1};
   SendOut(*client, ada);
   Device device(*servers, ada);
@@ -343,7 +343,7 @@ TEST_F(RelayTest, AResultIsBookedOnceAndAfterARestartEverybodyIsHome) {
   ASSERT_TRUE(WaitUntil([&] { return IsHome(ada); }));
   for (int i = 0; i < 3; ++i) device.Report(end);
   ASSERT_TRUE(WaitUntil([&] { return !device.relayWords.empty(); }));
-  EXPECT_EQ(device.relayWords.front().front(), kDead) << "he is told once the loot is his";
+  EXPECT_EQ(device.relayWords.front().front(), kDead) << "the player is told once the loot is booked";
   Edit([&](Player& player) { EXPECT_EQ(player.Count(plank), before + 2); });
 
   device.relay.Disconnect();
@@ -354,7 +354,7 @@ TEST_F(RelayTest, AResultIsBookedOnceAndAfterARestartEverybodyIsHome) {
   Edit([&](Player& player) { EXPECT_EQ(player.Count(plank), before + 2); });
 }
 
-TEST_F(RelayTest, AMatchThatEverybodyHasLeftEndsAndSendsTheHeroesHome) {
+TEST_F(RelayTest, AMatchThatAllPlayersHaveLeftEndsAndSendsTheHeroesHome) {
   const Login bob = servers->SignIn("Bob");
   SendOut(*client, ada);
   Device device(*servers, ada), other(*servers, bob);
@@ -364,12 +364,12 @@ TEST_F(RelayTest, AMatchThatEverybodyHasLeftEndsAndSendsTheHeroesHome) {
   ASSERT_TRUE(WaitUntil([&] { return IsHome(bob); }));
   EXPECT_FALSE(IsHome(ada));
   servers->DropMatchLines();
-  EXPECT_FALSE(IsHome(ada)) << "he may come back";
+  EXPECT_FALSE(IsHome(ada)) << "the player may come back";
   ASSERT_TRUE(WaitUntil([&] { return IsHome(ada); }));
 }
 
 // The relay asks the game server about each player, and asks for the robots in the name of the first player.
-TEST_F(RelayTest, WhoHasAskedTheGameServerTooMuchHoldsUpNobodysMatch) {
+TEST_F(RelayTest, AClientThatFloodsTheGameServerHoldsUpNoMatch) {
   options.talk = {.aSecond = 1, .atOnce = 60};
   Restart();
   Enter();
@@ -387,7 +387,7 @@ TEST_F(RelayTest, WhoHasAskedTheGameServerTooMuchHoldsUpNobodysMatch) {
   EXPECT_EQ(IntAt(other.relay.Room().properties, "/robotCount"), 2);
 }
 
-TEST_F(RelayTest, OnlyWhoIsInTheMatchHearsItsChat) {
+TEST_F(RelayTest, OnlyPlayersInTheMatchHearItsChat) {
   const Login bob = servers->SignIn("Bob"), eve = servers->SignIn("Eve");
   const int port = IntAt(TestClient(servers->ChatGatePort()).Greet({}), "/connector/port");
   TestClient adas(port), bobs(port), eves(port);
@@ -413,12 +413,12 @@ TEST_F(RelayTest, OnlyWhoIsInTheMatchHearsItsChat) {
   EXPECT_THAT(eves.TakePushes(), testing::IsEmpty());
 
   other.relay.Disconnect();
-  EXPECT_TRUE(WaitUntil([&] { return say(bobs) != Code::Ok; })) << "who has left is out of it";
+  EXPECT_TRUE(WaitUntil([&] { return say(bobs) != Code::Ok; })) << "a player who has left is out of the chat";
   EXPECT_NE(join(bobs), Code::Ok);
-  EXPECT_EQ(CodeOf(bobs.Ask("chat.chatHandler.leave", {{"channel", room}})), Code::Ok) << "his game says so, too";
+  EXPECT_EQ(CodeOf(bobs.Ask("chat.chatHandler.leave", {{"channel", room}})), Code::Ok) << "leaving again is no error";
 }
 
-TEST_F(RelayTest, TwoWhoLookForARoomAtTheSameTimeMeet) {
+TEST_F(RelayTest, TwoPlayersWhoLookForARoomAtTheSameTimeMeet) {
   const Login bob = servers->SignIn("Bob");
   SendOut(*client, ada);
   Device device(*servers, ada), other(*servers, bob);
@@ -464,7 +464,7 @@ INSTANTIATE_TEST_SUITE_P(Disputes, RefereeTest,
                                          Dispute{"one word against another", {{1, 5}, {2, 0}}, {}, {}, 5},
                                          Dispute{"an end that two have not seen", {{1, 900}}, {2, 3}, {}, -1},
                                          Dispute{"a slanderer", {{2, 0}}, {1}, {}, {}},
-                                         Dispute{"one who denies his end", {{2, 0}, {3, 0}}, {1}, {}, 0}),
+                                         Dispute{"a player who denies the own end", {{2, 0}, {3, 0}}, {1}, {}, 0}),
                          [](const auto& info) {
                            std::string name = info.param.story;
                            std::replace(name.begin(), name.end(), ' ', '_');

@@ -13,7 +13,7 @@ namespace {
 
 using namespace std::chrono_literals;
 
-TEST(RoomTest, WhoKeepsJoiningAndLeavingHoldsNobodyUp) {
+TEST(RoomTest, APlayerWhoKeepsJoiningAndLeavingDoesNotDelayTheMatch) {
   WillingDesk desk;
   engine::SocketLoop loop;
   const MatchPace pace{.company = 200ms, .longestWait = 600ms};

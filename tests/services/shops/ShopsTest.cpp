@@ -63,7 +63,7 @@ TEST_F(ShopsTest, WhatIsNotOnSaleOrCannotBePaidChangesNothing) {
   EXPECT_EQ(CodeOf(Buy(1, kSupper)), Code::NotEnoughPb);
 }
 
-TEST_F(ShopsTest, AThousandScoreBringTheBestThatSomebodyCanCarry) {
+TEST_F(ShopsTest, AThousandScoreBuysTheBestArmThatAHeroCanCarry) {
   constexpr int kTries = 30;
   for (const int best : {1, 3}) {
     Edit([=](Player& player) {
@@ -117,7 +117,7 @@ TEST_F(ShopsTest, ArmsComeAsTheShopDescribesThemAndForAThousandScoreGoodOnes) {
   EXPECT_EQ(Stored().states.Of<Armoury>().arms.size(), 2u);
 }
 
-TEST_F(ShopsTest, WhoHasBoughtATicketThatNoPlaceTakesGetsHisScoreBack) {
+TEST_F(ShopsTest, ATicketThatNoPlaceTakesIsPaidBackInScore) {
   Edit([](Player& player) { player.Give({ItemType::Other, 3001, 2}); });
   const int score = Stored().resource.score;
   Restart();

@@ -66,7 +66,7 @@ TEST_F(HttpTest, AnErrorStatusIsAnAnswerAndACutLineIsNot) {
 }
 
 // As when a device leaves the range of its wireless network, and no end of the line is reported.
-TEST_F(HttpTest, WhoeverIsSilentForTooLongIsGivenUp) {
+TEST_F(HttpTest, AServerThatIsSilentForTooLongIsGivenUp) {
   http.longestSilence = std::chrono::seconds(1);
   for (const char* path : {"/files/a", "/files/b"}) servers->Faults().NeverAnswer(path);
   EXPECT_FALSE(Finish(http.Post(servers->Url("/files/a"), "?"))->Succeeded());
@@ -167,7 +167,7 @@ TEST_F(HttpTest, ANewNameThatLooksLikeAnotherIsAskedAbout) {
   EXPECT_TRUE(Get("/login/login", {{"loginChannelID", "90001"}, {"code", "Eva"}}).contains("token"));
 }
 
-TEST_F(HttpTest, WhoMakesUpNamesWithoutEndFillsNoDisk) {
+TEST_F(HttpTest, EndlessNewNamesDoNotFillTheDisk) {
   options.newcomers = {.aSecond = 0.001, .atOnce = 5};
   options.firstMotel = "NewAccount";
   Restart();
@@ -181,7 +181,7 @@ TEST_F(HttpTest, WhoMakesUpNamesWithoutEndFillsNoDisk) {
   for (int name = 0; name < 20; ++name) motels += signIn(fmt::format("Nobody{}", name));
   EXPECT_EQ(motels, 5);
   EXPECT_LT(size() - before, 5u * 12'000);
-  EXPECT_TRUE(signIn("Ada")) << "who has a motel is no newcomer";
+  EXPECT_TRUE(signIn("Ada")) << "a player with a motel is no newcomer";
 }
 
 TEST_F(HttpTest, TheAuthorityOutlivesARestartAndItsKeyIsPrivate) {

@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kPickerTitle{12001}, kPickerAuto{12002}, kPickerNobodyFree{1166};
+constexpr TxT kPickerTitle{12001}, kPickerAuto{12002}, kPickerNoHeroFree{1166};
 
 float RadiationLimitOf(int heroId) {
   const auto parameter = [](int id) {
@@ -96,7 +96,7 @@ void RoleSelectListView::SetCanAutoSelectPerson(int roleId) {
 
 void RoleSelectListView::AutoSelectPerson() {
   HOOK_AS("RoleSelectListCtrl.AutoSelectPerson", &RoleSelectListView::AutoSelectPerson, this);
-  if (canSelectPersonIDList.empty()) return kit::Tell(kPickerNobodyFree);
+  if (canSelectPersonIDList.empty()) return kit::Tell(kPickerNoHeroFree);
   const auto workValue = [](int id) { return heroes::Attribute(id, HeroPROP::WORK_VAL); };
   const bool all = int(canSelectPersonIDList.size()) <= m_workCount;
   m_personIDList = all ? canSelectPersonIDList : heroes::Best(canSelectPersonIDList, m_workCount, workValue);

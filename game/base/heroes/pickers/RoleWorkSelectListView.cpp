@@ -41,12 +41,12 @@ std::vector<int> ThoseWithASessionLeft(const RoleSelectParameter& job, const std
   return rested.empty() ? free : rested;
 }
 
-TxT WhyNobodyIsChosen(const RoleSelectParameter& job) {
-  constexpr TxT kNobodyIrradiated{1669}, kTheIrradiatedAreBusy{12036};
+TxT WhyNoHeroIsChosen(const RoleSelectParameter& job) {
+  constexpr TxT kNoHeroIrradiated{1669}, kTheIrradiatedAreBusy{12036};
   if (!job.IsTreatment()) return kNoHandFree;
   const auto isIrradiated = [](const auto& hero) { return hero->currRadiation > 0; };
   return std::ranges::any_of(model::Heroes().allHeroNet.Values(), isIrradiated) ? kTheIrradiatedAreBusy
-                                                                                : kNobodyIrradiated;
+                                                                                : kNoHeroIrradiated;
 }
 
 }  // namespace
@@ -185,7 +185,7 @@ void RoleWorkSelectListView::ShowRow(kit::Node row, int heroId) {
 void RoleWorkSelectListView::AutoSelectButtonCallBack() {
   HOOK_AS("RoleWorkSelectListCtrl.AutoSelectButtonCallBack", &RoleWorkSelectListView::AutoSelectButtonCallBack, this);
   ctrl.AutoSelectRoleDispose();
-  if (ctrl.selectedRoleList.empty()) kit::Tell(WhyNobodyIsChosen(ctrl.job));
+  if (ctrl.selectedRoleList.empty()) kit::Tell(WhyNoHeroIsChosen(ctrl.job));
   UpdateRoleState();
 }
 

@@ -18,8 +18,8 @@
 namespace game {
 namespace {
 
-// WhatHeFellTo names the cause of the hero's death. A player who has left the match was killed by nobody.
-std::string WhatHeFellTo(const PlayerEntity* fallen) {
+// CauseOfDeath names the cause of the hero's death. A player who has left the match was killed by nobody.
+std::string CauseOfDeath(const PlayerEntity* fallen) {
   constexpr TxT kLeft{19152}, kFellToPlayer{19143}, kFellToMonsters{19144}, kFellToRadiation{19145};
   constexpr int kLethalRadiation = 100;
   if (!fallen) return TxTExtensions::txt(kLeft);
@@ -70,7 +70,7 @@ void SettleAccountsView::SetAcccountData(const AcccountData& record) {
             : lastCellTaken                                    ? kLighthouseIsDark
                                                                : kTimeIsUp);
   Child("Emblem").Icon(dead ? "skull" : "trophy");
-  const std::string downfall = dead ? WhatHeFellTo(record.player.Get()) : "";
+  const std::string downfall = dead ? CauseOfDeath(record.player.Get()) : "";
   PerWorld<Downfall>() = {.words = downfall};
   Child("txt_Fallen").Show(dead).Text(downfall);
 

@@ -62,11 +62,11 @@ bool CanBeHurt() {
 
 // StandAside puts a card into the corner during a fight, so that the player keeps mouse, keys and stick.
 void StandAside(kit::Node card, bool aside) {
-  constexpr float kWidth = 720, kBesideHisHealth = 560;
+  constexpr float kWidth = 720, kWidthBesideHealth = 560;
   constexpr Vec2 kMiddle{0.5f, 0.5f};
   card["Shade_n"].Show(!aside);
   auto& frame = card["Frame_n"].As<ui::Rectangle>();
-  frame.SetSizeOn(ui::kAcross, aside ? kBesideHisHealth : kWidth);
+  frame.SetSizeOn(ui::kAcross, aside ? kWidthBesideHealth : kWidth);
   if (aside) return kit::LayBesideFight(frame);
   frame.SetAnchors(kMiddle, kMiddle);
   frame.SetPivot(kMiddle);

@@ -26,7 +26,7 @@ ui::Cover* FindHighestCover() {
 
 }  // namespace
 
-void DecideWhoHearsKeys() {
+void RouteKeys() {
   ui::Cover* cover = FindHighestCover();
   Hearing& hearing = PerWorld<Hearing>();
   hearing = {cover != nullptr, cover, OpenFrames()};

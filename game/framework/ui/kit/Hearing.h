@@ -15,7 +15,7 @@ class UIPanel;
 
 namespace kit {
 
-void DecideWhoHearsKeys();
+void RouteKeys();
 
 bool GameHearsKeys();
 bool HearsKeys(const UIPanel& cover);  // true for the window that covers the game

@@ -53,7 +53,7 @@ void Interrupt(ui::InputField& field) {
   if (typist.typesOn) HearNoKeysAtCover();
 }
 
-void LetHimTypeOn() {
+void ResumeTyping() {
   const Ref<ui::InputField> field = std::exchange(PerWorld<Typist>().comesBack, {});
   if (ui::IsShown(field->Owner()) && !PerWorld<ui::EventSystem>().Selected()) field->BeginEditing();
 }
@@ -68,7 +68,7 @@ void MindTypist() {
     events.Select(nullptr);
     if (field) Interrupt(*field);
   }
-  if (const auto& field = PerWorld<Typist>().comesBack; field && !LiesUnderCover(field->Owner())) LetHimTypeOn();
+  if (const auto& field = PerWorld<Typist>().comesBack; field && !LiesUnderCover(field->Owner())) ResumeTyping();
 }
 
 }  // namespace game::kit

@@ -4,6 +4,6 @@
 
 namespace game::kit {
 
-void MindTypist();  // once a frame, after DecideWhoHearsKeys
+void MindTypist();  // once a frame, after RouteKeys
 
 }  // namespace game::kit

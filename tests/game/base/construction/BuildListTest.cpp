@@ -161,7 +161,7 @@ TEST_F(BuildListTest, ALockWaitsForItsOwnRequestWhateverTheOutcome) {
 
 // The line is down at the press, so the request never goes out. The hero and the water must then be free for other
 // work, without a new sign-in.
-TEST_F(BuildListTest, WhatWasNeverAskedForKeepsNobodyBusyAndNothingSetAside) {
+TEST_F(BuildListTest, ARequestThatWasNeverSentKeepsNoHeroBusyAndNoWaterSetAside) {
   MsgCenter::SendMsgEasy(UIBaseBuild::Show);
   Object* button = Player::Find("RightBtn");
   RepairBuilding work;

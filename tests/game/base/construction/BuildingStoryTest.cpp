@@ -148,7 +148,7 @@ TEST_F(BuildingStory, AKitchenIsBuiltMovedRaisedAndHandedToItsCook) {
   EXPECT_TRUE(InStep());
 }
 
-TEST_F(BuildingStory, WhoHasWorkedForHireAllDayIsSaidToHaveDoneSo) {
+TEST_F(BuildingStory, TheEndOfTheDaysWorkForHireIsTold) {
   const auto kitchen = Building(BuildType::Cook);
   for (int shift = 1; shift <= 2; ++shift) {
     Choose(BuildType::Cook, "btn_Agent");
@@ -162,7 +162,7 @@ TEST_F(BuildingStory, WhoHasWorkedForHireAllDayIsSaidToHaveDoneSo) {
   EXPECT_TRUE(Player::Sees("No more work for hire today"));
 }
 
-TEST_F(BuildingStory, WhoeverFinishesAJobLeavesTheNextOrderOpen) {
+TEST_F(BuildingStory, AFinishedJobLeavesTheWindowOfTheNextOrderOpen) {
   Choose(BuildType::Rubbish2, "btn_TakeDown");
   Player::Click("OKBtn");
   Choose(BuildType::Cook, "btn_LevelUp");
@@ -197,8 +197,8 @@ TEST_F(BuildingStory, TheTurretIsRaisedOneGradeAheadOfItsDoor) {
   Choose(BuildType::DefenseDoor, "btn_Work");
   RunFrames(30);
   KeepShot("turret");
-  EXPECT_TRUE(Player::Sees("105 damage instead of 75")) << "what he gets";
-  EXPECT_TRUE(Player::Sees("120 fuel instead of 80")) << "what it costs him each night from then on";
+  EXPECT_TRUE(Player::Sees("105 damage instead of 75")) << "what the player gets";
+  EXPECT_TRUE(Player::Sees("120 fuel instead of 80")) << "what it costs each night from then on";
   Player::Click("OKBtn");
   ASSERT_TRUE(WaitUntil([&] { return door->State() == BuildState::LevelUping; }));
   servers->SkipTime(CellOf(BuildType::DefenseDoor).LeftTime() + 1);

@@ -30,7 +30,7 @@ TEST_F(BuildingWindowsTest, ASiteOffersNothingOfTheFinishedOneThatWasOpenBefore)
   for (const char* button : {"btn_LevelUp", "btn_Repair", "btn_TakeDown"}) EXPECT_FALSE(Player::CanPress(button));
 }
 
-TEST_F(BuildingWindowsTest, ItsWindowsCloseWhenItIsGone) {
+TEST_F(BuildingWindowsTest, WindowsOfABuildingThatIsTornDownClose) {
   BuildCell& pump = Conjure(BuildType::WaterPump, kOpenGround);
   const std::string guid = pump.Build()->buildingGUID;
   Use(pump);
@@ -45,7 +45,7 @@ TEST_F(BuildingWindowsTest, ItsWindowsCloseWhenItIsGone) {
     EXPECT_FALSE(UIWindows::IsVisible(window));
 }
 
-TEST_F(BuildingWindowsTest, WhoTakesABuildingDownIsToldWhatDoesNotComeBack) {
+TEST_F(BuildingWindowsTest, TakingABuildingDownTellsWhatDoesNotComeBack) {
   BuildCell& crusher = CellOf(BuildType::CrushMachine);
   BuildingNet& record = *crusher.Build();
   for (const bool isWorn : {false, true}) {
@@ -60,7 +60,7 @@ TEST_F(BuildingWindowsTest, WhoTakesABuildingDownIsToldWhatDoesNotComeBack) {
   }
 }
 
-TEST_F(BuildingWindowsTest, WhoTakesABuildingDownIsToldWhatIsUnfinishedThere) {
+TEST_F(BuildingWindowsTest, TakingABuildingDownTellsWhatIsUnfinishedThere) {
   const auto sees = [this](BuildType type, const char* loss) {
     Use(CellOf(type));
     Player::Click("TakeDownBtn");

@@ -80,7 +80,7 @@ TEST_F(MainScreenTest, ShortagesShowAndPassAtTheirThresholds) {
   }
 }
 
-TEST_F(MainScreenTest, TheGaugesCountWhoStaysAndWhatTheTowerNeeds) {
+TEST_F(MainScreenTest, TheGaugesCountTheGuestsAndWhatTheTowerNeeds) {
   PlayerInfo& player = model::Player();
   player.guestInfo.clear();  // removes the guests that the server has sent
   for (const GuestNet& guest : {GuestNet{"a", 1, 0}, {"b", 1, 0}, {"a", 1, 0}, {"c", 1, 0}, {"b", 1, 1}})
@@ -109,7 +109,7 @@ TEST_F(MainScreenTest, ScoreAndRenownAreThereFromTheFirstOnesOn) {
   EXPECT_EQ(counters(0, 0), std::pair(false, false));
   EXPECT_EQ(counters(0, 3), std::pair(false, true));
   EXPECT_EQ(counters(5, 0), std::pair(true, true));
-  EXPECT_EQ(counters(0, 0), std::pair(true, true)) << "he has spent them";
+  EXPECT_EQ(counters(0, 0), std::pair(true, true)) << "the player has spent them";
 }
 
 TEST_F(MainScreenTest, EveryFigureExplainsItself) {
@@ -152,7 +152,7 @@ TEST_F(MainScreenTest, AchievementsBringTheButtonsAndTakeNoneAway) {
   }
 }
 
-TEST_F(MainScreenTest, WhoTookDownWhatHisGoalIsAboutMayBuildItAnew) {
+TEST_F(MainScreenTest, AGoalsBuildingThatWasTornDownMayBeBuiltAnew) {
   constexpr int kMakeParts = 1003;
   Hud().InitialMainBtnOrderData();
   model::Achievements().allAchievement.Set(kMakeParts, {.achievementID = kMakeParts});
@@ -165,7 +165,7 @@ TEST_F(MainScreenTest, WhoTookDownWhatHisGoalIsAboutMayBuildItAnew) {
   }
 }
 
-TEST_F(MainScreenTest, WhoHasThrownAwayWhatHisGoalWantsCrushedMayGoOutForMore) {
+TEST_F(MainScreenTest, AGoalToCrushRubbishLeadsOutForMoreIfThereIsNone) {
   constexpr int kCrushRubbish = 1002;
   const std::shared_ptr<BuildingNet> crusher = Building(BuildType::CrushMachine);
   const auto heap = std::make_shared<BuildingNet>();
@@ -201,7 +201,7 @@ TEST_F(MainScreenTest, WhoHasThrownAwayWhatHisGoalWantsCrushedMayGoOutForMore) {
   }
 }
 
-TEST_F(MainScreenTest, TheWayOutIsMarkedUntilSomebodyHasComeHome) {
+TEST_F(MainScreenTest, TheWayOutIsMarkedUntilAHeroHasComeHome) {
   constexpr int kOverTheFence = 1013;
   for (const bool cameHome : {false, true}) {
     model::Achievements().allAchievement.Clear();
@@ -239,7 +239,7 @@ TEST_F(MainScreenTest, TheDaysGiftIsBackAfterABuildingWasPlacedAndWhenAllWindows
   EXPECT_TRUE(Player::Find("TimeBoxBtn"));
 }
 
-TEST_F(MainScreenTest, WhatIsOfferedWhereHeStandsIsOfferedByThePanelsSuccessorToo) {
+TEST_F(MainScreenTest, ARebuiltMainPanelOffersTheBuildingWhereTheAvatarStands) {
   auto& store = *world.FindByType<BuildStore>();
   Collider& oldMan = *Motel().oldMan->Get<Collider>();
   for (const bool isThere : {true, false}) {
@@ -310,7 +310,7 @@ TEST_F(MainScreenTest, TheGoalsTipsSpeakOfWhatIsThere) {
   model::Buildings().allBuildings.Remove(Building(BuildType::Cook)->buildingGUID);
   EXPECT_TRUE(say("in the build list"));
   site->buildingID = int(BuildType::Cook);
-  EXPECT_TRUE(say("being built")) << "or he would pay for a second one";
+  EXPECT_TRUE(say("being built")) << "or the player would pay for a second one";
 }
 
 TEST_F(MainScreenTest, TheGoalsTipsNeverHideWhatTheyExplain) {

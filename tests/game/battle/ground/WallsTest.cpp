@@ -25,7 +25,7 @@ struct Walls : GroundTest {
   }
 };
 
-TEST_F(Walls, WhoHoldsTwoKeysIsLedOnByTheOneThatIsFreeAlsoWhereTheWallBends) {
+TEST_F(Walls, WithTwoKeysHeldAtAWallTheHeroGoesTheFreeWayAlsoWhereTheWallBends) {
   Draw(R"(
 ##############
 #............#

@@ -46,7 +46,7 @@ class InAMatch : public BattleWithHud {
   }
 
   // The hero wears a weapon and a piece of armour, as the lobby hands them on.
-  void WearWhatHeHasBrought() {
+  void WearArmsFromHome() {
     constexpr int kPipe = 1003, kVest = 2003;
     std::vector<WeaponPvpNet> arms{
         {.weaponGUID = "pipe", .weaponID = kPipe, .weaponType = int(ArmWeaponType::Weapon)},
@@ -215,7 +215,7 @@ SWEEP(RoleSkillPanel, OnAPhone) {
 
 SWEEP(PVP_RoleInfoEquipPanel, InAMatch) {
   VisitArena();
-  WearWhatHeHasBrought();
+  WearArmsFromHome();
   ui::Player::Click("InfoBtn");
   Look("brought");
   ui::Player::Click("InfoBtn");
@@ -226,7 +226,7 @@ SWEEP(PVP_RoleInfoEquipPanel, InAMatch) {
 SWEEP(RoleEquibInfoPanel, InAMatch) {
   VisitArena();
   Excuse("kg");
-  WearWhatHeHasBrought();
+  WearArmsFromHome();
   Look("brought");
   Post(PvP_RoleEquibInfoPanel::SetEquip, 2001);
   Post(PvP_RoleEquibInfoPanel::SetEquipHp, 2001, FP(30));

@@ -75,7 +75,7 @@ TEST_F(BattleHud, ABarComesBackHoweverItsOwnerGoes) {
   }
 }
 
-TEST_F(BattleHud, AThingsClockMakesWayOnlyForWhoeverStandsThereHoweverLargeTheScreenIs) {
+TEST_F(BattleHud, AThingsClockIsHiddenOnlyBehindABarThatCoversItOnAScreenOfAnySize) {
   VisitArena();
   const auto addOwner = [](bool hasClock) -> BarOwner& {
     BarOwner& owner = Object::Create("Owner").Add<BarOwner>();
@@ -104,7 +104,7 @@ TEST_F(BattleHud, AThingsClockMakesWayOnlyForWhoeverStandsThereHoweverLargeTheSc
   }
 }
 
-TEST_F(BattleHud, WhatHangsOverThingsPassesUnderHisBarsAndBothUnderTheClock) {
+TEST_F(BattleHud, SignsOverThingsLieUnderTheBarsAndBothUnderTheClock) {
   VisitArena();
   const auto height = [](WindowID window) { return Window<UIPanel>(window).Owner().SiblingIndex(); };
   EXPECT_LT(height(WindowID::RoleObjTagIconPanel), height(WindowID::RoleBloodBarOtherPanel));
@@ -232,7 +232,7 @@ TEST_F(BattleHud, AThumbsButtonThatVanishesLetsGoAndAStoneCanBeKept) {
   EXPECT_TRUE(RunUntil([&] { return own->truth().currArmsNum == 1; }));
 }
 
-TEST_F(BattleHud, TheThumbKeepsItsStickWhileHeChats) {
+TEST_F(BattleHud, TheThumbKeepsItsStickWhileThePlayerChats) {
   GlobalConfig::Current().platform = Platform::MOBILE;
   VisitArena();
   Player::Click("ChatBtn");
@@ -273,12 +273,12 @@ TEST_F(BattleHud, AThumbsButtonChangesBetweenWeaponAndFists) {
   }
 }
 
-TEST_F(BattleHud, TheStripKnowsWhatHeHoldsAndThePromptWhatIsBetter) {
+TEST_F(BattleHud, TheStripShowsTheHeldWeaponAndThePromptSaysWhetherAFindIsBetter) {
   constexpr int kHatchet = 2001, kButterKnife = 3006;
   VisitArena();
   Put(own, {13, 0, 11});
   EXPECT_TRUE(Player::Sees("Blunt hatchet"));
-  EXPECT_FALSE(Player::Sees("than yours")) << "his hands are bare";
+  EXPECT_FALSE(Player::Sees("than yours")) << "the hero's hands are bare";
 
   Put(own, {12, 0, 8});
   Service<ComposeService>().TakeUp(*own, kHatchet);
@@ -292,7 +292,7 @@ TEST_F(BattleHud, TheStripKnowsWhatHeHoldsAndThePromptWhatIsBetter) {
   EXPECT_TRUE(Player::Sees("Old bat, better than yours. It stays here."));
 }
 
-TEST_F(BattleHud, WhatHeHasLaidDownForAnotherWeaponIsOfferedOnceHeHasSteppedAway) {
+TEST_F(BattleHud, AnExchangedWeaponIsOfferedAgainOnceTheHeroHasSteppedAway) {
   constexpr int kButterKnife = 3006;
   VisitArena();
   Service<ComposeService>().TakeUp(*own, kButterKnife);
@@ -310,14 +310,14 @@ TEST_F(BattleHud, WhatHeHasLaidDownForAnotherWeaponIsOfferedOnceHeHasSteppedAway
   EXPECT_EQ(own->weaponInHand(), kButterKnife);
 }
 
-TEST_F(BattleHud, HisHealthFallsByAsMuchAsTheHitHasShown) {
+TEST_F(BattleHud, TheHealthBarFallsByAsMuchAsTheHitHasShown) {
   VisitArena();
   own->truth().currHp = own->MaxHp() - FP::FromFloat(27.4f);  // floats up as -27
   RunFrames(2);
   EXPECT_EQ(Player::Read("txt_Health"), "29973 / 30000");
 }
 
-TEST_F(BattleHud, HisSheetFollowsWhatHappensToHimWhileHeReadsIt) {
+TEST_F(BattleHud, TheAttributesWindowFollowsTheHeroWhileItIsOpen) {
   constexpr int kTrayVest = 2001;
   VisitArena();
   Post(PvP_RoleInfo_New::Show);
@@ -351,12 +351,12 @@ TEST_F(BattleHud, AnothersWeaponIsNotFromHome) {
   }
 }
 
-TEST_F(BattleHud, AFoundVestIsToldOfWhenTakenUpAndStandsOnHisSheet) {
+TEST_F(BattleHud, AFoundVestIsAnnouncedAndListedAmongTheHerosAttributes) {
   constexpr int kTrayVest = 2001;
   VisitArena();
   Service<BonusService>().SendBonusEquip(*own, kTrayVest, 50);
   RunSeconds(1);
-  EXPECT_TRUE(Player::Sees("Tray vest")) << "among what he has picked up";
+  EXPECT_TRUE(Player::Sees("Tray vest")) << "among what the hero has picked up";
   EXPECT_TRUE(RunUntil([] { return !Player::Sees("Tray vest"); }));
   Post(PvP_RoleInfo_New::Show);
   RunFrames(2);
@@ -410,7 +410,7 @@ TEST_F(BattleHud, TheZoneWarnsOnceAStageAndCountsDown) {
   EXPECT_TRUE(Player::Sees("The radiation is spreading!"));
 }
 
-TEST_F(BattleHud, WhoseFuelRunsOutFallsToTheRadiationAndIsToldSo) {
+TEST_F(BattleHud, WithoutFuelTheHeroDiesOfRadiationAndThePlayerIsToldSo) {
   VisitArena();
   Service<HpService>().AddPlayerRadiation(*own, 99);
   Scene()->world().match.surplusTime = 0;

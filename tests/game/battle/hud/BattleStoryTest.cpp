@@ -159,7 +159,7 @@ class BattleStory : public BattleWithHud, public testing::WithParamInterface<Pla
     StepUpTo(kStall);
     Touch("Search");
     ASSERT_TRUE(RunUntil([] { return IsOpen(WindowID::PVPCastItemShopPanel); }));
-    EXPECT_FALSE(ui::IgnoresPresses(Player::Find("PVPCastItemShopPanel"))) << "he has asked for it";
+    EXPECT_FALSE(ui::IgnoresPresses(Player::Find("PVPCastItemShopPanel"))) << "the player has opened it";
     RunSeconds(0.3);
     Player::Click("'Health tonic'/BuyBtn");
     ASSERT_TRUE(RunUntil([] { return Player::Sees("You carry 1/3"); }));
@@ -171,7 +171,8 @@ class BattleStory : public BattleWithHud, public testing::WithParamInterface<Pla
     EXPECT_TRUE(Player::Sees("PB on credit"));
     KeepShot(Shot("credit"));
     OnPhone() ? Player::Click("XBtn") : Player::Press(Key::I);
-    ASSERT_TRUE(RunUntil([] { return !IsOpen(WindowID::PVPCastItemShopPanel); })) << "it would lie over his figures";
+    ASSERT_TRUE(RunUntil([] { return !IsOpen(WindowID::PVPCastItemShopPanel); }))
+        << "it would lie over the hero's attributes";
     EXPECT_EQ(IsOpen(WindowID::PVP_RoleInfoEquipPanel), !OnPhone());
     if (!OnPhone()) Player::Press(Key::I);
 
@@ -183,7 +184,7 @@ class BattleStory : public BattleWithHud, public testing::WithParamInterface<Pla
     EXPECT_EQ(CastItemCount(*own, CastItem::Health), 0);
   }
 
-  void EatWhatHeCarries() {
+  void EatFromBag() {
     Service<ItemService>().SetItem(*own, ItemType::Pills, kBandage, 1);
     RunSeconds(0.3);
     Use(Key::Alpha4, "Mobile_Badage");
@@ -201,7 +202,7 @@ class BattleStory : public BattleWithHud, public testing::WithParamInterface<Pla
   }
 };
 
-TEST_P(BattleStory, HeLootsArmsFightsBuysAndLeavesByTheExit) {
+TEST_P(BattleStory, TheHeroLootsFightsBuysAndLeavesByTheExit) {
   VisitArena();
   for (PlayerEntity* other : AllPlayers())
     if (other != own) Put(other, {14 + 2 * other->role().index, 0, 2});
@@ -210,9 +211,9 @@ TEST_P(BattleStory, HeLootsArmsFightsBuysAndLeavesByTheExit) {
   ASSERT_NO_FATAL_FAILURE(StrikeHardTwice());
   ASSERT_NO_FATAL_FAILURE(ThrowAndKill());
   ASSERT_NO_FATAL_FAILURE(BuyAndDrink());
-  ASSERT_NO_FATAL_FAILURE(EatWhatHeCarries());
+  ASSERT_NO_FATAL_FAILURE(EatFromBag());
   ASSERT_NO_FATAL_FAILURE(GoInAndOut());
-  EXPECT_FALSE(Player::Sees("Walk")) << "he knows by now";
+  EXPECT_FALSE(Player::Sees("Walk")) << "the player knows by now";
   WalkTo({22, 0, 9});
   WalkTo(kExit);
   ASSERT_TRUE(RunUntil([] { return Player::Sees("You made it"); }));

@@ -40,7 +40,7 @@ TEST_F(BattleHudAtTheEnd, TheButtonAndTheCountdownLeadHomeAndNoWindowComesAlong)
   EXPECT_TRUE(InStep());
 }
 
-TEST_F(BattleHudAtTheEnd, WhoQuitsInAMatchIsToldWhatItCosts) {
+TEST_F(BattleHudAtTheEnd, QuittingInAMatchTellsWhatItCosts) {
   GameScene::scene()->ToScene(GameSceneID::PVP_Plumbum_Pak);
   WaitForScene(GameSceneID::PVP_Plumbum_Pak);
   ui::Player::Press(Key::Escape);

@@ -205,7 +205,7 @@ TEST_F(BattleMapTest, WallsAndBodiesTurnAStepAlongThemselves) {
 }
 
 // The truth pass may put players into a crate when their commands come late.
-TEST_F(BattleMapTest, WhoeverIsInACrateMayLeaveItAndNobodyWalksIntoOne) {
+TEST_F(BattleMapTest, AFigureInsideACrateMayLeaveItAndNoneWalksIntoOne) {
   map.Load(Field(12));
   TSTransformQuad place;
   place.position = {6, 0, 6};
@@ -216,7 +216,7 @@ TEST_F(BattleMapTest, WhoeverIsInACrateMayLeaveItAndNobodyWalksIntoOne) {
     FPVec3 at;
     const char* open;  // the free directions: north, east, south, west
   } cases[] = {{"before its long side", Spot(7, 4.9f), "xxxx"}, {"leaning on it", Spot(7, 5.19f), " xxx"},
-               {"a little inside", Spot(7, 5.3f), " xxx"},      {"with his centre inside", Spot(7, 5.6f), " xxx"},
+               {"a little inside", Spot(7, 5.3f), " xxx"},      {"with the centre inside", Spot(7, 5.6f), " xxx"},
                {"right in the middle", Spot(6, 6), "xxxx"},     {"past a corner", Spot(8.1f, 5.4f), " xx "},
                {"near its end", Spot(7.9f, 6), "xxx "}};
   const FPVec3 ways[] = {{0, 0, 1}, {1, 0, 0}, {0, 0, -1}, {-1, 0, 0}};

@@ -75,7 +75,7 @@ TEST_F(BattleControls, TheHeroAnswersInTheFrameOfTheTickAndGlidesEvenly) {
   EXPECT_EQ(ViewOf(own).anim->CurrentState().name, "Move_Normal");
 }
 
-TEST_F(BattleControls, WhoWalksAslantIntoAWallSlidesAlongItAndRoundItsCorner) {
+TEST_F(BattleControls, AHeroWhoWalksAslantIntoAWallSlidesAlongItAndRoundItsCorner) {
   EnterArena();
   const std::tuple<FPVec3, Key, Key> kWays[] = {{{9, 0, 4}, Key::D, Key::W},
                                                 {{9, 0, 6}, Key::D, Key::S},
@@ -91,7 +91,7 @@ TEST_F(BattleControls, WhoWalksAslantIntoAWallSlidesAlongItAndRoundItsCorner) {
   }
 }
 
-TEST_F(BattleControls, WhoRunsIntoSomethingSmallSlidesOffIt) {
+TEST_F(BattleControls, AHeroWhoRunsIntoSomethingSmallSlidesOffIt) {
   std::string plan = ArenaPlan(GameSceneID::PVP_Fuel_Hsp, false);
   const auto draw = [&plan](const std::string& row, const std::string& drawn) {
     plan.replace(plan.find(row), row.size(), drawn);
@@ -113,10 +113,10 @@ TEST_F(BattleControls, WhoRunsIntoSomethingSmallSlidesOffIt) {
   }
   Put(own, {7, 0, 3});
   Hold(Key::W, 2.2);
-  EXPECT_NEAR(own->position().x.ToFloat(), 7, 0.1) << "nobody is sent along a wall";
+  EXPECT_NEAR(own->position().x.ToFloat(), 7, 0.1) << "no figure is sent along a wall";
 }
 
-TEST_F(BattleControls, FiguresThatHemTheHeroInLetHimTurnAndSqueezePast) {
+TEST_F(BattleControls, FiguresThatHemTheHeroInLetTheHeroTurnAndSqueezePast) {
   EnterArena();
   const FPVec3 corner{23, 0, 1};
   const FPVec3 places[] = {{FP(223) / 10, 0, 1}, {FP(224) / 10, 0, FP(16) / 10}, {23, 0, FP(17) / 10}};
@@ -132,7 +132,7 @@ TEST_F(BattleControls, FiguresThatHemTheHeroInLetHimTurnAndSqueezePast) {
   }
 }
 
-TEST_F(BattleControls, WhoPointsAtTheBodyOfSomebodyCloseStrikesHimAndNotTheGroundBehind) {
+TEST_F(BattleControls, PointingAtTheBodyOfANearFoeStrikesTheFoeAndNotTheGroundBehind) {
   EnterArena();
   PlayerEntity* foe = AllPlayers()[1];
   Put(own, {12, 0, 8});
@@ -241,7 +241,7 @@ TEST_F(BattleControls, TheKeyThatTakesAllIsNoGuardWhileABoxIsBeingSearched) {
   EXPECT_TRUE(RunUntil([&] { return own->state() == PlayerBehaviorState::ListItem; }, 5));
 }
 
-TEST_F(BattleControls, WhoRunsUpToABoxSearchesItAndMayGoOnAfterwards) {
+TEST_F(BattleControls, AHeroWhoRunsUpToABoxSearchesItAndMayGoOnAfterwards) {
   constexpr int kCabinet = 3007;
   RunUpTo(kCabinet, GoodsType::ThingSearchList, TouchType::Search);
   ui::Player::Press(Key::Space);
@@ -251,7 +251,7 @@ TEST_F(BattleControls, WhoRunsUpToABoxSearchesItAndMayGoOnAfterwards) {
   EXPECT_LT(own->position().z, place);
 }
 
-TEST_F(BattleControls, WhoRunsUpToAStallStopsThereAsAtABox) {
+TEST_F(BattleControls, AHeroWhoRunsUpToAStallStopsThereAsAtABox) {
   constexpr int kMachine = 1001;
   RunUpTo(kMachine, GoodsType::PVPShop, TouchType::Shop);
   RunSeconds(1);
@@ -260,7 +260,7 @@ TEST_F(BattleControls, WhoRunsUpToAStallStopsThereAsAtABox) {
 }
 
 // On a phone, one thumb stays on the stick while the other presses these buttons.
-TEST_F(BattleControls, WhatHeStillHoldsUndoesNeitherABandageNorTheWayOut) {
+TEST_F(BattleControls, AKeyThatIsStillHeldUndoesNeitherABandageNorTheWayOut) {
   EnterArena();
   Put(own, {12, 0, 8});
   Service<ItemService>().SetItem(*own, ItemType::Pills, kBandage, 1);
@@ -281,7 +281,7 @@ TEST_F(BattleControls, WhatHeStillHoldsUndoesNeitherABandageNorTheWayOut) {
   EXPECT_GT(own->position().x, place) << "a new press is meant";
 }
 
-TEST_F(BattleControls, WhoDrinksOrDressesAWoundOnTheWayOutDoesNotStayBehind) {
+TEST_F(BattleControls, TheWayOutGoesOnAfterADrinkOrABandage) {
   EnterArena();
   own->role().castItemDic[int(CastItem::Health)] = 1;
   Service<ItemService>().SetItem(*own, ItemType::Pills, kBandage, 1);
@@ -335,7 +335,7 @@ TEST_F(BattleControls, WhatLiesOnTheGroundIsOfferedTakenAndHeld) {
     RunSeconds(1.5);
     EXPECT_EQ(ViewOf(own).Owner().FindBelow(shown)->LocalScale(), Vec3::One());
     EXPECT_EQ(ViewOf(own).Owner().FindBelow(hidden)->LocalScale(), Vec3{});
-    EXPECT_EQ(Input().checkData.touchType, TouchType::None) << "he has just laid it down himself";
+    EXPECT_EQ(Input().checkData.touchType, TouchType::None) << "the hero has just laid it down";
   }
   EXPECT_FALSE(posted.Ids().empty());
 
@@ -378,10 +378,10 @@ TEST_F(BattleControls, ThePromptTellsWhatTheKeyWillDo) {
 
   own->truth().currHp = 0;
   RunFrames(2);
-  EXPECT_EQ(verb(), "") << "nothing is offered to whoever has fallen";
+  EXPECT_EQ(verb(), "") << "nothing is offered to a fallen hero";
   Service<HpService>().AddPlayerRadiation(*own, 100);
   RunFrames(2);
-  EXPECT_EQ(verb(), "") << "also if there is no health left that he could have";
+  EXPECT_EQ(verb(), "") << "also if radiation leaves no health to win";
 }
 
 TEST_F(BattleControls, TheHeroWalksUpToWhatIsOutOfReachUnlessAKeyInterferes) {
@@ -405,7 +405,7 @@ TEST_F(BattleControls, TheHeroWalksUpToWhatIsOutOfReachUnlessAKeyInterferes) {
   ui::Player::Hold(Key::W, false);
 }
 
-TEST_F(BattleControls, WhoWalksOnOrStrikesLeavesAnOpenBox) {
+TEST_F(BattleControls, WalkingOnOrStrikingLeavesAnOpenBox) {
   EnterArena();
   const auto isAtTheList = [&] { return own->state() == PlayerBehaviorState::ListItem; };
   BattleWorld::Current().goods->AddThingStatePVP(3007, GoodsType::ThingSearchList, {10, 0, 13}, {0, 0, 1});
@@ -415,7 +415,7 @@ TEST_F(BattleControls, WhoWalksOnOrStrikesLeavesAnOpenBox) {
     Tap(Key::E);
     ASSERT_TRUE(RunUntil(isAtTheList, 5));
     RunSeconds(0.3);
-    EXPECT_TRUE(isAtTheList()) << "he has not yet let go of the key that he came with";
+    EXPECT_TRUE(isAtTheList()) << "the key that led to the box is still held";
     ui::Player::Hold(Key::W, false);
     ui::Player::Hold(key, true);
     EXPECT_TRUE(RunUntil([&] { return !isAtTheList(); }, 0.3)) << EnumName(key);
@@ -424,7 +424,7 @@ TEST_F(BattleControls, WhoWalksOnOrStrikesLeavesAnOpenBox) {
   }
 }
 
-TEST_F(BattleControls, AClickBesideAnOpenBoxStrikesOnlyIfSomebodyIsNear) {
+TEST_F(BattleControls, AClickBesideAnOpenBoxStrikesOnlyIfAFoeIsNear) {
   EnterArena();
   BattleWorld::Current().goods->AddThingStatePVP(3007, GoodsType::ThingSearchList, {10, 0, 13}, {0, 0, 1});
   for (const bool isAlone : {true, false}) {
@@ -456,7 +456,7 @@ TEST_F(BattleControls, AStoneIsAimedWithTheMouseAndFlies) {
   Put(AllPlayers()[1], {8, 0, 8});
   PointAt({8, FP(7) / 5, 8});
   RunFrames(2);
-  EXPECT_NEAR(ViewOf(own).skillShow->Forward().x, -1, 0.01) << "whoever points at a head means the one below it";
+  EXPECT_NEAR(ViewOf(own).skillShow->Forward().x, -1, 0.01) << "pointing at a head means the figure below it";
   Tap(Key::Mouse0);
   ASSERT_TRUE(RunUntil([] { return !Service<FlyItemService>().flyItemList.empty(); }, 1));
   EXPECT_EQ(ViewOf(own).skillShow->LocalScale(), Vec3{});
@@ -493,7 +493,7 @@ TEST_F(BattleControls, OnAPhoneTheStickWalksAndBlowsFindTheNearestFoe) {
   const Vec3 step = NextCommand().JoyStickLeft().ToFloat();
   EXPECT_NEAR(step.x, 0.6, 0.02);
   EXPECT_NEAR(step.z, 0.8, 0.02);
-  EXPECT_NEAR(aim().x, 0.6, 0.02) << "with nobody near, along the stick";
+  EXPECT_NEAR(aim().x, 0.6, 0.02) << "without a foe near, along the stick";
   ui::Player::Hold(Key::Mouse0, false);
   EXPECT_FALSE(NextCommand().HasDirection());
 }

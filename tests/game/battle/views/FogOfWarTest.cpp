@@ -81,7 +81,7 @@ TEST_F(FogMask, TheVeilLiftsWhereOneStandsAndLeavesNoHoleBehind) {
 
 using FogInAMatch = ShownBattle;
 
-TEST_F(FogInAMatch, WhoStandsBehindAWallIsHiddenButForASecondAfterABlow) {
+TEST_F(FogInAMatch, APlayerBehindAWallIsHiddenButForASecondAfterABlow) {
   EnterArena();
   PlayerEntity* rival = AllPlayers()[1];
   const auto drawn = [&] {

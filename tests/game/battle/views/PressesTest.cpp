@@ -125,7 +125,7 @@ TEST_P(Presses, AreNeitherLostNorCountedTwice) {
   table.states = {{"nothing", [] {}},
                   {"a walk", Hold(Key::D, "JoystickBtn", {100, 0}), {"a pick-up", "a search"}},
                   {"one blow after the other", Hold(Key::J, "WeaponAtkBtn"), {"a blow", OnPhone() ? "" : "a throw"}},
-                  {"his guard", Hold(Key::Space, "DefenceBtn")},
+                  {"a guard", Hold(Key::Space, "DefenceBtn")},
                   {"a blow", Begin(strike, Attack_Light)},
                   {"a heavy blow", Begin(strikeHard, Attack_Height), {"a heavy blow"}},
                   {"a pick-up", Begin(pickUp, CollectItem), {"a pick-up", "a search"}},
@@ -142,7 +142,7 @@ TEST_P(Presses, AreNeitherLostNorCountedTwice) {
   table.Play();
 }
 
-TEST_P(Presses, AreForgottenOnceHeChangesHisMind) {
+TEST_P(Presses, AreForgottenOnceThePlayerChangesCourse) {
   using enum PlayerBehaviorState;
   StartMatch();
   laysOut = kCabinet;
@@ -150,7 +150,7 @@ TEST_P(Presses, AreForgottenOnceHeChangesHisMind) {
   table.states = {{"a blow", Begin(strike, Attack_Light)}};
   table.deeds = {{"a heavy blow", table.Use(Key::Mouse1, "WeaponSkillBtn"), table.Entered(Attack_Height)},
                  {"a bandage", dress, table.Entered(UseItem)}};
-  table.PlayChangesOfMind("his guard", Hold(Key::Space, "DefenceBtn"));
+  table.PlayChangesOfMind("a guard", Hold(Key::Space, "DefenceBtn"));
   table.deeds.push_back({"a search", table.Use(Key::E, "Mobile_Touch"), table.Entered(SearchItem)});
   table.PlayChangesOfMind("steps away", Hold(Key::S, "JoystickBtn", {0, -100}));
 }

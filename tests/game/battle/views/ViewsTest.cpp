@@ -62,7 +62,7 @@ TEST_F(BattleViews, AFightIsSeenAndHeardToItsEnd) {
   EXPECT_FALSE(figure);
 }
 
-TEST_F(BattleViews, EverybodyIsShownWhereTheSimulationHasHimHoweverLongTheFramesAre) {
+TEST_F(BattleViews, AllFiguresAreShownWhereTheSimulationHasThemHoweverLongTheFramesAre) {
   EnterArena(true);
   PlayerEntity& robot = *AllPlayers()[1];
   robot.Get<BehaviorComponent>().value->SetEnabled(true);
@@ -84,11 +84,11 @@ TEST_F(BattleViews, EverybodyIsShownWhereTheSimulationHasHimHoweverLongTheFrames
     ui::Player::Hold(Key::D, false);
     EXPECT_GT(own->position().x, 8);
     RunFrames(3, length);
-    EXPECT_LT(farOff(*own, own->position()), 0.001f) << "he stands";
+    EXPECT_LT(farOff(*own, own->position()), 0.001f) << "the hero stands";
   }
 }
 
-TEST_F(BattleViews, AFoeKeepsHisColourWhenHeIsHit) {
+TEST_F(BattleViews, AFoeKeepsItsColourWhenHit) {
   EnterArena();
   ViewPlayer& foe = ViewOf(AllPlayers()[1]);
   const Model& figure = *foe.Owner().FindChild("figure")->Get<Model>();

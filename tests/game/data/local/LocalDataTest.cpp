@@ -83,7 +83,7 @@ TEST_F(LocalDataTest, SettingsKeepTheirRangesAndOnlySavedChanges) {
   for (int bad : {0, 4}) settings.Set_Q_Shadow(bad);
   settings.Save();
   const auto written = TryParseJson(*Files::ReadText(Files::Persistent() / "preferences.json"));
-  EXPECT_EQ(written->at("q_shadow"), 2) << "whoever closes the terminal now would lose it";
+  EXPECT_EQ(written->at("q_shadow"), 2) << "it would be lost if the terminal were closed now";
 
   settings.Set_G_Advice(2);
   PerWorld<PictureDefaults>() = {.texture = 3, .shadow = 1};

@@ -46,7 +46,7 @@ TEST_F(DesignTables, ALanguageChangeRefillsTheSameTableWithNewRows) {
   Translate<StoryFix>(R"({"id": 3, "talkValue": "三"}, {"id": 2, "talkValue": "二"})");
   data.ResetLang();
 
-  EXPECT_EQ(reads, 2) << "tables that nobody has used stay unread";
+  EXPECT_EQ(reads, 2) << "unused tables stay unread";
   EXPECT_EQ(&data.AllStaticFix<StoryFix>(), &table);
   EXPECT_EQ(table.Keys(), (std::vector{2, 1}));
   EXPECT_EQ(table.Get(2)->talkValue, "二");

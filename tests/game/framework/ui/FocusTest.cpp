@@ -146,13 +146,14 @@ TEST_F(FocusTest, AQuestionTakesItAndGivesItBack) {
   }
   UIWindows::CloseWindow(WindowID::Shop);
   RunFrames(2);
-  EXPECT_EQ(After({}), "none") << "at home the keys are for walking until he asks for it";
+  EXPECT_EQ(After({}), "none") << "at home the keys are for walking until the player presses Tab";
 }
 
 TEST_F(FocusTest, EnterOnceTooOftenAfterASurprisePressesNothing) {
   UIWindows::CloseWindow(WindowID::Shop);
   Object& gift = Build(json::object{{"name", "Gift"}, {"use", "Button"}}, world.FindByName("Canvas"));
-  gift.Get<ui::Button>()->clicked.Add([] { FAIL() << "though nobody means it any more"; });
+  gift.Get<ui::Button>()->clicked.Add(
+      [] { FAIL() << "Enter must not press what had the focus before the window came up"; });
   RunFrames(2);
   EXPECT_EQ(After({Key::Tab}), "Gift");
   UIWindows::OpenWindow(WindowID::Shop);
@@ -160,7 +161,7 @@ TEST_F(FocusTest, EnterOnceTooOftenAfterASurprisePressesNothing) {
   UIWindows::CloseWindow(WindowID::Shop);
   RunFrames(2);
   EXPECT_EQ(After({Key::Return}), "none");
-  EXPECT_EQ(After({Key::Tab}), "Gift") << "where he has left it";
+  EXPECT_EQ(After({Key::Tab}), "Gift") << "where the player has left it";
 }
 
 TEST_F(FocusTest, EnterOpensAFieldAndTabLeavesIt) {

@@ -57,7 +57,7 @@ TEST_F(FrontTest, AQuickSecondPressDoesNotReachTheWindowThatTheFirstHasOpened) {
   EXPECT_EQ(paid, 0);
   RunSeconds(0.3);
   for (int press = 0; press < 2; ++press) Player::Press(Key::Return);
-  EXPECT_EQ(paid, 2) << "here he knows what he presses";
+  EXPECT_EQ(paid, 2) << "here the player knows what the press does";
 }
 
 TEST_F(FrontTest, EscapeEndsTypingBeforeItLeavesTheWindow) {
@@ -136,14 +136,14 @@ TEST_F(AnswerTest, WhatSpendsOrDestroysAsksForTheKeyAgain) {
     Add("Pay", &frame(), part);
     EXPECT_EQ(After({Key::Return}), "");
     EXPECT_TRUE(Player::Sees("Enter again"));
-    EXPECT_EQ(After({Key::Return}), "") << "which nobody has read in the middle of a double press";
+    EXPECT_EQ(After({Key::Return}), "") << "it cannot have been read in the middle of a double press";
     EXPECT_TRUE(Player::Sees("Enter again"));
     RunSeconds(kToRead);
     EXPECT_EQ(After({Key::Return}), "Pay ");
     EXPECT_FALSE(Player::Sees("again"));
 
     EXPECT_EQ(After({Key::E, Key::W}), "");
-    EXPECT_FALSE(Player::Sees("again")) << "he has thought better of it";
+    EXPECT_FALSE(Player::Sees("again")) << "the player has thought better of it";
     EXPECT_EQ(After({Key::E}), "");
     RunSeconds(kToRead);
     EXPECT_EQ(After({Key::E}), "Pay ");
@@ -171,7 +171,7 @@ TEST_F(AnswerTest, ANoteWithoutAnAnswerDoesNotSilenceThePlaceThatItLiesOn) {
   EXPECT_EQ(After({Key::Return, Key::E}), "Drive on Drive on ");
 }
 
-TEST_F(FrontTest, AQuestionEndsWithWhoeverHasAskedItOrWithWhatItIsAbout) {
+TEST_F(FrontTest, AQuestionClosesWithItsWindowOrWithItsSubject) {
   Build(json::object{{"use", "Window"}}, Loaded(MsgTip)->Owner().Parent());  // a script's notice, which is no question
   UIWindows::OpenWindow(Shop);
   kit::Ask("Buy it?", [] {});

@@ -37,7 +37,7 @@ TEST_F(SurpriseTest, WhatComesUpByItselfHearsNoPressAtFirst) {
                   kit::Tell("The roof is on fire.");
                 },
                 true},
-               {"while he presses a key of the game",
+               {"while the player presses a key of the game",
                 [] {
                   ui::NoteAskedKey();
                   kit::Tell("The roof is on fire.");

@@ -101,7 +101,7 @@ TEST_F(HandlersTest, WhatAnOutingHasBroughtIsListedOnceHoweverOftenItIsTold) {
   GameData::Clear(false);
   model::Login().UserID = "another player at this computer";
   tell("first");
-  EXPECT_EQ(listed(), 1u) << "his own, of the same number";
+  EXPECT_EQ(listed(), 1u) << "news of this player, with the same guid";
 }
 
 TEST_F(HandlersTest, AFinishCheckCorrectsTheClockOrEndsTheWork) {
@@ -131,7 +131,7 @@ TEST_F(HandlersTest, OutsideTheMotelOnlyTheModelChanges) {
   EXPECT_THAT(posted.all, IsEmpty());
 }
 
-TEST_F(HandlersTest, WhoRaisesTheTurretHasAClockAndIsFreeOnceItIsDone) {
+TEST_F(HandlersTest, AHeroWhoRaisesTheTurretHasAClockAndIsFreeOnceItIsDone) {
   Handle("BuildTimeCheckBuilding", R"({"ok": 1, "buildingGUID": "gym", "status": 2})");
   Handle("DefenseDoorResponse", R"({"building": {"buildingGUID": "gym", "status": 4}, "process": {
       "buildingGUID": "gym", "processID": 1, "heroIdList": ["scout"], "buildLeftTime": 60}})");
@@ -159,7 +159,7 @@ TEST_F(HandlersTest, TrainingSendsEachHeroToAPlaceAndItsEndCallsThemOff) {
   Handle("UpdateOfflineTrainDone", R"({"buildingGUID": "gym", "processID": 2, "hero": {"heroID": 1002, "level": 3}})");
   EXPECT_THAT(posted.Numbers(NpcEvent::StopNpcWork), ElementsAre(1002, 1001));
   EXPECT_FALSE(gym->FindProgress(2));
-  EXPECT_EQ(model::Heroes().Find(1002)->processNet.get(), gym->FindProgress(1)) << "her other job goes on";
+  EXPECT_EQ(model::Heroes().Find(1002)->processNet.get(), gym->FindProgress(1)) << "the hero's other job goes on";
   EXPECT_EQ(model::Heroes().Find(1002)->bioLevel, 3);
 }
 
