@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// Decoder lets the Vorbis library, which reads files, read a clip's bytes as one.
+// Decoder lets libsndfile, which reads files, read a clip's bytes as if they were a file.
 struct ClipReader::Decoder {
   explicit Decoder(std::string_view encoded) : bytes(encoded) {
     SF_VIRTUAL_IO io{Length, Seek, Read, nullptr, Tell};

@@ -14,12 +14,12 @@ class LoginBehaviour : public Component, public INetReceiver, public ISdkLoginLi
  public:
   FIELDS(LoginBehaviour)
 
-  // Null outside the login scene.
+  // Instance is null outside the login scene.
   static LoginBehaviour* Instance();
 
   void OnSDKLoginSuccess(bool isLastLogin) override;
   void OnSDKLoginFail() override;
-  // Signs in with the stored token, if there is one. Only scripts call it.
+  // CheckLastLogin signs in with the stored token, if there is one. Only scripts call it.
   void CheckLastLogin();
 
   void OnCreated() override;
@@ -44,8 +44,8 @@ class LoginBehaviour : public Component, public INetReceiver, public ISdkLoginLi
   // buttons.
   void Begin(std::function<Routine()> step);
   Routine Guard(std::function<Routine()> step);
-  // Sends the query and hands a successful answer to `read`. An answer that cannot be read ends the sign-in, like no
-  // answer.
+  // Ask sends the query and hands a successful answer to `read`. An answer that cannot be read ends the sign-in, like
+  // no answer.
   Routine Ask(Server server, std::string url, Http::Form query, Step read);
   bool IsOpen(const JsonObject& server);
 

@@ -86,7 +86,7 @@ int Amount(IdentityValueType resource) {
   return Needed(model::Player().currAssestsData.Find(resource));
 }
 
-// Whether the first `slots` materials of a recipe are in stock. Empty slots are skipped.
+// InStock says whether the first `slots` materials of a recipe are in stock. Empty slots are skipped.
 template <size_t N>
 bool InStock(const std::array<ItemInfo, N>& materials, size_t slots = N) {
   return std::all_of(materials.begin(), materials.begin() + slots, [](const ItemInfo& need) {

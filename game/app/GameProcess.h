@@ -21,11 +21,11 @@ class GameProcess : public engine::Component {
   float backgroundTimeout = 60;  // seconds; at 0.1 or less, pauses are ignored
   FIELDS(GameProcess, backgroundTimeout)
 
-  // Returns to the launch scene and drops connections, player data, tables and windows.
+  // GameReLaunch returns to the launch scene and drops connections, player data, tables and windows.
   static void GameReLaunch();
-  // Returns to the login scene. The tables stay.
+  // GameReLogin returns to the login scene. The tables stay.
   static void GameReLogin();
-  // Makes up for `away` seconds in which time has passed for the server, but not for the game.
+  // CatchUp makes up for `away` seconds in which time has passed for the server, but not for the game.
   static void CatchUp(double away);
 
   void OnPaused(bool pause) override;

@@ -14,7 +14,7 @@ class LaunchLevel : public LevelScene {
   engine::Ref<engine::Object> reporter;  // destroyed at once
   FIELDS(LaunchLevel, reporter)
 
-  // Whether the launch scene has ever been left, which makes this entry a relaunch.
+  // inited says whether the launch scene has ever been left, which makes this entry a relaunch.
   static bool inited();
 
   void EntryScene() override;

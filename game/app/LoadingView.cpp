@@ -29,7 +29,7 @@ bool UsesBattleLayout(GameSceneID id) {
   return fight && !GlobalConfig::IsOnPhone();
 }
 
-// Shows the keys that the player has bound, each with its purpose.
+// ShowKeys shows the keys that the player has bound, each with its purpose.
 void ShowKeys(const UIPanel& panel) {
   using enum KeyBtn;
   const std::pair<const char*, std::vector<KeyBtn>> kLabels[] = {

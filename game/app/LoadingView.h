@@ -22,7 +22,7 @@ class LoadingCtrl : public Hookable {
 
   void GoToScene(GameSceneID scene);
   void SceneReady();
-  // Called once a frame. It moves the bar one point towards its target.
+  // UpdateLoading is called once a frame. It moves the bar one point towards its target.
   void UpdateLoading();
 
   int CurrentProgress() const {

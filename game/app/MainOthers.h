@@ -13,10 +13,10 @@ class MainOthers : public engine::Hookable, public MsgCenter {
 
   // If the program did not begin in the launch scene, Instance makes the root from the template "MainOthers".
   static MainOthers& Instance();
-  // Makes the root on the given object, or on a new one.
+  // CreateInstance makes the root on the given object, or on a new one.
   static void CreateInstance(engine::Object* mainGO = nullptr);
 
-  // Sets up the game's windows, cursors and commands, once. Every game scene calls it when it is created.
+  // CanvasCheck sets up the game's windows, cursors and commands, once. Every game scene calls it when it is created.
   void CanvasCheck();
 
  private:

@@ -20,8 +20,8 @@ class SceneHelper : public MonoSingleton<SceneHelper>, public ISceneLoader {
 
   std::optional<std::string> GetName(int id) const;
 
-  // Returns false if the target is unknown, has no file, or is the active scene or the one being loaded. During a
-  // switch the latest target wins.
+  // LoadScene returns false if the target is unknown, has no file, or is the active scene or the one being loaded.
+  // During a switch the latest target wins.
   bool LoadScene(int current_id, int target_id) override;
   // LoadScene, but it also loads the active scene anew.
   bool ReloadScene(int current_id, int target_id);
@@ -30,7 +30,7 @@ class SceneHelper : public MonoSingleton<SceneHelper>, public ISceneLoader {
   void Preload(const engine::Dictionary<std::string, int>& prefab,
                const engine::Dictionary<std::string, std::string>& resources, engine::Action<> callback) override;
   void SceneReady(int id) override;
-  // Cleans up after a scene that was replaced without a switch.
+  // UnloadScene cleans up after a scene that was replaced without a switch.
   void UnloadScene() override;
 
   int Progress() const;

@@ -11,7 +11,7 @@ std::string InRarity(ArmRareType rarity, const std::string& words);
 std::string NameOfRarity(ArmRareType rarity);
 // Like "+12 attack"; empty if the ability adds nothing.
 std::string AbilityLine(ArmAbilityType ability, float value);
-// Fills an ItemSlot.
+// ShowArm fills an ItemSlot.
 void ShowArm(kit::Node slot, const EquipListData& arm);
 // DetailLines has the names of the lines "…Name", "…Level" and so on, which both windows have.
 struct DetailLines {

@@ -59,7 +59,7 @@ class KeyInput : public BtnAxisDict, public Hookable {
   static Key OfferKey();
 
   static bool IsTaken(Key key, KeyBtn sharer = KeyBtn::None);  // bound by the player in the controls
-  static bool IsForWalking(Key key);                           // all that these keys do in the motel
+  static bool IsForWalking(Key key);                           // such a key does nothing else in the motel
 
   static bool LookBtn(KeyBtn btn, Key& key);
   static bool LookAxis(KeyAxis axis, Key& pos, Key& neg);

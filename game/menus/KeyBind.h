@@ -52,7 +52,8 @@ struct KeyRows {
   void Add(UIPanel& window, const KeyBinding& binding);
   void Read() const;
   void WriteAndSave() const;
-  // Whether a row waits for a key. Then Escape must not close the window, nor Enter and Space apply the settings.
+  // AreWaiting says whether a row waits for a key. Then Escape must not close the window, nor Enter and Space apply the
+  // settings.
   bool AreWaiting() const;
 };
 

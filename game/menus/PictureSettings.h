@@ -2,7 +2,7 @@
 
 namespace game {
 
-// Gives the engine the shadows and the quality that PrefSetting holds.
+// ApplyPictureSettings gives the engine the shadows and the quality that PrefSetting holds.
 void ApplyPictureSettings();
 
 }  // namespace game

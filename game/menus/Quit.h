@@ -3,10 +3,10 @@
 
 namespace game {
 
-// Quits from the menu: asks first, and says what quitting would cost.
+// AskToQuit is for the menu. It says what quitting would cost, and quits if the player agrees.
 void AskToQuit();
 
-// Quits by the cross of the desktop's window: asks only if something would be lost, and only once.
+// QuitByTheCross is for the cross of the desktop's window. It asks only if something would be lost, and only once.
 void QuitByTheCross();
 
 }  // namespace game

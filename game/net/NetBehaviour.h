@@ -15,9 +15,9 @@ class NetBehaviour : public Component, public INetReceiver {
   static constexpr int RETRY_WAIT = 2;
   static constexpr int MAX_RETRY = 5;
 
-  // Null until the first client is made.
+  // Instance is null until the first client is made.
   static NetBehaviour* Instance();
-  // Adds the versions of the application and of its content. The handshakes and the login state them.
+  // WithVersions adds the versions of the application and of its content. The handshakes and the login state them.
   static JsonObject WithVersions(JsonObject body = {});
   // The user data for the handshake with a connector.
   static JsonObject ConnectorUser();
@@ -41,11 +41,11 @@ class NetBehaviour : public Component, public INetReceiver {
   void Reconnect();
   void HandleKick(int reason);
   bool IsSigningIn() const { return signingIn_; }
-  // Whether the session has ended and the player has been told. Nothing that the player does in this place counts any
-  // more.
+  // IsOver says whether the session has ended and the player has been told. Nothing that the player does in this place
+  // counts any more.
   bool IsOver() const { return wayOutShown_ || isThrownOut_; }
-  // Tells the player why a request could not be sent. Once the session is over, it shows the box that leads to a new
-  // sign-in.
+  // ReportNoLine tells the player why a request could not be sent. Once the session is over, it shows the box that
+  // leads to a new sign-in.
   void ReportNoLine();
   // The requests whose answers were lost with the line, until the burst after the reconnection is over. The server may
   // have carried them out.

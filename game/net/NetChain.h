@@ -9,7 +9,7 @@ namespace game {
 
 class NetChain : public Hookable {
  public:
-  // Marks the names of the scripts' handlers on their way through NetClient.
+  // `header` marks the names of the scripts' handlers on their way through NetClient.
   static constexpr std::string_view header = "Lua.";
 
   // `function` takes the client's type, the handler's name and the reply, which holds its "code".
@@ -17,7 +17,7 @@ class NetChain : public Hookable {
   static void ClearCallback();
   // The binding ends with the present line.
   static void BindPush(const std::string& push, const std::string& back, NetClientType type);
-  // Returns false while there is no line. Throws if `json` is no JSON object.
+  // Request returns false while there is no line. It throws if `json` is no JSON object.
   static bool Request(const std::string& route, const std::string& json, const std::string& back, NetClientType type);
   static void Response(NetClientType type, const std::string& back, const NetMessage& message);
 

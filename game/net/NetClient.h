@@ -32,20 +32,21 @@ class NetClient : public Hookable, public ServerAddress, public std::enable_shar
  public:
   static constexpr const char* kStateHandler = "OnNetStateChanged";
 
-  // Makes the client, and the session, on first use. The reference is valid until the client is disconnected.
+  // GetInstance makes the client, and the session, on first use. The reference is valid until the client is
+  // disconnected.
   static NetClient& GetInstance(NetClientType type, const std::string& netStateChanged = kStateHandler);
-  // Whether the client exists, in whatever state.
+  // IsHaveConnection says whether the client exists, in whatever state.
   static bool IsHaveConnection(NetClientType type);
-  // Ends the session, and closes and forgets every client.
+  // Destroy ends the session, and closes and forgets every client.
   static void Destroy();
 
   // AddReceiver sends messages to the INetReceiver components of the object, after those of the objects added before.
   static void AddReceiver(Object& receiver);
   static void RemoveReceiver();  // removes the destroyed ones
 
-  // Whether a change of state says that the line is lost, or could not be opened.
+  // IsLoss says whether a change of state says that the line is lost, or could not be opened.
   static bool IsLoss(const NetMessage& message);
-  // Whether a change of state is a kick by the server, and with which code.
+  // IsKick says whether a change of state is a kick by the server, and with which code.
   static bool IsKick(const NetMessage& message, int& kickReason);
   // The code of a reply. A reply without a code is given 200.
   static int CheckResponseCode(JsonObject& data);
@@ -60,14 +61,14 @@ class NetClient : public Hookable, public ServerAddress, public std::enable_shar
   int WaitingCount() const;  // requests without an answer
   std::vector<JsonObject> WaitingAt(std::string_view route) const;
 
-  // Does nothing while a line is open or being opened.
+  // Connect does nothing while a line is open or being opened.
   void Connect(const std::string& host, int port, const JsonObject& user, const std::string& netHandshake);
-  // Returns false while not connected; the handler is not called then. If the line is lost before the reply, the
-  // handler gets NetCode::LINE_LOST.
+  // Request returns false while not connected; the handler is not called then. If the line is lost before the reply,
+  // the handler gets NetCode::LINE_LOST.
   virtual bool Request(const std::string& route, const JsonObject& message, const std::string& callbackName);
-  // Registers a push for as long as this line lasts. An empty `callbackName` stands for the push's own name.
+  // On registers a push for as long as this line lasts. An empty `callbackName` stands for the push's own name.
   virtual void On(const std::string& eventName, const std::string& callbackName);
-  // Closes a connected client and forgets it. What is still in its queue is never delivered.
+  // Disconnect closes a connected client and forgets it. What is still in its queue is never delivered.
   virtual void Disconnect();
 
   void Enqueue(NetMessage message);  // from any thread
@@ -80,12 +81,12 @@ class NetClient : public Hookable, public ServerAddress, public std::enable_shar
   FIELDS(NetClient, ClientType, LoginStep)
 
  protected:
-  // Makes a client without a socket.
+  // This constructor makes a client without a socket, for the recorded sessions.
   explicit NetClient(NetClientType type);
 
-  // Puts the client in the place of any other of its type.
+  // Install puts the client in the place of any other of its type.
   static void Install(std::shared_ptr<NetClient> client);
-  // Takes this client out of the table, which may destroy it.
+  // Forget takes this client out of the table, which may destroy it.
   void Forget();
 
  private:

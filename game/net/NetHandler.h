@@ -14,7 +14,7 @@ namespace game {
 // OnError says what becomes of a message whose code is not OK. The tip is the text whose id is that code.
 enum class OnError { StopWithTip, TipAndGoOn, Silent, Untested };
 
-// Shows the tip, if `onError` asks for one, and returns whether the message is to be applied.
+// Proceeds shows the tip, if `onError` asks for one, and returns whether the message is to be applied.
 bool Proceeds(const NetMessage& message, OnError onError);
 
 using NetHandler = void (*)(const NetMessage&);

@@ -1,4 +1,4 @@
-// Makes the constants of the protocol known to scripts.
+// The constants of the protocol, as scripts know them.
 #include "game/net/NetProtocol.h"
 
 #include "game/Common.h"

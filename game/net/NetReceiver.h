@@ -22,7 +22,7 @@ class INetReceiver {
     void (C::*method)(const NetMessage&) = nullptr;
   };
 
-  // Calls the handler that the message names. Returns false if the list has no such handler.
+  // Deliver calls the handler that the message names. It returns false if the list has no such handler.
   template <class C>
   static bool Deliver(C* self, const NetMessage& message,
                       std::initializer_list<NamedHandler<std::type_identity_t<C>>> handlers) {

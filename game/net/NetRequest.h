@@ -22,11 +22,11 @@ struct Route {
 };
 
 struct NetRequest : Hookable {
-  // Returns false while there is no line. The player has been told then, unless the route is quiet, and the caller must
-  // not wait for a reply.
+  // Request returns false while there is no line. The player has been told then, unless the route is quiet, and the
+  // caller must not wait for a reply.
   static bool Request(const Route& route, const JsonObject& body);
 
-  // Whether the route is quiet. The game itself repeats a quiet request that was lost with the line.
+  // IsQuiet says whether the route is quiet. The game itself repeats a quiet request that was lost with the line.
   static bool IsQuiet(const std::string& route);
 
   // The bodies of the requests to `route` that the game server has not answered yet. A request that was lost with the

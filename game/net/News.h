@@ -7,9 +7,9 @@
 namespace game {
 
 struct News {
-  // Returns false if this game has received the news before, whether it has shown it yet or not.
+  // IsNew returns false if this game has received the news before, whether it has shown it yet or not.
   static bool IsNew(const JsonObject& told);
-  // Sends the receipt. Called once the player has closed the news.
+  // HaveShown sends the receipt. Call it when the player has closed the news.
   static void HaveShown(const std::string& guid);
 };
 

@@ -21,7 +21,7 @@ class RequestLock : public Component, public INetReceiver {
   using Outcome = Action<const NetMessage&>;
   FIELDS(RequestLock)
 
-  // Returns false if nothing was sent: either there is no line, which the player has been told, or the widget is
+  // Send returns false if nothing was sent: either there is no line, which the player has been told, or the widget is
   // already locked.
   template <class Record>
   static bool Send(Object* widget, const Record& request, const Outcome& then = {}) {
@@ -45,7 +45,7 @@ class RequestLock : public Component, public INetReceiver {
   static bool Around(Object* widget, FunctionRef<void()> send, const Outcome& then = {});
   static bool IsLocked(const Object* widget);
 
-  // Called by NetRequest for each request that has been sent.
+  // NoteSent is called by NetRequest for each request that has been sent.
   static void NoteSent(NetClient& client, const std::string& route, const JsonObject& body);
 
   void OnNetMessage(const NetMessage& message) override;

@@ -52,14 +52,14 @@ std::shared_ptr<RelayRoleNet> AddRole(const std::string& name, int heroId, RoleC
   return role;
 }
 
-// Returns the usual values if the role has no asset of its own.
+// ValuesOf returns the usual values if the role has no asset of its own.
 TeachPVERoleData ValuesOf(const std::string& asset) {
   const auto values = Configs::Manager().GetData<TeachPVERoleData>(asset);
   return values ? *values : TeachPVERoleData();
 }
 
-// Prepares a match for the player's hero, whom the mission board has noted in Teach_PveModel. Returns null without that
-// model.
+// PrepareLessonMatch prepares a match for the player's hero, whom the mission board has noted in Teach_PveModel. It
+// returns null without that model.
 std::shared_ptr<RelayRoleNet> PrepareLessonMatch(int participants, TeachPVERoleData& values) {
   const auto* lesson = Face::facade().RetrieveModel<Teach_PveModel>();
   if (!lesson) return nullptr;

@@ -151,8 +151,8 @@ Answer FinishMatch(Player& player, const game::PvpPortalFinishRequest& request) 
   return player.WithStock({{"heroGUID", heroGUID}});
 }
 
-// At each sign-in. If the match ended while the player was offline, the client still shows the hero as away. If the
-// game was closed during the match, the new client does not know that the hero is away.
+// PushMatchHeroes runs at each sign-in. If the match ended while the player was offline, the client still shows the
+// hero as away. If the game was closed during the match, the new client does not know that the hero is away.
 void PushMatchHeroes(Player& player) {
   if (const Outing* outing = FindMatch(player)) player.Push("OnJoinPvp", {{"heroGUID", outing->heroGUID}});
   for (const Hero& hero : player.account.heroes) {

@@ -1,4 +1,5 @@
-// Repairs stored accounts at the start: the tables and the features may have changed since the accounts were written.
+// These functions repair stored accounts when the services start: the tables and the features may have changed since
+// the accounts were written.
 #pragma once
 
 #include "services/motel/Player.h"

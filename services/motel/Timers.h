@@ -1,6 +1,5 @@
 // TimerKind describes one kind of waiting. A feature registers it with Features::Runs, and starts any number of timers
-// of it:
-// likes:
+// of it, like this:
 //   constexpr TimerKind kLaying{.name = "Laying", .ends = Lay, .tells = TellOfEgg};
 //   StartTimer(player, kLaying, 90).Carry(eggs);
 // Timers end in the order in which they are due, also during an absence, and on a draft like a request. A repeating

@@ -1,4 +1,5 @@
-// Counts the heap allocations of the calling thread, for tests of code that must not allocate.
+// CountAllocations counts the heap allocations of `work` on the calling thread, for tests of code that must not
+// allocate.
 #pragma once
 
 #include <cstddef>

@@ -1,5 +1,5 @@
-// Plays stories in a storm of pushes, because a push can come at any moment: while the player types, chooses or walks,
-// or is led by the game.
+// LetNewsPour plays stories in a storm of pushes, because a push can come at any moment: while the player types,
+// chooses or walks, or is led by the game.
 #pragma once
 
 namespace services {

@@ -26,10 +26,11 @@ class CausedByPlayer {
 void NoteAskedKey();
 bool IsCausedByPlayer();
 
-// Starts the time in which `place`, which has come up or changed by itself, ignores presses.
+// IgnorePresses starts the time in which `place`, which has come up or changed by itself, ignores presses.
 void IgnorePresses(Object& place);
 bool IgnoresPresses(const Object* hit);
-// Whether such a place covers the game. The keys pressed now were meant for the game, so they are ignored too.
+// IgnoresKeys says whether such a place covers the game. The keys pressed now were meant for the game, so they are
+// ignored too.
 bool IgnoresKeys();
 
 }  // namespace engine::ui

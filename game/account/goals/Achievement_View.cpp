@@ -19,7 +19,7 @@ const AchievementFixData* GoalOf(int achievementID) {
   return StaticData::Current().StaticFix<AchievementFixData>(achievementID);
 }
 
-// Returns zeros for an achievement that the server has not mentioned yet.
+// ProgressOf returns zeros for an achievement that the server has not mentioned yet.
 AchievementNet ProgressOf(int achievementID) {
   return model::Achievements().allAchievement.Get(achievementID);
 }

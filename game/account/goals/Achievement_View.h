@@ -60,8 +60,8 @@ class Achievement_Ctrl : public UICtrl {
 
   void OnRegister() override;
 
-  // Notes in the model the first goal whose reward has not been collected, and the next that is still to be reached.
-  // Returns the first.
+  // GetSuitCurrAchievementID notes in the model the first goal whose reward has not been collected, and the next that
+  // is still to be reached. It returns the first.
   int GetSuitCurrAchievementID();
   void UpdatePanel();
   void LogCtrl() const;

@@ -100,7 +100,7 @@ std::string WordTraining(const Facts& facts) {
   return facts.At(2) >= programme.MaxTrainCount ? text + facts.pattern.extraValue : text;
 }
 
-// Words the day's session at a care building. The gain of each attribute comes in hundredths of a point.
+// WordSession words the day's session at a care building. The gain of each attribute comes in hundredths of a point.
 std::string WordSession(const Facts& facts) {
   const auto* session = rules::SessionAt(BuildType(facts.At(1)));
   if (!session) throw std::runtime_error(fmt::format("building {} has no sessions", facts.At(1)));

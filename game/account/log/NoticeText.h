@@ -11,7 +11,7 @@ struct NoticeText {
   bool isHomecoming = false;  // of an outing: the motel tells it again when the player is back in it
 };
 
-// Throws if the notice is malformed, or names something that the tables do not have.
+// WordNotice throws if the notice is malformed, or names something that the tables do not have.
 NoticeText WordNotice(const MessageCenterNet& notice);
 
 }  // namespace game

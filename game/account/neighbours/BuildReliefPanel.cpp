@@ -282,7 +282,7 @@ void BuildReliefPanel::Complete() {
   SalvationBtnState();
 }
 
-// Empty for scripts to replace: the game itself never asks for the list.
+// AutoUpdateList is empty for scripts to replace: the game itself never asks for the list.
 void BuildReliefPanel::AutoUpdateList() {
   HOOK(&BuildReliefPanel::AutoUpdateList, this);
 }

@@ -68,7 +68,7 @@ void ChargeShop_Model::OnRegister() {
   InitialData();
 }
 
-// Empty for scripts to replace: the controller brings the goods.
+// InitialData is empty for scripts to replace: the controller brings the goods.
 void ChargeShop_Model::InitialData() {
   HOOK(&ChargeShop_Model::InitialData, this);
 }

@@ -20,7 +20,7 @@ class StoreView : public UIPanel {
   void FillAnew() override;
   void Hide() override;
 
-  // Called when a tab is chosen or left.
+  // CashBuyItemTglCallBack is called when a tab is chosen or left.
   void CashBuyItemTglCallBack(bool isSellect);
   void BuyCashTglCallBack(bool isSellect);
   void IntegralTglCallBack(bool isSellect);

@@ -32,7 +32,7 @@ class ShopRow : public Component {
   void Buy();
 
  protected:
-  // Fills the row's part UIPanel/Parts/LeftToday. `buy` is locked while the shelf is empty.
+  // ShowLeft fills the row's part UIPanel/Parts/LeftToday. `buy` is locked while the shelf is empty.
   void ShowLeft(const ShopItemNet& slot, kit::Node buy) const;
 };
 

@@ -58,7 +58,7 @@ bool Advice_View::GetAdvice(int& id, AdviceRole hero) {
   return id != 0;
 }
 
-// Takes the most urgent general advice. Returns 0 if advice about heroes is more urgent.
+// GetAdviceByTypeAndPriority takes the most urgent general advice. It returns 0 if advice about heroes is more urgent.
 int Advice_View::GetAdviceByTypeAndPriority(AdviceRole hero) {
   HOOK(&Advice_View::GetAdviceByTypeAndPriority, this, hero);
   const std::vector<int> aboutHeroes = type2.Keys();

@@ -53,7 +53,7 @@ class Advices_Model : public UIModel {
   void OnRemove() override;
   void InitialData();
 
-  // Finds the next advice and its adviser. Returns false if there is none.
+  // GetAdvicesByPriority finds the next advice and its adviser. It returns false if there is none.
   bool GetAdvicesByPriority(AdvicesRole& role, int& id);
   bool GetFreeAndAttributeRole(int attributeType, AdvicesRole& role);
   bool GetFreeRole(AdvicesRole& role);

@@ -26,7 +26,7 @@ class CharactorCtrl : public Hookable {
   void SetRoleCtrlState(RoleCtrlState state);
   void OnFixed();
 
-  // Called by the scripts of the story lesson.
+  // NumCheck is called by the scripts of the story lesson.
   void NumCheck();
   void AiMove();
   void AttackVote();

@@ -29,7 +29,7 @@ class CharactorState_Abstract : public Hookable {
   virtual void SetEffectSpeed(float speed);
   virtual void ReleaseEffectSpeed(float speed);
 
-  // Returns false if the animator's state has another tag. FrameCheck looks in every tenth frame only.
+  // FrameCheck returns false if the animator's state has another tag. It looks in every tenth frame only.
   bool FrameCheck();
 
  protected:
@@ -47,8 +47,8 @@ class CharactorFsmMgr : public Entry {
 
   explicit CharactorFsmMgr(CharactorView* view);
 
-  // Returns false and changes nothing if `target` is the current state or is not in the table. `ignorWeight` has no
-  // effect, because states have no weights.
+  // ChangeFsmState returns false and changes nothing if `target` is the current state or is not in the table.
+  // `ignorWeight` has no effect, because states have no weights.
   bool ChangeFsmState(RoleState target, bool ignorWeight);
   void OnCharactorStateUpdate();
   void ClearAnim();

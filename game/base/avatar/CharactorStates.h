@@ -48,7 +48,7 @@ struct CharactorState_Attack : CharactorState_Abstract {
   RoleAttackType m_atkType = RoleAttackType::None;
   CHARACTOR_STATE(CharactorState_Attack, m_atkType)
 
-  // Enters the state for m_atkType with the avatar's current weapon.
+  // AttackAnimCheck enters the state for m_atkType with the avatar's current weapon.
   void AttackAnimCheck();
 };
 

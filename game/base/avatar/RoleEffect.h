@@ -1,5 +1,5 @@
 // RoleEffect drives the particle groups under a figure's child "Effect". Each group starts, stops and changes its speed
-// as a whole. The old man has no such groups; they are for figures that scripts bring.
+// as a whole. The avatar has no such groups; they are for figures that scripts bring.
 #pragma once
 
 #include "engine/animation/ParticleSystem.h"
@@ -68,7 +68,7 @@ class RoleEffect : public Component {
          roleEffect_Heal, roleEffect_Str, roleEffect_Define, roleEffect_Radiation, roleEffect_NoiseLv1,
          roleEffect_NoiseLv2, roleEffect_NoiseLv3, roleEffect_NoiseLv4, roleEffect_NoiseLv5, roleEffect_Rain)
 
-  // Fills all groups; they are empty before.
+  // InitAllParticle fills all groups; they are empty before.
   void InitAllParticle();
   Group InitParticle(const std::string& name) const;
 

@@ -17,7 +17,7 @@ class TalkTrigger : public Component, public TriggerListener {
   static bool IsFreeToTalk(const NpcView& hero) { return hero.AiState() <= NpcAiState::RandomAiOver; }
 
   void Init(CharactorView* owner);
-  // Makes the nearest free hero the avatar's talk target, and tells the HUD.
+  // CheckTalk makes the nearest free hero the avatar's talk target, and tells the HUD.
   void CheckTalk();
 
   void OnTriggerEnter(Collider* other) override;

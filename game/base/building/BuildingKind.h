@@ -61,7 +61,7 @@ struct BuildingKind {
   static const BuildingKind& Of(BuildType type);
   // What the heroes of the building's job do: the trade of this kind, or work on the building itself.
   static NpcAiState WorkAt(const BuildingNet& building);
-  // Closes all windows that buildings open with, except `kept`: only one of them is shown at a time.
+  // CloseWindowsBut closes all windows that buildings open with, except `kept`: only one of them is shown at a time.
   static void CloseWindowsBut(WindowID kept);
 
   // A heap can only be cleared away.

@@ -27,11 +27,11 @@ class GameTrigger : public Component, public TriggerListener, public CollisionLi
 struct Collider_ext {
   FIELDS(Collider_ext)
 
-  // Logs an error and does nothing if the collider is to be switched off while its object is inactive.
+  // SetEnable logs an error and does nothing if the collider is to be switched off while its object is inactive.
   static void SetEnable(Collider* c, bool enabled);
 };
 
-// True for the avatar's own collider.
+// IsPlayer is true for the avatar's own collider.
 bool IsPlayer(const Collider* collider);
 
 }  // namespace game

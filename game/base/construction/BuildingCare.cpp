@@ -25,7 +25,7 @@ namespace {
 
 constexpr TxT kWaiting{11060}, kComma{10519};
 
-// Names what stands still in a broken building: heroes, a crop, a disc, and what the building produces.
+// WhatWaitsIn names what stands still in a broken building: heroes, a crop, a disc, and what the building produces.
 std::string WhatWaitsIn(const BuildingNet& building) {
   if (building.State() != BuildState::Broken) return {};
   std::vector<std::string> names;

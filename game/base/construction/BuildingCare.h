@@ -19,7 +19,7 @@ struct WorkButtons {
   std::vector<const char*> workInIt{};  // to place orders in it
   std::vector<const char*> enter{};     // to open a window that can be looked into while work is going on
 };
-// Locks the buttons whose requests the server would refuse now. The window's txt_WhyNot says why.
+// ShowWhatMayBegin locks the buttons whose requests the server would refuse now. The window's txt_WhyNot says why.
 void ShowWhatMayBegin(kit::Node window, const BuildingNet& building, const WorkButtons& buttons);
 
 // Also binds the window to the building. The window has the part UIPanel/Parts/RepairOffer, and may have

@@ -30,7 +30,7 @@ class ConstructControl_Ctrl : public UICtrl {
 
   explicit ConstructControl_Ctrl(ConstructControl_View* view);
 
-  // Opens the control panel of a building whose kind has no entry window of its own.
+  // OpenFor opens the control panel of a building whose kind has no entry window of its own.
   static void OpenFor(const std::shared_ptr<BuildingNet>& building);
 
  private:

@@ -15,7 +15,8 @@ class Construct_Model : public UIModel {
 
   static Construct_Model& Current() { return Face::facade().ModifyModel<Construct_Model>(); }
 
-  // Opens the construction window for InteractTarget. A level-up that the level check refuses shows the reason instead.
+  // Begin opens the construction window for InteractTarget. A level-up that the level check refuses shows the reason
+  // instead.
   void Begin(BuildFunc action);
 };
 

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Names what is missing, and notes the whole list if the player agrees.
+// AskToPlan names what is missing, and notes the whole list if the player agrees.
 void AskToPlan(const BuildMakeItemListData& list);
 
 }  // namespace game

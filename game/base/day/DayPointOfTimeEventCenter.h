@@ -30,7 +30,7 @@ class DayPointOfTimeEventCenter : public Component {
   static DayPointOfTimeEventCenter* Instance();  // the timetable made last, if it still exists
 
   void AddPoTAction(ExecuteMode type, const Action<>& action, int startTime, int endTime);
-  // Adds the action to the timetable made last. `fixedTime` sets the seconds between the runs of all its
+  // AddPoTAction adds the action to the timetable made last. `fixedTime` sets the seconds between the runs of all its
   // OnFixedTimeUpdate actions.
   static void AddPoTAction(ExecuteMode type, const Action<>& action, int startTime);
   static void AddPoTAction(ExecuteMode type, const Action<>& action, int startTime, int endTime, int fixedTime);

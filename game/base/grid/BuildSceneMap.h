@@ -42,7 +42,7 @@ class BuildSceneMap : public SceneMapOf<GridNodeBuild> {
   bool HasRoom(Int2 center, Int2 width, Int2 depth) const;  // does not ask whether the land is clean
   bool IsClean(Int2 center, Int2 width, Int2 depth) const;  // does not ask whether there is room
   Int2 CleanCellNear(Int2 node) const;                      // `node` itself if no cell is clean
-  // Lights the markers of the footprint, and returns whether a building may be placed there.
+  // ShowNodeState lights the markers of the footprint, and returns whether a building may be placed there.
   bool ShowNodeState(Int2 center, Int2 width, Int2 depth, bool needPurifyLand, int mapId = 0);
   void ClearNodeState(Int2 center, Int2 width, Int2 depth, int mapId = 0);
   void ShowMapNodeGO(bool showNode, int mapId = 0);
@@ -61,7 +61,7 @@ class BuildSceneMap : public SceneMapOf<GridNodeBuild> {
  private:
   using Visit = FunctionRef<void(GridNodeBuild&)>;
 
-  // Returns false if a part of the footprint is not on the map.
+  // WalkFootprint returns false if a part of the footprint is not on the map.
   bool WalkFootprint(Int2 center, Int2 width, Int2 depth, int mapId, Visit visit) const;
   void WalkAll(int mapId, Visit visit) const;
   void Paint(GridNodeBuild& cell, const std::shared_ptr<Material>& material) const;

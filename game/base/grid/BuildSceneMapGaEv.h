@@ -18,19 +18,19 @@ class BuildSceneMapGaEv : public MsgProcess {
   Ref<BuildCell> currentConstruction;  // the building being placed or moved
   FIELDS(BuildSceneMapGaEv, map, sceneMapNodes, sceneBuilding, currentConstruction)
 
-  // Makes the markers of a grid of this size, a row in each frame, then posts AllMapReady.
+  // StartCreateNodeGO makes the markers of a grid of this size, a row in each frame, then posts AllMapReady.
   void StartCreateNodeGO(BuildSceneMap* grid, Int2 size);
   Routine CreateNodeGO(Int2 size);
 
-  // Makes the BuildCell of one building in each frame, then posts AllBuildReady.
+  // LoadConstruction makes the BuildCell of one building in each frame, then posts AllBuildReady.
   Routine LoadConstruction(std::vector<Building> buildings);
   BuildCell* NewCell(const std::string& path);  // from the template at `path`, without a record or a place yet
   BuildCell* BuildCreateCell(const Building& building);
   void BuildResetCell(const Building& building, BuildCell* cell);
-  // Gives the heroes of the building's running job their orders again.
+  // InitBuildNPC gives the heroes of the building's running job their orders again.
   void InitBuildNPC(const Building& building);
-  // Frees the building's cells and destroys it, even while the player is moving it. `rescanDelay` seconds later the
-  // walking grid is scanned anew.
+  // Remove frees the building's cells and destroys it, even while the player is moving it. `rescanDelay` seconds later
+  // the walking grid is scanned anew.
   void Remove(BuildCell& cell, float rescanDelay);
 
   void ProcessEvent(MsgBase* msg) override;

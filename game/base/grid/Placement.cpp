@@ -28,7 +28,7 @@ bool IsAnswerTo(const BuildCell& cell, const BuildingNet& answer) {
   return cell.buildingID == answer.Kind() && cell.node == Int2{answer.posX, answer.posZ};
 }
 
-// Makes the building's triggers check again whether the avatar stands inside them at their new place.
+// RefreshTriggers makes the building's triggers check again whether the avatar stands inside them at their new place.
 void RefreshTriggers(BuildCell& cell) {
   // A collider that is switched off sends no exit.
   if (BuildScene* scene = BuildScene::Current()) scene->ExitBuildCell(&cell);
@@ -39,21 +39,22 @@ void RefreshTriggers(BuildCell& cell) {
   }
 }
 
-// True if one cell stays free all around the building: a figure that walks between two buildings without a gap gets
-// stuck.
+// LeavesAStep is true if one cell stays free all around the building: a figure that walks between two buildings without
+// a gap gets stuck.
 bool LeavesAStep(const BuildSceneMap& map, const BuildCell& cell) {
   constexpr Int2 kStep{-1, 1};  // one cell more on both sides
   const auto [center, width, depth] = cell.TurnedFootprint();
   return map.GetSpaceBuildingGUID(center, width + kStep, depth + kStep).empty();
 }
 
-// True if the building is also not where the dog strolls: the action button would offer the building instead of the
-// dog.
+// LeavesTheDogAlone is true if the building is also not where the dog strolls: the action button would offer the
+// building instead of the dog.
 bool LeavesTheDogAlone(const BuildSceneMap& map, const BuildCell& cell) {
   return LeavesAStep(map, cell) && !(cell.cellCollider && DogMoveAI::StrollsIn(cell.cellCollider->WorldBounds()));
 }
 
-// True if the building also does not stand on the guests' road, so that their cars need not drive round it.
+// LeavesTheRoadFree is true if the building also does not stand on the guests' road, so that their cars need not drive
+// round it.
 bool LeavesTheRoadFree(const BuildSceneMap& map, const BuildCell& cell) {
   return LeavesTheDogAlone(map, cell) &&
          !(cell.cellCollider && GuestFixedPoint::Current().RoadCrosses(cell.cellCollider->WorldBounds()));
@@ -80,9 +81,9 @@ void BuildSceneMapGaEv::OnCreate(int type, Object* avatar) {
   BeginPlacing(*cell);
 }
 
-// Begins a placement at the nearest free place, so that the new building is not hidden in another. A building that
-// needs clean land begins on clean land, however far away; if none is free, it begins beside clean land, where the
-// markers show what is missing.
+// MoveToRoomNear begins a placement at the nearest free place, so that the new building is not hidden in another. A
+// building that needs clean land begins on clean land, however far away; if none is free, it begins beside clean land,
+// where the markers show what is missing.
 void BuildSceneMapGaEv::MoveToRoomNear(BuildCell& cell, Int2 node) const {
   if (cell.needPurifyLand) {
     if (MovesToRoomNear(cell, node, true)) return;

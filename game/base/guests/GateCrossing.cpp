@@ -23,7 +23,7 @@ bool IsBeyondTheGate(Vec3 point, float metres = kDoorstep) {
   return gate != Vec3{} && point.z > gate.z + metres && std::abs(point.x - gate.x) < kHalfGateWidth;
 }
 
-// True if the door would rise through the old man.
+// IsOldManOn is true if the door would rise through the avatar.
 bool IsOldManOn(const Object& body) {
   constexpr float kOldMansGirth = 0.5f;
   const BuildScene* motel = BuildScene::Current();

@@ -24,7 +24,7 @@ class GateCrossing : public Component {
 };
 
 // GuestDoor sinks the defence door into the ground while a guest or a car is at the gate. By day the door does not rise
-// through the old man; at night it always rises.
+// through the avatar; at night it always rises.
 class GuestDoor : public Component {
  public:
   FIELDS(GuestDoor)
@@ -38,7 +38,7 @@ class GuestDoor : public Component {
   bool opening_ = false;
 };
 
-// Plays a sound of content/AudioClips/Sound at the object's position.
+// SoundFrom plays a sound of content/AudioClips/Sound at the object's position.
 void SoundFrom(Object& source, const std::string& name);
 
 }  // namespace game

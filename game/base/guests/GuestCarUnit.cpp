@@ -94,7 +94,7 @@ bool GuestCarUnit::IsAtAim() const {
   return IsOver(agent->EndOfWay(carCheckDic));
 }
 
-// True once the road's last way point is reached.
+// FollowRoad is true once the road's last way point is reached.
 bool GuestCarUnit::FollowRoad(PointArrayDispose& road, bool& first) {
   if (!std::exchange(first, false) && !IsAtAim()) return false;
   if (!road.GetNextPoint(tempVector3)) return true;

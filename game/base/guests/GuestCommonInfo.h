@@ -35,7 +35,7 @@ class GuestCommonInfo : public Hookable {
   // The guest table must have a row for `id`.
   GuestCommonInfo(const std::string& guid, int id, int checkOutValue);
 
-  // Takes the places that the guest still lacks from the guest manager's pools.
+  // SetParkAndRoomAndStopPoint takes the places that the guest still lacks from the guest manager's pools.
   void SetParkAndRoomAndStopPoint();
   bool HasAllPlaces() const;
 

@@ -65,8 +65,8 @@ void GuestManager::OnFrame() {
   if (const int fees = std::exchange(model::NightResult().guestFees, 0)) Run(TellOfTheFees(fees));
 }
 
-// Reports the fees when the player has read the night's result, has left the morning's meeting, which opens a frame
-// after the result closes, and has seen the day's banner.
+// TellOfTheFees reports the fees when the player has read the night's result, has left the morning's meeting, which
+// opens a frame after the result closes, and has seen the day's banner.
 Routine GuestManager::TellOfTheFees(int fees) {
   constexpr TxT kGuestsHavePaid{15010};
   constexpr float kBannerSeconds = 2;
@@ -126,7 +126,7 @@ void GuestManager::SetGuestFirstState(std::shared_ptr<GuestCommonInfo> guest) {
   PlaceByTheClock(guest, false);
 }
 
-// Puts a guest who is listed for the first time where the timetable has the guest now.
+// PlaceByTheClock puts a guest who is listed for the first time where the timetable has the guest now.
 void GuestManager::PlaceByTheClock(const Record& guest, bool allHaveCars) {
   if (guest->checkOut != 0 && guest->checkOut != 1) return Log::Warning("outCheck参数有误！");
   const bool leaving = guest->CheckOutBoolValue();

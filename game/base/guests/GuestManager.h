@@ -41,10 +41,11 @@ class GuestManager : public Component {
   void RegistCarUnit(const std::string& guid, GuestCarUnit* car);
   void RemoveGuestUnit(const std::string& guid);
   void RemoveCarUnit(const std::string& guid);
-  // Called when a car has parked or left. However many have, the walking grid is scanned once in the next frame.
+  // ObstaclesChanged is called when a car has parked or left. However many have, the walking grid is scanned once in
+  // the next frame.
   void ObstaclesChanged() { scanIsDue_ = true; }
 
-  // Turns towards a point at once, and towards an object by 3 radians a second.
+  // RotateTarget turns towards a point at once, and towards an object by 3 radians a second.
   static void RotateTarget(Object& turned, Vec3 point);
   static void RotateTarget(Object& turned, Object& target);
 

@@ -14,7 +14,7 @@ namespace game {
 namespace {
 
 constexpr float kGuestSpeed = 1.5f, kGuestTalkSeconds = 3, kLooksAtOwnerWithin = 3;
-constexpr float kOwnerStep = 0.75f;  // metres; the aim follows the old man in steps, as each costs a search
+constexpr float kOwnerStep = 0.75f;  // metres; the aim follows the avatar in steps, as each costs a search
 
 int SecondsUntil(int time) {
   return GuestClock() < time ? time - GuestClock() : 0;
@@ -193,7 +193,7 @@ GuestState GuestUnit::Pastime(GuestState ofOneInAHurry) const {
   }
 }
 
-// Returns true, and sends the guest off, when it is time to go to bed or to say goodbye.
+// FollowTimetable returns true, and sends the guest off, when it is time to go to bed or to say goodbye.
 bool GuestUnit::FollowTimetable() {
   if ((guestWillLeave ? LeaveMotelTimes() : GoSleepTimes()) > 0) return false;
   Next(guestWillLeave ? GuestState::FindingOwner : GuestState::GoSleep);
@@ -208,7 +208,7 @@ void GuestUnit::FindOwnerBehaviour() {
 
 void GuestUnit::FindOwnerUpdate() {
   HOOK(&GuestUnit::FindOwnerUpdate, this);
-  // At night guests stop looking for the old man.
+  // At night guests stop looking for the avatar.
   if (IsGuestsNight()) return Next(guestWillLeave ? GuestState::Leave : GuestState::GoSleep);
   if (const Object* owner = OldMan(); owner && Distance(owner->Position(), aimTrans->Position()) > kOwnerStep)
     aimTrans->SetPosition(owner->Position());

@@ -1,4 +1,4 @@
-// GuestUnit is the figure of one guest. The guest greets the old man, passes the day according to GuestBehaviorMode,
+// GuestUnit is the figure of one guest. The guest greets the avatar, passes the day according to GuestBehaviorMode,
 // and vanishes into a room; in the morning the figure is made anew, says goodbye and leaves. It only shows what the
 // server has decided.
 //

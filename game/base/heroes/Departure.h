@@ -10,7 +10,8 @@ namespace game {
 // The board's launcher PROVIDES it.
 class IParkedDepartures {
  public:
-  // Sends the start request that it keeps for PVETask, OffLine or OffLineMap. False if none left.
+  // SendParked sends the start request that is kept for PVETask, OffLine or OffLineMap. It returns false if none was
+  // sent.
   virtual bool SendParked(TaskType task) = 0;
 
  protected:

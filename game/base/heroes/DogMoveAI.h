@@ -1,4 +1,4 @@
-// DogMoveAI is the motel's dog. It wanders about its corner of the yard and waits while the old man is beside it. Once
+// DogMoveAI is the motel's dog. It wanders about its corner of the yard and waits while the avatar is beside it. Once
 // fed, it eats and runs off to the gate. There NpcMgr removes it, and brings it back when its errand is over.
 #pragma once
 
@@ -28,8 +28,8 @@ class DogMoveAI : public Component {
   Ref<DogAniStateCtrl> stateCtrl;
   bool canDestroy = false;  // the dog has reached the gate
   bool isBesideOldMan = false, isBesideOldManIsChanged = false;
-  float timer = 0;        // seconds beside the old man
-  bool outState = false;  // the dog is on its way out or in, and does not stop for the old man
+  float timer = 0;        // seconds beside the avatar
+  bool outState = false;  // the dog is on its way out or in, and does not stop for the avatar
   int reSetFrequency = 0;
   FIELDS(DogMoveAI, aimTrans, aimPoint, move, anim, targetPos, originTargetPos, minVector2, maxVector2, outMotelPos,
          stateCtrl, canDestroy, isBesideOldMan, isBesideOldManIsChanged, timer, outState, reSetFrequency)

@@ -22,11 +22,11 @@ int SavedBy(EmblemType craft);
 std::vector<int> Best(std::vector<int> heroIds, int count, const std::function<float(int)>& valueOf);
 
 std::string BioLevelOrHigher(int bioLevel);
-// Says which heroes can carry an arm of that level. The text is red if a hero of `bioLevel` cannot, or, without
-// `bioLevel`, if no hero can.
+// BearerOf says which heroes can carry an arm of that level. The text is red if a hero of `bioLevel` cannot, or,
+// without `bioLevel`, if no hero can.
 std::string BearerOf(int armLevel, std::optional<int> bioLevel = {});
 
-// Empty for an attribute that is not one of the ten that the player sees.
+// NameOf is empty for an attribute that is not one of the ten that the player sees.
 std::string NameOf(HeroPROP attribute);
 std::string IconOf(HeroPROP attribute);
 std::string NameOf(EmblemType workEmblem);
@@ -35,9 +35,10 @@ std::string AttributeText(int heroId, HeroPROP attribute);
 void ShowFace(kit::Node image, int heroId);
 void ShowHealth(kit::Node text, int heroId);  // "Healthy", or the radiation
 void ShowSlot(kit::Node slot, int heroId);    // fills a UIPanel/Heroes/Slot
-// Shows the tabs of all heroes. A tab's name is `prefix` followed by the hero's id.
+// ShowTabs shows the tabs of all heroes. A tab's name is `prefix` followed by the hero's id.
 void ShowTabs(kit::Node window, const std::string& prefix, int chosen, const Action<int>& choose);
-// Shows the time of day at which work of `seconds` would be done, or a warning that it would not be done before dark.
+// ShowFinishTime shows the time of day at which work of `seconds` would be done, or a warning that it would not be done
+// before dark.
 void ShowFinishTime(kit::Node text, float seconds);
 
 }  // namespace game::heroes

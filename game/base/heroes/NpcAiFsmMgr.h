@@ -42,8 +42,8 @@ class NpcAiFsmMgr : public Entry {
 
   explicit NpcAiFsmMgr(NpcView* view);
 
-  // Returns false for the current state and for a state that is not in the table. Unless `ignorWeight` is set, it also
-  // returns false if the target state is not lighter than the current one.
+  // ChangeFsmState returns false for the current state and for a state that is not in the table. Unless `ignorWeight`
+  // is set, it also returns false if the target state is not lighter than the current one.
   bool ChangeFsmState(NpcAiState targetState, bool ignorWeight);
   void OnAiUpdate();
 };

@@ -24,7 +24,7 @@ class NpcMoveAI : public PathFollower {
  public:
   FIELDS(NpcMoveAI)
 
-  // Makes an empty object at the top of the scene, which is destroyed together with this NpcMoveAI.
+  // MakeMarker makes an empty object at the top of the scene, which is destroyed together with this NpcMoveAI.
   Object& MakeMarker(int number);
   void Follow(Object& marker, Vec3 goal, float newSpeed);
   void Face(Vec3 point);
@@ -49,7 +49,7 @@ class NpcCtrl : public Hookable {
   explicit NpcCtrl(NpcView* figure);
 
   void SetAutoMove(bool automatic);
-  // Does nothing, not even to the speed, if the target is the last one again.
+  // Move does nothing, not even to the speed, if the target is the last one again.
   void Move(Vec3 aimPosition, float moveSpeed);
   void Stop();  // also forgets the last target
   void NpcLookAt(Vec3 lookPos);

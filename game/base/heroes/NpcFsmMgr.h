@@ -39,7 +39,7 @@ class NpcStateAbstact : public Hookable {
   virtual void OnEnter();
   virtual void OnUpdate();
   virtual void OnExit();
-  // Returns false if the animator's state has another tag. FrameCheck looks in every tenth frame only.
+  // FrameCheck returns false if the animator's state has another tag. It looks in every tenth frame only.
   bool FrameCheck();
   bool IsCheckFrame() const;
 
@@ -57,8 +57,8 @@ class NpcFsmMgr : public Entry {
 
   explicit NpcFsmMgr(NpcView* view);
 
-  // Returns false and changes nothing if the target is the current state or is not in the table. `ignorWeight` has no
-  // effect, because states have no weights.
+  // ChangeFsmState returns false and changes nothing if the target is the current state or is not in the table.
+  // `ignorWeight` has no effect, because states have no weights.
   bool ChangeFsmState(NpcState targetState, bool ignorWeight);
   void OnFsmUpdate();
 };

@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-// Counts `seconds` down. True from the frame after the one in which they have run out.
+// HasRunOut counts `seconds` down. It is true from the frame after the one in which they have run out.
 bool HasRunOut(float& seconds) {
   if (seconds <= 0) return true;
   seconds -= Clock::Delta();

@@ -1,4 +1,4 @@
-// The states of a hero without an order: think, then stand or stroll; chat with the old man; sleep, and get up.
+// The states of a hero without an order: think, then stand or stroll; chat with the avatar; sleep, and get up.
 #pragma once
 
 #include "game/base/heroes/NpcAiFsmMgr.h"

@@ -45,7 +45,7 @@ class NpcMgr : public MsgProcess {
   // answered the request that `act` makes, the building is marked `inTaskWork`, the hero is busy, and `act` and what it
   // holds stay alive.
   Routine InvokeRequest(NpcAiState aiState, int heroID, Ref<BuildCell> cell, Action<> act);
-  // Runs InvokeRequest on the current NpcMgr. Outside the base, `act` runs at once.
+  // Order runs InvokeRequest on the current NpcMgr. Outside the base, `act` runs at once.
   static void Order(NpcAiState aiState, int heroID, const BuildingNet& building, Action<> act);
   void FinishTasks();                                     // finishes all tasks at once, because the base is being left
   static NpcAiState TaskAt(const BuildingNet& building);  // the work that a hero is on the way to do there

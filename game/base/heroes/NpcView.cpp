@@ -14,8 +14,8 @@ Object* PutAway(Object* prop) {
   return prop;
 }
 
-// True if a figure made later takes up the order where it ended. GoPVE is not among these orders: a hero who returns
-// from such an outing is simply in the yard.
+// OutlastsTheScene is true if a figure made later takes up the order where it ended. GoPVE is not among these orders: a
+// hero who returns from such an outing is simply in the yard.
 bool OutlastsTheScene(NpcAiState order) {
   return (order >= NpcAiState::WorkBuild && order <= NpcAiState::GoMarch) || order == NpcAiState::GoPVP;
 }

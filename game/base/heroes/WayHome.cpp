@@ -17,8 +17,8 @@
 namespace game {
 namespace {
 
-// Notes in Downfall::isRead whether the player touches a key, the screen or the pointer on the way home. If not, the
-// player may have looked away.
+// NoteWhetherPlayerReads notes in Downfall::isRead whether the player touches a key, the screen or the pointer on the
+// way home. If not, the player may have looked away.
 Routine NoteWhetherPlayerReads() {
   const Vec2 pointer = Input::PointerPosition();
   while (!UIWindows::IsVisible(WindowID::RoleState)) {

@@ -17,7 +17,8 @@ MESSAGE_GROUP(RoadMap, 41190, 41194, AskToGoHome)
 // can leave.
 MESSAGE_GROUP(WayOut, 41195, 41199, Choose)
 
-// True while the hero is shown away from the motel: at a stop, on the road map of a drive, or on the island.
+// IsOnTheRoad is true while the hero is shown away from the motel: at a stop, on the road map of a drive, or on the
+// island.
 bool IsOnTheRoad();
 void GoTo(GameSceneID scene);
 
@@ -25,8 +26,8 @@ void GoTo(GameSceneID scene);
 void TurnBack(TaskType outing);
 // The player can give the hero orders again, and send heroes out through the portal.
 void WelcomeHome(int heroId);
-// Tells the player that the fallen hero is carried home, and what becomes of the bag. `how` says what the hero fell to;
-// the player is told that at home, unless the player has read this notice.
+// TellHeroIsCarriedHome tells the player that the fallen hero is carried home, and what becomes of the bag. `how` says
+// what the hero fell to; the player is told that at home, unless the player has read this notice.
 void TellHeroIsCarriedHome(TxT how);
 
 inline constexpr float kReportAgainAfter = 10;  // seconds until a result without an answer is sent again
@@ -36,14 +37,14 @@ inline constexpr int kNotSignedIn = 901;        // the server's answer to a requ
 // connection is restored before.
 Until TimeToReportAgain();
 
-// True for a failure that may be over at the next attempt. Any other code is the server's last word.
+// IsServerFault is true for a failure that may be over at the next attempt. Any other code is the server's last word.
 bool IsServerFault(int code);
 
 // The GUID of the outing that `answer` is about.
 std::string OutingIn(const NetMessage& answer);
 
-// True if the server has taken a result, or never will, so that the hero can go home. If false, the sender tries again.
-// After a lost connection the player is told nothing here, because another notice has said so.
+// IsSettled is true if the server has taken a result, or never will, so that the hero can go home. If false, the sender
+// tries again. After a lost connection the player is told nothing here, because another notice has said so.
 bool IsSettled(const NetMessage& answer);
 
 }  // namespace game

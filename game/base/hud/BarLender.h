@@ -61,7 +61,7 @@ class BarLender {
     loan->owner = nullptr;  // keeps the entry, because Pass may be going through the list
   }
 
-  // Calls show(owner, bar, point, isNew) for each owner whose point is in view, the latest first.
+  // Pass calls show(owner, bar, point, isNew) for each owner whose point is in view, the latest first.
   template <class InView, class Show>
   void Pass(InView inView, Show show) {
     for (size_t i = loans_.size(); i-- > 0;) {

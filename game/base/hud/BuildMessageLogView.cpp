@@ -24,8 +24,8 @@ void WriteToFit(ui::Text& line, const std::string& words) {
   if (line.PreferredWidth() > kRoom) line.SetFontSize(kSmallSize);
 }
 
-// False for the note about mail once there is no mail any more: news may wait for its place, or lie behind a window,
-// until it is out of date.
+// StillHolds is false for the note about mail once there is no mail any more: news may wait for its place, or lie
+// behind a window, until it is out of date.
 bool StillHolds(const std::string& news) {
   return news != TxTExtensions::txt(TxT::achievement_TipItem) || !model::Mail().allEmail.Empty();
 }

@@ -39,7 +39,7 @@ void InfoText::ShowInfo_Log(const std::string& text) {
   m_showText->SetText(text);
 }
 
-// Moves the line sideways only, because its column may move it up or down at the same time.
+// FlyTo_Item moves the line sideways only, because its column may move it up or down at the same time.
 void InfoText::FlyTo_Item() {
   HOOK(&InfoText::FlyTo_Item, this);
   rt->SetAnchoredPosition({692, 216});

@@ -137,8 +137,8 @@ void MainPanelView::SetMainBtnsShowOrHideState(int achievementID) {
   if (isBuild) HideMenus();  // until the building is placed
 }
 
-// Shows the button that the current goal needs, even if a later goal brings it: the building may have been taken down,
-// or the rubbish thrown away. After the first outing, the button to the outings always stays.
+// ShowButtonsInNeed shows the button that the current goal needs, even if a later goal brings it: the building may have
+// been taken down, or the rubbish thrown away. After the first outing, the button to the outings always stays.
 void MainPanelView::ShowButtonsInNeed() {
   if (isBuild) return;
   if (const auto button = NextStepOf(GoalInHand()).button) ShowButton(*button, true);

@@ -37,7 +37,7 @@ float ShareOf(int part, int whole) {
   return whole > 0 ? float(part) / float(whole) : 0;
 }
 
-// True for good once the player has owned some of the resource, even if it has all been spent.
+// HasEverHad is true for good once the player has owned some of the resource, even if it has all been spent.
 bool HasEverHad(IdentityValueType resource) {
   LocalStorage& device = LocalStorage::GetInstance();
   const std::string key = fmt::format("{}Of{}", EnumName(resource), model::Login().UserID);

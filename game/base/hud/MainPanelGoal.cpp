@@ -134,13 +134,14 @@ void MainPanelView::OpenAchievementTipsPanel(int achievementID) {
   kit::Node(this)["AchieveTipsContent"].As<ui::Rectangle>().SetAnchoredPosition({});
 }
 
-// Updates the tips of the goal while they are open, because the player may do what they say, or undo it.
+// KeepTipsTrue updates the tips of the goal while they are open, because the player may do what they say, or undo it.
 void MainPanelView::KeepTipsTrue() {
   if (const AchievementFixData* goal = model::Achievements().hasAchieveTips ? GoalRow(tipsGoal_) : nullptr)
     SetAchievementContent(NextStepOf(goal).words);
 }
 
-// Moves the tips so that they cover neither what they explain nor the old man, or as little of both as possible.
+// KeepTipsAside moves the tips so that they cover neither what they explain nor the avatar, or as little of both as
+// possible.
 void MainPanelView::KeepTipsAside() {
   const AchievementFixData* goal = model::Achievements().hasAchieveTips ? GoalRow(tipsGoal_) : nullptr;
   if (!goal) return;

@@ -69,7 +69,8 @@ void MainPanelView::ListenToOffers() {
   On<&Self::LeaveBuildMode>(UIMainPanel::BuildHide);
 }
 
-// Asks for the offers that are open now: triggers report changes only, and this window may have been made anew since.
+// AskForOffers asks for the offers that are open now: triggers report changes only, and this window may have been made
+// anew since.
 void MainPanelView::AskForOffers() {
   const NpcMgr* figures = NpcMgr::Instance();
   const BuildScene* motel = BuildScene::Current();
@@ -98,7 +99,7 @@ void MainPanelView::OfferBuilding(bool open, const std::shared_ptr<BuildingNet>&
   ShowOffers();
 }
 
-// Hides the main screen's buttons, because the buttons for placing a building stand in their place.
+// HideMenus hides the main screen's buttons, because the buttons for placing a building stand in their place.
 void MainPanelView::HideMenus() {
   const kit::Node window(this);
   std::vector<Object*> menus = window["MainBtnsPanel"].Get()->Children();

@@ -1,5 +1,5 @@
 // MainPanelView is the motel's main screen: the day, the stores and the gauges, the buttons to everything else, the
-// current goal, and one button for what the old man can do at the moment. Each of these has a source file of its own.
+// current goal, and one button for what the avatar can do at the moment. Each of these has a source file of its own.
 #pragma once
 
 #include "engine/ui/Widgets.h"

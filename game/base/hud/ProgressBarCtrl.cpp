@@ -14,7 +14,7 @@
 namespace game {
 namespace {
 
-// Returns false if the bar is hidden and needs no further update.
+// ShowBarAt returns false if the bar is hidden and needs no further update.
 bool ShowBarAt(Object& bar, bool shown, Vec3 point, bool isNew) {
   constexpr float kBriskness = 50;
   const bool wasShown = !isNew && bar.LocalScale().x != 0;
@@ -201,7 +201,7 @@ void ProgressBarCtrl::UpdateInteractTarget() {
   // The middle of a building's trigger lies at half the building's height.
   const Vec3 middle = targetCollider ? targetCollider->WorldBounds().Center() : targetTrans->Position();
   Vec3 point = camera->WorldToScreen(middle + Vec3::Up() * middle.y);
-  // When the old man stands behind the building, the sign moves up, so that it does not cover the old man.
+  // When the avatar stands behind the building, the sign moves up, so that it does not cover the avatar.
   if (scene && scene->oldMan)
     point.y = std::max(point.y, camera->WorldToScreen(scene->oldMan->Position() + kAboveOldMan).y);
   interactTarget->SetPosition(Headroom::Claim(*interactTarget, UIWindows::ScreenToCanvasPoint(point)));

@@ -14,8 +14,8 @@ Vec3 PointOverHead(const Object& figure) {
   return UIWindows::WorldToCanvasPoint(figure.Position() + Vec3::Up() * 2.5f);
 }
 
-// True if `place` is inside the camera's picture. Very wide and very high screens have black bands beside it, where no
-// bubble may appear.
+// IsInThePicture is true if `place` is inside the camera's picture. Very wide and very high screens have black bands
+// beside it, where no bubble may appear.
 bool IsInThePicture(Vec3 place) {
   const Camera* camera = Camera::Main();
   return camera && camera->PixelRect(ui::ScreenSize()).Contains({place.x, place.y});

@@ -25,7 +25,7 @@ class AnimatorBaseModel : public Component {
   virtual void CanNotControl();
   virtual void CanControl();
   void SetControlSwitch(bool b);
-  // Goes through the control state back to the ready pose.
+  // ForceChangePrepare goes through the control state back to the ready pose.
   virtual void ForceChangePrepare();
   Routine ChangeToPrepare();
 

@@ -131,7 +131,8 @@ void BuildingUnit::GetPointPosition(Vec3 center, int x, int z, int pointCount) {
   SetAttackPoint(center.x - halfWidth, center.z + halfDepth, center.x + halfWidth, center.z - halfDepth, x, z);
 }
 
-// Places the points along the far side, the near side, the left and the right side, and then at the corners.
+// SetAttackPoint places the points along the far side, the near side, the left and the right side, and then at the
+// corners.
 void BuildingUnit::SetAttackPoint(float xLT, float zLT, float xRB, float zRB, int alongX, int alongZ) {
   HOOK(&BuildingUnit::SetAttackPoint, this, xLT, zLT, xRB, zRB, alongX, alongZ);
   size_t next = 0;

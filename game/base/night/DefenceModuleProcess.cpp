@@ -56,8 +56,8 @@ void NightDoorKeeper::LoadDayDefenseDoor() {
   if (BuildScene* motel = BuildScene::Current()) motel->DelayScanAstar(1);
 }
 
-// Notices the fall of the door. A door that has been raised to its next level during the night is a new object, and is
-// armed again.
+// DoorDestroyedJudgment notices the fall of the door. A door that has been raised to its next level during the night is
+// a new object, and is armed again.
 void NightDoorKeeper::DoorDestroyedJudgment() {
   HOOK(&NightDoorKeeper::DoorDestroyedJudgment, this);
   if (doorDestroyed) return;

@@ -200,7 +200,8 @@ void MonsterGenerateFactory::DistoryAllMonsterCtrl() {
   if (monsterHideCtrl) monsterHideCtrl->HideCar();
 }
 
-// Looks for the monsters in the scene, because a monster that was made in this frame is not in the registry yet.
+// DistoryAllMonster looks for the monsters in the scene, because a monster that was made in this frame is not in the
+// registry yet.
 void MonsterGenerateFactory::DistoryAllMonster() {
   HOOK(&MonsterGenerateFactory::DistoryAllMonster, this);
   for (MonsterUnit* monster : World::Current().FindAllByType<MonsterUnit>()) monster->health = 0;

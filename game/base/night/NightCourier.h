@@ -18,8 +18,8 @@ class NightCourier : public Component {
   void Skip();
   void Report();  // how the buildings have fared
   void StartDay();
-  // Sends the rest of a night that an earlier scene, or an earlier run of the game, could not finish without a
-  // connection. Returns false if there is no such night.
+  // FinishKeptNight sends the rest of a night that an earlier scene, or an earlier run of the game, could not finish
+  // without a connection. It returns false if there is no such night.
   bool FinishKeptNight();
   // If the player has finished the kept night on another device, forgets it and tells the player so.
   static void DropOutdatedNight();

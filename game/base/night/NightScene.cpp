@@ -37,7 +37,8 @@ void SetLight(float intensity) {
   if (sun && sun->ctrl) sun->ctrl->light.strength = intensity;
 }
 
-// Makes new objects for the buildings that were destroyed in the fight. Their records show them as wrecks.
+// RaiseTheFallen makes new objects for the buildings that were destroyed in the fight. Their records show them as
+// wrecks.
 void RaiseTheFallen(BuildScene& motel, UnitManager& units) {
   for (const auto& [name, building] : units.destroyedBuildingUnit) {
     const bool stillOwned = model::Buildings().Find(building->buildingGUID) == building;

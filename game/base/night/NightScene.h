@@ -23,7 +23,7 @@ rules::NightCosts LostAsleep();  // what the night costs if the player does not 
 std::string NamesOf(const std::vector<std::string>& buildings);      // by GUID, each name once
 BuildingUnit* UnitOf(const std::shared_ptr<BuildingNet>& building);  // null once the building has been destroyed
 
-// Plays a clip of AudioClips/Sound, which is heard from `place`.
+// SoundAt plays a clip of AudioClips/Sound, which is heard from `place`.
 void SoundAt(std::string_view clip, Vec3 place, float volume = 1);
 
 void SetGrey(float amount);
@@ -35,12 +35,12 @@ void TakeCameraBack();
 void AddBuildingBars(bool shown);
 void RemoveBuildingBars();
 
-// Extends the walking grid to the monsters' lair, and opens the gate, so that only the door shuts it.
+// OpenTheField extends the walking grid to the monsters' lair, and opens the gate, so that only the door shuts it.
 void OpenTheField(bool open);
 // Monsters without a building wait before the gate, or inside it once the door has fallen.
 void LetThemWaitInTheYard(bool inTheYard);
-// Restores colour, light, figures, camera and destroyed buildings. It does no harm if the night has changed none of
-// them.
+// RestoreDay restores colour, light, figures, camera and destroyed buildings. It does no harm if the night has changed
+// none of them.
 void RestoreDay();
 
 }  // namespace night

@@ -105,8 +105,8 @@ std::optional<Vec2> SweepingRobotGenerateFactory::TapOfThisFrame() {
   return tap;
 }
 
-// Sends the robot as soon as there is a monster. After a refusal the robot is offered anew, so that the request is not
-// sent again in each frame.
+// SendToTheMonsterInView sends the robot as soon as there is a monster. After a refusal the robot is offered anew, so
+// that the request is not sent again in each frame.
 void SweepingRobotGenerateFactory::SendToTheMonsterInView() {
   MouseSelectMonster* monster = MonsterInView();
   if (!monster) return;

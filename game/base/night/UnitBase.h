@@ -25,7 +25,7 @@ class UnitBase : public Component {
   virtual void Flinch() {}
 };
 
-// Turns the object towards a point, by at most 3 radians a second.
+// TurnTowards turns the object towards a point, by at most 3 radians a second.
 void TurnTowards(Object& object, Vec3 point);
 
 inline float GroundDistance(const Object& a, const Object& b) {

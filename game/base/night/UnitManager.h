@@ -49,8 +49,8 @@ class UnitManager : public MsgProcess {
   void RemoveNewBuildingUnit(const std::string& name);
 
   BuildingUnit* Standing(BuildType type) const;  // the first building of that type that has not fallen
-  // Gives each building its record's hit points, multiplied by the factor of the config table. Does nothing during a
-  // fight.
+  // TakeNightHealth gives each building its record's hit points, multiplied by the factor of the config table. It does
+  // nothing during a fight.
   void TakeNightHealth();
   // The hit points that the building would lose if the player slept through the night. A fight takes no more than that:
   // when monsters have taken it from all buildings, they leave.

@@ -71,7 +71,7 @@ void BuildScene::Update_BuildCell() {
   if (*nearest != currentTrigger_ || informedHud_ != Hud(IsMotel())) Offer(nearest->Get());
 }
 
-// Tells the HUD which building to offer; null takes the offer back.
+// Offer tells the HUD which building to offer; null takes the offer back.
 void BuildScene::Offer(BuildCell* cell) {
   currentTrigger_ = cell;
   showTrigger_ = cell != nullptr;

@@ -70,7 +70,7 @@ void BuildScene::FinishLessonBuilding(const std::shared_ptr<BuildingNet>& buildi
   CancelCall(Act<&BuildScene::OnBuildOk>(this));
 }
 
-// Replaces the building's object by that of its present level. The building keeps its cells on the grid.
+// ResetBuildGO replaces the building's object by that of its present level. The building keeps its cells on the grid.
 void BuildScene::ResetBuildGO(const std::shared_ptr<BuildingNet>& building) {
   HOOK(&BuildScene::ResetBuildGO, this, building);
   BuildCell* old = building ? BuildCell::Of(*building) : nullptr;

@@ -21,7 +21,7 @@
 namespace game {
 namespace {
 
-// Returns 0 for a division by zero, which comes from an empty list of heroes or a missing table row.
+// RoundUp returns 0 for a division by zero, which comes from an empty list of heroes or a missing table row.
 int RoundUp(double value) {
   return std::isfinite(value) ? int(std::clamp<double>(std::ceil(value), INT32_MIN, INT32_MAX)) : 0;
 }

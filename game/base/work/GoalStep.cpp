@@ -26,8 +26,8 @@ std::shared_ptr<BuildingNet> FirstIdle(const BuildingsInfo::List& buildings) {
   return nullptr;
 }
 
-// True if the player has thrown away so much rubbish that the goal cannot be reached, and no heap is left that would
-// yield more.
+// LacksRubbish is true if the player has thrown away so much rubbish that the goal cannot be reached, and no heap is
+// left that would yield more.
 bool LacksRubbish(const AchievementFixData& goal) {
   const auto rubbish = model::Depot().depotItemDic.Get(ItemType::Material_Rubbish).Values();
   const int crushed = model::Achievements().allAchievement.Get(goal.achieveID).progress;

@@ -21,7 +21,7 @@ class BehaviorRequest : public Hookable {
   void Clone(const BehaviorRequest& other);
 
   void ChangeState(PlayerBehaviorState state);
-  // Does what ChangeState does; true if that broke off a search or a pick-up.
+  // ChangeStateAndCheckTrigger returns true if the change broke off a search or a pick-up.
   bool ChangeStateAndCheckTrigger(PlayerBehaviorState state);
   // LimitState returns the pending states that `state` cannot replace.
   static PlayerBehaviorState LimitState(PlayerBehaviorState state);

@@ -116,7 +116,7 @@ class RoleData : public Entry {
   float Value(RoleValueType type) const { return valueData.Find(type)->GetValue(); }
   bool AtkUpdate();
   void Update();
-  // Empty for scripts to replace: the replacement makes the buff and appends it to needAddList.
+  // AddBuff is empty for scripts to replace: the replacement makes the buff and appends it to needAddList.
   void AddBuff(int buffId);
 };
 

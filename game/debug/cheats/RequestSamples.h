@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Sends a list of records beside the keys of its own fields.
+// ItemNetAddRequestSample sends a list of records beside the keys of its own fields.
 struct ItemNetAddRequestSample : NetRequest {
   static constexpr Route kRoute{"logic.testHandler.testMessageType", "UpdateItems"};
   std::vector<ItemNet> addItems;

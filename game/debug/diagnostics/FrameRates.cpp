@@ -9,7 +9,7 @@ namespace {
 
 constexpr Rect kCorner{8, 8, 300, 24};
 
-// Returns the frame rate since the last measurement, if a new one is due.
+// Measure returns the frame rate since the last measurement, if a new one is due.
 std::optional<double> Measure(int& frames, double& since, float interval) {
   ++frames;
   const double now = Clock::RealTime();

@@ -15,7 +15,7 @@ std::string ItemName(const BonusConfigData& entry) {
   return item ? item->itemName : "";
 }
 
-// Gives each entry its range of a weighted draw, and returns the sum of the weights.
+// SpreadWeights gives each entry its range of a weighted draw, and returns the sum of the weights.
 int SpreadWeights(std::vector<BonusConfigData>& pool) {
   int sum = 0;
   for (BonusConfigData& entry : pool) {

@@ -13,7 +13,7 @@ class GearDetail : public Component {
   ArmEquipDataNet net;
   FIELDS(GearDetail, net, slotID, selectFix)
 
-  // Returns false if the tables do not know the piece.
+  // Show returns false if the tables do not know the piece.
   bool Show(const ArmEquipDataNet& piece);
   void FillAnew();  // keeps the chooser open
   void Refresh();

@@ -49,7 +49,7 @@ EquipListData* EquipCtrl::Find(const std::string& guid) {
   return found == currListData.end() ? nullptr : &*found;
 }
 
-// Updates the list of arms. The chosen arm and the worn arms stay so if the player still has them.
+// UpdateListData updates the list of arms. The chosen arm and the worn arms stay so if the player still has them.
 void EquipCtrl::UpdateListData() {
   HOOK(&EquipCtrl::UpdateListData, this);
   const auto chosen = std::ranges::find_if(currListData, &EquipListData::onSelect);
@@ -59,7 +59,7 @@ void EquipCtrl::UpdateListData() {
   Wear();
 }
 
-// Updates the marks, the slots and the hero's figures to the arms in `currEquip`.
+// Wear updates the marks, the slots and the hero's figures to the arms in `currEquip`.
 void EquipCtrl::Wear() {
   for (EquipListData& arm : currListData) arm.onEquip = false;
   roleData.InitAddValue();
@@ -218,7 +218,7 @@ void EquipCtrl::EquipArm() {
   UpdateGridShow();
 }
 
-// Takes the first arm that fits each slot, because the list begins with the strongest.
+// SetBestEquip takes the first arm that fits each slot, because the list begins with the strongest.
 void EquipCtrl::SetBestEquip() {
   HOOK(&EquipCtrl::SetBestEquip, this);
   for (auto& [slot, guid] : currEquip) {

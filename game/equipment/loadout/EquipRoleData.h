@@ -25,12 +25,12 @@ class EquipRoleData : public Hookable {
   void InitAddValue();
   void InitChangeValue();
   void UpdateRole();
-  // Shows the sums without a comparison if `same` is set, or if there are no figures to compare with.
+  // UpdateDataShow shows the sums without a comparison if `same` is set, or if there are no figures to compare with.
   void UpdateDataShow(bool same);
   void ChangeEquipData();
   static std::string ShowStr(const std::string& line, float value, float added, float changed, bool same);
 
-  // Adds the arm's figures, by the same rule as the servers.
+  // Count adds the arm's figures, by the same rule as the servers.
   static void Count(Figures& figures, const EquipListData& arm);
   const HeroAttribute* Hero() const;
   int BioLevel() const;

@@ -102,7 +102,7 @@ void CareMain_Ctrl::act_show() {
   UpdateUIInfo();
 }
 
-// Updates everything, and not only the times, because a session may end while the window is open.
+// act_updateSecond updates everything, and not only the times, because a session may end while the window is open.
 void CareMain_Ctrl::act_updateSecond() {
   HOOK(&CareMain_Ctrl::act_updateSecond, this);
   model.UpdateGetBuildingTaskFormNet();
@@ -140,7 +140,7 @@ int CareMain_Ctrl::WhatBars(TrainBtnState button) const {
   return int(WhatBarsCare(*building, model.selectRoleID, model.session.activity));
 }
 
-// Shows the gains of the session, or of the course that the chosen hero is taking instead.
+// ShowGains shows the gains of the session, or of the course that the chosen hero is taking instead.
 void CareMain_Ctrl::ShowGains() {
   const auto building = model.Building();
   const bool isIn = building && model.GetTrainBtnState() != TrainBtnState::Occupied;
@@ -251,7 +251,7 @@ void CareMain_Ctrl::ResumeOfflineTrainReauest() {
   if (Send<ResumeOfflineTrainRequest>()) Leave();
 }
 
-// Closes all windows of the building: when the player has sent a hero in, nothing is left to do there.
+// Leave closes all windows of the building: when the player has sent a hero in, nothing is left to do there.
 void CareMain_Ctrl::Leave() {
   ViewComponent->CloseWindow();
   BuildingKind::CloseWindowsBut(WindowID{});

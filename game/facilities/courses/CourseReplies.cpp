@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-// Returns the building, or null if the client does not know it.
+// BeginCourse returns the building, or null if the client does not know it.
 std::shared_ptr<BuildingNet> BeginCourse(const JsonObject& reply, NpcAiState state) {
   const auto reported = reply.Get<BuildingNet>("building");
   const auto building = model::Buildings().Find(reported.buildingGUID);

@@ -32,7 +32,7 @@ struct CourseKind {
   TxT name{}, start{};
   MsgId show = 0;  // the message that opens the window
   std::vector<Course> (*list)(const BuildingNet& building, int heroId) = nullptr;
-  // Returns false if the request could not be sent.
+  // `send` returns false if the request could not be sent.
   bool (*send)(const std::string& buildingGUID, const std::string& heroGUID, int courseId, int processID) = nullptr;
 
   static const CourseKind* At(BuildType building);

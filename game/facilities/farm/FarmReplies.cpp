@@ -6,7 +6,8 @@
 namespace game {
 namespace {
 
-// Updates the plot's job. A job that is ready and has no time left is removed, because its last crop has been picked.
+// FileGrowth updates the plot's job. A job that is ready and has no time left is removed, because its last crop has
+// been picked.
 void FileGrowth(const JsonObject& reply) {
   const auto job = reply.Find<BuildingProcessNet>("process");
   const auto plot = job ? model::Buildings().Find(job->buildingGUID) : nullptr;

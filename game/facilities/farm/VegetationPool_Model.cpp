@@ -10,8 +10,8 @@
 namespace game {
 namespace {
 
-// Splits the text at the separators, and returns the pieces that are whole numbers. A job's data is read in this way
-// and not as JSON, because only its seeds stand in brackets.
+// NumbersBetween splits the text at the separators, and returns the pieces that are whole numbers. A job's data is read
+// in this way and not as JSON, because only its seeds stand in brackets.
 std::vector<int> NumbersBetween(std::string text, std::initializer_list<std::string_view> separators) {
   for (const std::string_view separator : separators) text = ReplaceAll(text, separator, "\n");
   std::vector<int> numbers;

@@ -14,8 +14,8 @@ struct PumpTank {
   int WaterFrom(int someFuel) const { return int(float(someFuel) * waterPerFuel); }
 };
 
-// Fills the pump's tank, and locks the button until the server has answered. Returns false if the pump cannot be filled
-// now or the player has too little fuel, and tells the player so.
+// Refuel fills the pump's tank, and locks the button until the server has answered. It returns false if the pump cannot
+// be filled now or the player has too little fuel, and tells the player so.
 bool Refuel(Object* button, const BuildingNet& pump);
 
 }  // namespace game

@@ -36,8 +36,8 @@ class StockChooser_Ctrl : public UICtrl {
   virtual DepotDataBase& Chosen() = 0;
   virtual std::string FactsOf(const Item_Fix& item) const = 0;
   virtual int WhatBars() const { return 0; }  // returns a tip if nothing can be put in now, or 0
-  // Puts the chosen item in. If Enter asks the player first, it must note the item before, because the list may be
-  // rebuilt while the question is open.
+  // Enter puts the chosen item in. If Enter asks the player first, it must note the item before, because the list may
+  // be rebuilt while the question is open.
   virtual void Enter() = 0;
 
  private:
@@ -47,8 +47,8 @@ class StockChooser_Ctrl : public UICtrl {
   Offer offer_;
 };
 
-// Fills UIPanel/Build/Facility/Fitted with the item in the plot or the tower, or with the text `nothing` if there is
-// none.
+// ShowFitted fills UIPanel/Build/Facility/Fitted with the item in the plot or the tower, or with the text `nothing` if
+// there is none.
 void ShowFitted(kit::Node window, const Item_Fix* item, TxT nothing);
 // Like 01:02:05, or "--" when no time is left.
 std::string TimeLeftText(int seconds);

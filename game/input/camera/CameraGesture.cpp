@@ -1,4 +1,5 @@
-// How CameraGesture puts the gesture recognisers and what they steer on the camera, switched off.
+// CameraGesture adds the recognisers of drags and pinches to the camera, and what they steer. All of them are switched
+// off until PanZoom.
 #include "game/input/camera/CameraGesture.h"
 
 #include "engine/render/Camera.h"

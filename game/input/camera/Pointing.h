@@ -1,5 +1,5 @@
-// Finds what the player aims at with the mouse. Seen from above, a body hides the ground behind it. So a pointer on a
-// foe's chest means that foe; the ground under the pointer would lie behind it, and the attack would miss.
+// These functions find what the player aims at with the mouse. Seen from above, a body hides the ground behind it. So a
+// pointer on a foe's chest means that foe; the ground under the pointer would lie behind it, and the attack would miss.
 #pragma once
 
 #include "game/Common.h"

@@ -94,8 +94,8 @@ void BuildItemListItem::InitItem(const ItemInfo& need) {
       });
 }
 
-// Says that the plan has been noted, beside the pointer, because the window that has sent the plan covers all other
-// notices.
+// TellNoted says that the plan has been noted, beside the pointer, because the window that has sent the plan covers all
+// other notices.
 void BuildItemListPanel_View::TellNoted() {
   constexpr Vec2 kBesidePointer{20, -24};
   constexpr float kSecondsToRead = 2;
@@ -144,7 +144,7 @@ void BuildItemListPanel_Ctrl::OnRaised(const Building& building) {
   if (building && planned_ == std::pair(BuildMakeItemListType::LevelUp, building->buildingID)) DropPlan();
 }
 
-// Empties the plan, because it has been carried out.
+// DropPlan empties the plan, because it has been carried out.
 void BuildItemListPanel_Ctrl::DropPlan() {
   planned_.reset();
   m_itemInfoDic.Clear();

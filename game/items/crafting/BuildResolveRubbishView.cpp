@@ -21,7 +21,7 @@ class BuildResolveRubbishCtrl : public CraftingCtrl {
     if (overdraftNum < 1) overdraftNum = kUsualLimit;
   }
 
-  // Sorts the rubbish: the kind that gives most of the material `chipID` comes first.
+  // ShowReolveRubbishItem sorts the rubbish: the kind that gives most of the material `chipID` comes first.
   void ShowReolveRubbishItem(int chipID);
   void ShowOverdraft();
   void FillAnew() override;

@@ -41,7 +41,7 @@ class CraftingCtrl : public Hookable {
   void CancelCallBack();
 
  protected:
-  // Fills the left side, and returns the materials that are listed even if the order does not change them.
+  // ListProducts fills the left side, and returns the materials that are listed even if the order does not change them.
   virtual std::vector<ItemInfo> ListProducts() = 0;
   virtual Action<> Order() const = 0;
   // What the order does to the materials; below 0: used up.

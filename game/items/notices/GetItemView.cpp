@@ -104,8 +104,8 @@ void GetItemView::Initial() {
   Run(TellWhatCameHome());
 }
 
-// Tells what heroes have brought home as soon as the yard is visible, and before any other news. It goes on waiting,
-// because on a slow connection the news may come later than the hero.
+// TellWhatCameHome tells what heroes have brought home as soon as the yard is visible, and before any other news. It
+// goes on waiting, because on a slow connection the news may come later than the hero.
 Routine GetItemView::TellWhatCameHome() {
   constexpr float kSecondsToLookAround = 0.3f;
   for (;;) {

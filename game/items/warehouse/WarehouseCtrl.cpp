@@ -33,8 +33,8 @@ Shelf ShelfOf(ItemType kind) {
   return {TxT{}, {kind}};
 }
 
-// True if the kind of item belongs on the chosen shelf. Kinds without a shelf of their own, like seeds, cores and
-// books, are on the shelf of ItemType::Other.
+// StandsOn is true if the kind of item belongs on the chosen shelf. Kinds without a shelf of their own, like seeds,
+// cores and books, are on the shelf of ItemType::Other.
 bool StandsOn(const Shelf& chosen, ItemType kind) {
   const auto holds = [kind](const Shelf& shelf) { return std::ranges::count(shelf.kinds, kind) > 0; };
   return holds(chosen) || (chosen.kinds[0] == ItemType::Other && std::ranges::none_of(kShelves, holds));

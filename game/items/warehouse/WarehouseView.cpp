@@ -74,8 +74,8 @@ void WarehouseView::FillAnew() {
   if (record_->inShowPill) record_->ShowPillScrollView(record_->m_data);
 }
 
-// Called when a hero has taken a pill. It keeps the pill's row chosen, so that the next "Use" is for another pill of
-// the same kind.
+// ShowPills is called when a hero has taken a pill. It keeps the pill's row chosen, so that the next "Use" is for
+// another pill of the same kind.
 void WarehouseView::ShowPills() {
   const bool areListed = ctrl->toggleType == WarehouseCtrl::kItems && ctrl->currGetType == ItemType::DIYPill;
   areListed ? ctrl->Refresh() : ctrl->PhillsBtnCallBack(true);

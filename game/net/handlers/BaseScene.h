@@ -10,7 +10,7 @@ MESSAGE_GROUP(PlaceAnswer, 40377, 40379, Refused)
 
 class IBaseScene {
  public:
-  // Starts the music that fits the time of day and the gramophone.
+  // UpdateBgm starts the music that fits the time of day and the gramophone.
   virtual void UpdateBgm() = 0;
 
  protected:

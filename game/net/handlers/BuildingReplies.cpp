@@ -93,8 +93,8 @@ void SettleAndClose(const JsonObject& reply) {
   SetUIHide();
 }
 
-// Returns the building if the check says that its job is finished. Otherwise the building's jobs take the server's
-// times.
+// FinishedBuilding returns the building if the check says that its job is finished. Otherwise the building's jobs take
+// the server's times.
 Building FinishedBuilding(const BuildTimeCheckResponse& check) {
   auto building = model::Buildings().Find(check.buildingGUID);
   if (!building || check.ok == 1) return building;

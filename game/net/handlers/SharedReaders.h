@@ -8,22 +8,22 @@ namespace game {
 
 struct BuildingNet;
 
-// Applies "resource".
+// AnalysisResouce applies "resource".
 void AnalysisResouce(const JsonObject& reply);
-// Applies "item" and "items", which are new totals, and announces the gains in "delta".
+// AnalysisItems applies "item" and "items", which are new totals, and announces the gains in "delta".
 void AnalysisItems(const JsonObject& reply);
-// Applies "weapons" and "weapon".
+// AnalysisArms applies "weapons" and "weapon".
 void AnalysisArms(const JsonObject& reply);
-// Applies "train", if it is about an emblem.
+// AnalysisEmblem applies "train", if it is about an emblem.
 void AnalysisEmblem(const JsonObject& reply);
-// Applies the contribution and the radiation in "hero".
+// AnalysisHerosPVP applies the contribution and the radiation in "hero".
 void AnalysisHerosPVP(const JsonObject& reply);
 
-// Ends a job and frees its heroes.
+// ClearHeroAttribute ends a job and frees its heroes.
 void ClearHeroAttribute(BuildingNet& building, int processID);
-// Rings the bell on the desk, if the player is in the motel to hear it.
+// RingAtHome rings the bell on the desk, if the player is in the motel to hear it.
 void RingAtHome();
-// Closes the motel's windows about work.
+// SetUIHide closes the motel's windows about work.
 void SetUIHide();
 
 }  // namespace game

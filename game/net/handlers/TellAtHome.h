@@ -5,11 +5,12 @@
 
 namespace game {
 
-// Opens a box with `words` as soon as the motel's own screen is up. The receipt for `news` is sent once the player has
-// closed the box.
+// TellAtHome opens a box with `words` as soon as the motel's own screen is up. The receipt for `news` is sent once the
+// player has closed the box.
 void TellAtHome(const std::string& words, const std::string& news = "");
 
-// Marks a box that only says that something has ended (UIPanel::IsAbout). News about the result replace such a box.
+// kOnlyThatItHasEnded marks a box that only says that something has ended (UIPanel::IsAbout). News about the result
+// replace such a box.
 inline constexpr const char* kOnlyThatItHasEnded = "an end";
 
 }  // namespace game

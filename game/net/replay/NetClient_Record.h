@@ -11,7 +11,7 @@ namespace game {
 
 class NetClient_Record : public NetClient {
  public:
-  // Puts a new NetClient_Record in the place of the game server's client.
+  // ReplaceNet puts a new NetClient_Record in the place of the game server's client.
   static void ReplaceNet();
 
   NetClient_Record();

@@ -29,7 +29,7 @@ class NetClient_Virtual : public NetClient {
     std::deque<NetMessage_Record> asked_;             // the game's requests that have not been looked at yet
   };
 
-  // Puts a new NetClient_Virtual in the place of the game server's client.
+  // ReplaceNet puts a new NetClient_Virtual in the place of the game server's client.
   static void ReplaceNet();
 
   NetClient_Virtual();

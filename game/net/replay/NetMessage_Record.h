@@ -32,7 +32,7 @@ struct NetMessage_Record_List {
 
   void Record(NetMessage_Record record);
   void Save() const;
-  // Reads "net_virtual.json". Returns nothing, and logs it, if there is no such file.
+  // Load reads "net_virtual.json". It returns nothing, and logs it, if there is no such file.
   static std::optional<NetMessage_Record_List> Load();
 
   FIELDS(NetMessage_Record_List, push, quest)

@@ -14,9 +14,9 @@ ENUM(NetLine, RealNet, RecordNet, VirtualNet)
 // NetVirtual_Model keeps the chosen line, and what must outlive the old session.
 class NetVirtual_Model : public IModel {
  public:
-  // Keeps the present session. Returns false if there is none.
+  // Write keeps the present session. It returns false if there is none.
   bool Write();
-  // Starts a new player model and a new client with the kept session.
+  // Read starts a new player model and a new client with the kept session.
   void Read();
 
   NetLine line = NetLine::RealNet;

@@ -14,7 +14,7 @@ struct AchievementConfirmRequest : NetRequest {
   FIELDS(AchievementConfirmRequest, achievementID)
 };
 
-// Claims the goods that a mail carries.
+// EmailReadRequest claims the goods that a mail carries.
 struct EmailReadRequest : NetRequest {
   static constexpr Route kRoute{"logic.emailHandler.read", "ReadEmail"};
   int emailID = 0;
@@ -31,7 +31,7 @@ struct NickNameRequest : NetRequest {
   FIELDS(NickNameRequest, nickname)
 };
 
-// Tells the chat's server the player's new name, if there is a line to that server.
+// ChangeNameRequest tells the chat's server the player's new name, if there is a line to that server.
 struct ChangeNameRequest : NetRequest {
   static constexpr Route kRoute{.route = "connector.loginHandler.update",
                                 .back = "ChangeNameCallback",
@@ -43,8 +43,8 @@ struct ChangeNameRequest : NetRequest {
   FIELDS(ChangeNameRequest, nickname)
 };
 
-// Says whether the game is out of the player's sight, or has yet to begin the day because the report of the night is
-// still open. The day stands still meanwhile. The server forgets it when the line ends.
+// UnseenRequest says whether the game is out of the player's sight, or has yet to begin the day because the report of
+// the night is still open. The day stands still meanwhile. The server forgets it when the line ends.
 struct UnseenRequest : NetRequest {
   static constexpr Route kRoute{.route = "logic.userHandler.unseen", .back = "UnseenResponse", .quiet = true};
   bool isUnseen = false;

@@ -24,7 +24,7 @@ struct MoveConstructionRequest : NetRequest {
   FIELDS(MoveConstructionRequest, buildingGUID, posX, posZ, orientation)
 };
 
-// Levels a building up, repairs it or tears it down.
+// AppointedPersonRequest levels a building up, repairs it or tears it down.
 struct AppointedPersonRequest : NetRequest {
   std::string buildingGUID;
   std::optional<std::vector<ItemNet>> items;  // the materials chosen for a repair
@@ -33,7 +33,7 @@ struct AppointedPersonRequest : NetRequest {
   FIELDS(AppointedPersonRequest, buildingGUID, items)
 };
 
-// Asks whether the construction, or the tearing down, is finished.
+// BuildTimeCheckRequest asks whether the construction, or the tearing down, is finished.
 struct BuildTimeCheckRequest : NetRequest {
   std::string buildingGUID;
 

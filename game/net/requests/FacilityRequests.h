@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Takes one step of strengthening.
+// EnhanceConstructionRequest takes one step of strengthening.
 struct EnhanceConstructionRequest : NetRequest {
   static constexpr Route kRoute{"logic.buildHandler.enhance", "EnhanceConstruction"};
   std::string buildingGUID;
@@ -15,7 +15,7 @@ struct EnhanceConstructionRequest : NetRequest {
   FIELDS(EnhanceConstructionRequest, buildingGUID)
 };
 
-// Starts the next level of strength, once all steps of the present level are taken.
+// EnhanceUpgradeConstructionRequest starts the next level of strength, once all steps of the present level are taken.
 struct EnhanceUpgradeConstructionRequest : NetRequest {
   static constexpr Route kRoute{"logic.buildHandler.enhanceUpgrade", "EnhanceUpgradeConstruction"};
   std::string buildingGUID;

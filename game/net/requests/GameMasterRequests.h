@@ -14,7 +14,7 @@ struct AddItemRequest : NetRequest {
   FIELDS(AddItemRequest, itemType, itemID, count)
 };
 
-// Adds `count` to every currency.
+// AddResourceRequest adds `count` to every currency.
 struct AddResourceRequest : NetRequest {
   static constexpr Route kRoute{"gm.cgmHandler.addResource", "AddUserResourceResponse"};
   int count = 0;

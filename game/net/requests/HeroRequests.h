@@ -36,7 +36,7 @@ struct RecoveryHungerRequest : NetRequest {
   FIELDS(RecoveryHungerRequest)
 };
 
-// Starts a hero's task at the training ground, the treatment room or the desk.
+// StartOfflineTrainRequest starts a hero's task at the training ground, the treatment room or the desk.
 struct StartOfflineTrainRequest : NetRequest {
   static constexpr Route kRoute{"logic.trainHandler.start", "StartTrainResponse"};
   std::string heroGUID, buildingGUID;
@@ -61,7 +61,7 @@ struct ResumeOfflineTrainRequest : NetRequest {
   FIELDS(ResumeOfflineTrainRequest, heroGUID, buildingGUID)
 };
 
-// Starts a hero's agent work.
+// OemHandlerStartRequest starts a hero's agent work.
 struct OemHandlerStartRequest : NetRequest {
   static constexpr Route kRoute{"logic.oemHandler.start", "OemHandlerStartReponse"};
   std::string heroGUID;

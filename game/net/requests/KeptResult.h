@@ -8,13 +8,13 @@
 
 namespace game {
 
-// Keeps the report that would end `outing` if the game ended now. `boot` is what the car holds at that time. A
-// call is cheap if nothing has changed.
+// KeepResult keeps the report that would end `outing` if the game ended now. `boot` is what the car holds at that time.
+// A call is cheap if nothing has changed.
 void KeepResult(const std::string& outing, const Route& route, const JsonObject& report,
                 const std::vector<ItemNet>& boot = {});
 void ForgetResult(const std::string& outing);
-// Sends the kept report of an outing that an earlier game has left open. `boot` is what the server already has in the
-// boot; it is not reported again. Returns false if no report is kept for `outing`.
+// SendKeptResult sends the kept report of an outing that an earlier game has left open. `boot` is what the server
+// already has in the boot; it is not reported again. It returns false if no report is kept for `outing`.
 bool SendKeptResult(const std::string& outing, const std::vector<ItemNet>& boot);
 
 }  // namespace game

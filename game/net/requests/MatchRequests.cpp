@@ -5,7 +5,7 @@
 namespace game {
 namespace {
 
-// Sends the request without the optional fields that are not set.
+// SendWhatIsSet sends the request without the optional fields that are not set.
 template <class T>
 bool SendWhatIsSet(const T& request, const Route& route = T::kRoute) {
   JsonObject body;

@@ -15,7 +15,7 @@ struct PvpPortalStartRequest : NetRequest {
   FIELDS(PvpPortalStartRequest, heroGUID, missionID, playerCount, weapons)
 };
 
-// Brings a hero home from a match. If heroGUID is not set, the hero who is out comes home.
+// PvpPortalFinishRequest brings a hero home from a match. If heroGUID is not set, the hero who is out comes home.
 struct PvpPortalFinishRequest : NetRequest {
   static constexpr Route kRoute{"logic.pvpHandler.finish", "PvpPortalFinishResponse"};
   std::optional<std::string> heroGUID;

@@ -62,7 +62,7 @@ struct SendChatRequest : NetRequest {
   FIELDS(SendChatRequest, type, channel, to, message)
 };
 
-// Asks for the other players' open calls for relief.
+// QuerySalvationRequest asks for the other players' open calls for relief.
 struct QuerySalvationRequest : NetRequest {
   static constexpr Route kRoute{
       .route = "logic.salvationHandler.query", .back = "QuerySalvationResponse", .quiet = true};

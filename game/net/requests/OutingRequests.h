@@ -15,7 +15,7 @@ struct CarUpdateRequest : NetRequest {
   FIELDS(CarUpdateRequest, carGUID, attribute)
 };
 
-// Starts a drive.
+// DungeonStartRequest starts a drive.
 struct DungeonStartRequest : NetRequest {
   static constexpr Route kRoute{"logic.dungeonHandler.start", "DungeonStartResponse"};
   std::string heroGUID;
@@ -25,7 +25,7 @@ struct DungeonStartRequest : NetRequest {
   FIELDS(DungeonStartRequest, heroGUID, weapons)
 };
 
-// Starts a stop of the drive.
+// DungeonStartFightRequest starts a stop of the drive.
 struct DungeonStartFightRequest : NetRequest {
   static constexpr Route kRoute{"logic.dungeonHandler.startFight", "DungeonStartFightReponse"};
   std::string dungeonGUID;
@@ -48,7 +48,7 @@ struct DungeonFinishFightRequest : NetRequest {
   FIELDS(DungeonFinishFightRequest, dungeonGUID, pointID, items, threat)
 };
 
-// Puts items into the trunk.
+// DungeonPutItemRequest puts items into the trunk.
 struct DungeonPutItemRequest : NetRequest {
   static constexpr Route kRoute{"logic.dungeonHandler.putItem", "DungeonPutItemReponse"};
   std::string dungeonGUID;
@@ -58,7 +58,7 @@ struct DungeonPutItemRequest : NetRequest {
   FIELDS(DungeonPutItemRequest, dungeonGUID, items)
 };
 
-// Takes items out of the trunk.
+// DungeonRemoveRequest takes items out of the trunk.
 struct DungeonRemoveRequest : NetRequest {
   static constexpr Route kRoute{"logic.dungeonHandler.removeItem", "DungeonRemoveItemReponse"};
   std::string dungeonGUID;
@@ -90,7 +90,7 @@ struct DungeonFinishRequest : NetRequest {
   FIELDS(DungeonFinishRequest, dungeonGUID, status, propRadiation, food, gas, water, fuel, pb, reputation, items, score)
 };
 
-// Starts a stop without the car.
+// DungeonSingleStartRequest starts a stop without the car.
 struct DungeonSingleStartRequest : NetRequest {
   static constexpr Route kRoute{"logic.dungeonHandler.singleStart", "DungeonStartSingleFightReponse"};
   int missionID = 0, sceneID = 0;
@@ -125,7 +125,7 @@ struct PVE_IslandStartRequest : NetRequest {
   FIELDS(PVE_IslandStartRequest, heroGUID, weapons)
 };
 
-// Says that the hero is still on the island. Request sends nothing in any other scene.
+// HeartbeatRequest says that the hero is still on the island. Request sends nothing in any other scene.
 struct HeartbeatRequest : NetRequest {
   static constexpr Route kRoute{.route = "logic.islandHandler.update", .back = "PVEHeartResponse", .quiet = true};
   std::string islandGUID;
@@ -146,7 +146,7 @@ struct PVE_IslandFinishRequest : NetRequest {
   FIELDS(PVE_IslandFinishRequest, islandGUID, finishMethod, propRadiation, food, water, fuel, pb, reputation, items)
 };
 
-// Feeds the dog, which then leaves on its errand.
+// MarchStartRequest feeds the dog, which then leaves on its errand.
 struct MarchStartRequest : NetRequest {
   static constexpr Route kRoute{"logic.marchHandler.start", "MarchStartResponse"};
 

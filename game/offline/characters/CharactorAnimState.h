@@ -1,5 +1,5 @@
-// Sets the animator's trigger for what a character should show, again and again until the animator has reached a state
-// with the right tag.
+// These states set the animator's trigger for what a character should show, again and again until the animator has
+// reached a state with the right tag.
 #pragma once
 
 #include "engine/animation/Animator.h"

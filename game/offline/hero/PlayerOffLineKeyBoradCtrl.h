@@ -1,5 +1,5 @@
-// Turns keys, stick, mouse and on-screen buttons into the hero's input record, and tells the HUD what the hero could
-// touch.
+// PlayerOffLineKeyBoradCtrl turns keys, stick, mouse and on-screen buttons into the hero's input record, and tells the
+// HUD what the hero could touch.
 #pragma once
 
 #include "game/framework/MsgCenter.h"

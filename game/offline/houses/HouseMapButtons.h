@@ -56,7 +56,7 @@ struct HouseMapWayPointButtonDataDic {
   FIELDS(HouseMapWayPointButtonDataDic, id, data)
 };
 
-// Makes a button of each of its children.
+// HouseMapWayPointButtons makes a button of each of its children.
 class HouseMapWayPointButtons : public Component {
  public:
   int startID = 1001;

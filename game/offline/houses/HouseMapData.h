@@ -48,7 +48,7 @@ class HouseMapUnit : public Component, public LootHolder {
   void OnDisabled() override { isCollect = false; }
 };
 
-// Writes a room's name into the text on the same object.
+// HouseMapMultLangueID writes a room's name into the text on the same object.
 class HouseMapMultLangueID : public Component {
  public:
   int languageID = 0;

@@ -41,7 +41,7 @@ class SearchDoorObj : public Component, public TriggerListener {
   void OnTriggerExit(Collider* other) override;
 };
 
-// Keeps a random choice of the doors below its object, and removes the others.
+// PVESearchDoorRandomCtrller keeps a random choice of the doors below its object, and removes the others.
 class PVESearchDoorRandomCtrller : public Component {
  public:
   int randomNum = 2;

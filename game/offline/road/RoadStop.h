@@ -1,5 +1,5 @@
-// Makes a stop from its plan while the scene is loaded, before anything in the scene wakes. The object with RoadStop
-// lies at the origin.
+// RoadStop makes a stop from its plan while the scene is loaded, before anything in the scene wakes. The object with
+// RoadStop lies at the origin.
 #pragma once
 
 #include "game/offline/Names.h"

@@ -34,7 +34,7 @@ class OffLineSceneChoose : public Hookable {
   void TakeRoad(int stage, int kilometres);
 };
 
-// Removes some of the boxes below its object when the scene starts.
+// OffLineBoxChoose removes some of the boxes below its object when the scene starts.
 class OffLineBoxChoose : public Component {
  public:
   int currSceneBoxCount = 0;

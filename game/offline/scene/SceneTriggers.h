@@ -24,7 +24,7 @@ struct OffLineDesTrigger : Component, TriggerListener {
 enum class OffLineLogShowType { Trigger, Time };
 ENUM(OffLineLogShowType, Trigger, Time)
 
-// Shows one text of the teaching log, once: when the hero enters, or after a time.
+// OffLineLogTrigger shows one text of the teaching log, once: when the hero enters, or after a time.
 struct OffLineLogTrigger : Component, TriggerListener {
   OffLineLogShowType type{};
   int showTxtId = 1001;

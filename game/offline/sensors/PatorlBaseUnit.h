@@ -1,4 +1,4 @@
-// Leads an NPC's view along its route, and does nothing else.
+// PatorlBaseUnit leads an NPC's view along its route, and does nothing else.
 #pragma once
 
 #include "engine/navigation/NavMesh.h"

@@ -25,7 +25,7 @@ class AgentWalk {
   void HeadFor(Vec3 point);
 };
 
-// Walks along its points again and again.
+// FixedPatrolUnit walks along its points again and again.
 struct FixedPatrolUnit : UnitsBase, AgentWalk {
   FIELDS(FixedPatrolUnit, patrolPoints, endReachedDis, currTargetPoint, agent, patrolQueue)
 
@@ -49,7 +49,8 @@ struct RandomPatrolUnit : UnitsBase, AgentWalk {
   void OnFrame() override { UpdateRePath(); }
 };
 
-// Walks along its points once, after anything has entered its trigger, and tells the registry's listeners of each leg.
+// FixedOncePatrolUnit walks along its points once, after anything has entered its trigger, and tells the registry's
+// listeners of each leg.
 struct FixedOncePatrolUnit : UnitsBase, AgentWalk {
   Ref<CommonTriggerFun> triggerFun;
   bool testStartPatrol = false;
@@ -67,7 +68,7 @@ struct FixedOncePatrolUnit : UnitsBase, AgentWalk {
   void OnFrame() override { UpdateRePath(); }
 };
 
-// Walks to where its commander is going.
+// FixedOncePatrolPassiveUnit walks to where its commander is going.
 struct FixedOncePatrolPassiveUnit : UnitsBase, AgentWalk, INpcNotice {
   Ref<FixedOncePatrolUnit> commander;
   bool testStartPatrol = false;  // an order is waiting
@@ -86,7 +87,8 @@ struct FixedOncePatrolPassiveUnit : UnitsBase, AgentWalk, INpcNotice {
   void OnFrame() override { UpdateRePath(); }
 };
 
-// Walks along its points once. If it is given a target, it chases and damages that. No search for enemies finds it.
+// BattlePatrolUnit walks along its points once. If it is given a target, it chases and damages that. No search for
+// enemies finds it.
 struct BattlePatrolUnit : SensorUnit, AgentWalk, INpcCamp {
   static constexpr float atkAngle = 9, senderDmg = 9;
 

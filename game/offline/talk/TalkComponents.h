@@ -68,7 +68,7 @@ struct Talk_VisualFieldComponent : TalkComponent {
   void Fill(NpcTalkData& data) const override { data.visualFieldInfo = Info(talkList, triggerManName); }
 };
 
-// Makes the NPC speak whenever the named character enters one of the triggers.
+// Talk_TriggerTypeComponent makes the NPC speak whenever the named character enters one of the triggers.
 struct Talk_TriggerTypeComponent : TalkComponent {
   std::vector<Ref<Object>> triggerList;
   std::string triggerManName = "player";

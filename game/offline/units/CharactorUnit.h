@@ -1,5 +1,5 @@
-// Makes a character known to the sensor-driven units, which find their enemies by camp. It stands beside the
-// character's view; ordinary blows go through the views.
+// CharactorUnit makes a character known to the sensor-driven units, which find their enemies by camp. It stands beside
+// the character's view; ordinary blows go through the views.
 #pragma once
 
 #include "engine/navigation/NavMesh.h"
@@ -29,7 +29,8 @@ struct PlayerUnit : CharactorUnit {
   FIELDS(PlayerUnit)
 };
 
-// Turns an NPC that has reached the end of its route, such as a lorry, into an obstacle that others walk around.
+// NPCCarrierIdentification turns an NPC that has reached the end of its route, such as a lorry, into an obstacle that
+// others walk around.
 class NPCCarrierIdentification : public Component {
  public:
   Vec3 center;

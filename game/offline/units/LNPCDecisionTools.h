@@ -28,7 +28,7 @@ struct LNPCDecisionTools {
   static void RotateTarget(Object* self, Object* target, float rotateSpeed);    // radians a second
   static void RotateToLookAt(Object* self, Object* target, float rotateSpeed);  // degrees a second
 
-  // Uses the agent's stopping distance and a little more; `endReachedDis` has no effect.
+  // OverPathJudge uses the agent's stopping distance and a little more; `endReachedDis` has no effect.
   static bool OverPathJudge(NavAgent* agent, Vec3 self, Vec3 target, float endReachedDis);
 };
 

@@ -1,5 +1,5 @@
-// Sends NPCs in waves once the clock, a trigger or a hit has started it. The NPCs come from the shared pools and
-// outlive the factory. Deaths make room for more NPCs at a time, but the total number stays limited.
+// NpcUnitFactory sends NPCs in waves once the clock, a trigger or a hit has started it. The NPCs come from the shared
+// pools and outlive the factory. Deaths make room for more NPCs at a time, but the total number stays limited.
 #pragma once
 
 #include "game/offline/characters/CharactorEnums.h"

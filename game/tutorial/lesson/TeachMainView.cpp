@@ -28,7 +28,7 @@ constexpr std::pair<const char*, TxT> kTasks[] = {{"EnegryTaskText_p", TxT::Teac
                                                   {"MakeText_p", TxT::Teach_Make},
                                                   {"HealText_p", TxT::Teach_Heal}};
 
-// Asks for food, for water, or for both, depending on what is at home.
+// AskForSupper asks for food, for water, or for both, depending on what is at home.
 void AskForSupper(kit::Node task) {
   constexpr TxT kFindFood{25045}, kFindWater{25046};
   const auto* home = Face::facade().RetrieveModel<Teach_PveModel>();

@@ -25,7 +25,7 @@ class TeachLogView : public UIPanel {
 
  private:
   void ShowPoint(IdentityValueType kind);
-  // Says which goods are still missing: at the start, whenever the answer changes, and again every 40 s.
+  // SayWhatToTake says which goods are still missing: at the start, whenever the answer changes, and again every 40 s.
   Routine SayWhatToTake();
 };
 

@@ -20,7 +20,7 @@ struct LiveEventScene {
   Ref<EventScene> scene;
 };
 
-// Returns nothing if no scene is to be loaded.
+// SceneAfter returns nothing if no scene is to be loaded.
 std::optional<GameSceneID> SceneAfter(Event_Teach target) {
   if (target == Event_Teach::Erro || target == Event_Teach::None) return {};
   // A player who signs in without a guide begins in the yard, from which the way leads to the basement.

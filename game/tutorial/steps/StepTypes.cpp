@@ -28,7 +28,7 @@ bool Carries(Teach_PveModel& model, const ItemCheckDataBase& wanted) {
   return stack && stack->itemNum >= wanted.checkNum;
 }
 
-// Returns true for resources that the lessons do not count.
+// Owns returns true for resources that the lessons do not count.
 bool Owns(const Teach_PveModel& model, const ResourceCheckDataBase& wanted) {
   constexpr std::pair<IdentityValueType, int Teach_PveModel::*> kCounters[] = {
       {IdentityValueType::Food, &Teach_PveModel::Food},

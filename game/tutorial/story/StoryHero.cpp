@@ -88,7 +88,7 @@ void StoryHero::Count(ItemType type, int id) {
   view.charactorCtrl->NumCheck();
 }
 
-// Turns the hero to the nearest monster or box in reach, so that the player need not aim.
+// FaceTarget turns the hero to the nearest monster or box in reach, so that the player need not aim.
 void StoryHero::FaceTarget() {
   std::vector<Vec3> ways;
   const auto add = [&](const Component& target) {

@@ -33,7 +33,7 @@ Deed Talk(int line) {
   return Tell(UITalk::Show, line);
 }
 
-// Shows what the player should do from now on.
+// Task shows what the player should do from now on.
 Deed Task(int text) {
   return Tell(StoryTask::Show, text);
 }

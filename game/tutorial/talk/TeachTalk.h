@@ -75,7 +75,7 @@ class TeachTalk : public TeachNode {
 
   void AddChildParent();
   void SetNodeParent(TeachTalk* parent);
-  // Counts what has to be completed before `talk`, and before the talks above it, as completed.
+  // AddTeachTalk counts what has to be completed before `talk`, and before the talks above it, as completed.
   void AddTeachTalk(TeachTalk* talk);
   void Completion(int key);
   void InitData(int key);

@@ -31,7 +31,7 @@ std::vector<std::string> Letters(std::string_view words) {
   return letters;
 }
 
-// Splits a line at each "<" and ">". Every second part is the inside of a tag.
+// SplitAtTags splits a line at each "<" and ">". Every second part is the inside of a tag.
 std::vector<std::string_view> SplitAtTags(std::string_view line) {
   std::vector<std::string_view> parts;
   for (size_t end = 0; end != line.npos;) {
@@ -314,7 +314,8 @@ void TeachView::StartShow(const std::string& line) {
   _showlog = Run(TypeLine());
 }
 
-// Breaks the line at the last space before the edge, so that no word jumps to the next line while it is typed.
+// BreakLine breaks the line at the last space before the edge, so that no word jumps to the next line while it is
+// typed.
 void TeachView::BreakLine(const std::string& plain) {
   ui::Rectangle& place = ui::Rectangle::Of(log->Owner());
   place.ForceLayout();

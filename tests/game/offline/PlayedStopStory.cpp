@@ -1,5 +1,5 @@
-// Plays whole stops, with a bat and a plan, and searching boxes without care. After a change to a plan or to the
-// people's numbers every stop must still be winnable, and none harmless.
+// PlayedStopStory plays whole stops with a bat, as a careful player and as a careless one. After a change to a plan or
+// to the characters' numbers, the careful player must still win at every stop, and the careless one must not.
 #include "engine/input/Input.h"
 #include "game/data/Model.h"
 #include "game/data/outings/DungeonInfo.h"

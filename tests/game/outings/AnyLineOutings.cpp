@@ -1,4 +1,4 @@
-// Plays outings to their ends and home again, while the line breaks once at every request.
+// Outings are played to their ends and home again, while the line breaks once at every request.
 #include "game/outings/island/PVEScene.h"
 #include "tests/game/outings/OutingStory.h"
 #include "tests/support/AnyLine.h"
@@ -20,8 +20,8 @@ class OutingOnAnyLine : public OutingStory, public OnAnyLine {
     }
   }
 
-  // Puts everything into the boot and takes everything out again. What a lost answer has moved is in its right place
-  // once the line is back.
+  // TryTheBoot puts everything into the boot and takes everything out again. What a lost answer has moved is in its
+  // right place once the line is back.
   void TryTheBoot() {
     const Goods all = Sum(InBag(), InTheBoot());
     OpenTheBoot();

@@ -1,4 +1,4 @@
-// Plays the island. It may look at anything in the scene, but acts only by input.
+// IslandPlayer plays the island. It may look at anything in the scene, but acts only by input.
 #pragma once
 
 #include "game/outings/island/PVEScene.h"

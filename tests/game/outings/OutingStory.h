@@ -33,7 +33,7 @@ class OutingStory : public MotelTest, protected offline::RoadPlayer {
   static constexpr ItemType kRubbish = ItemType::Material_Rubbish;
   static constexpr int kFound = 2;
 
-  // Counts by kind and id, as at home, where tins are food.
+  // Goods are counts by kind and id. Things that turn into a currency at home, as tins into food, count as that.
   using Goods = std::map<std::string, int>;
 
   static void Add(Goods& goods, const ItemInfo& more) {
@@ -163,7 +163,7 @@ class OutingStory : public MotelTest, protected offline::RoadPlayer {
     ReadNotice();
   }
 
-  // Drives from the road map to the next stop.
+  // DriveOn drives from the road map to the next stop.
   void DriveOn() {
     ChooseAPin();
     Player::Click("ToNext");
@@ -196,7 +196,7 @@ class OutingStory : public MotelTest, protected offline::RoadPlayer {
     if (MsgBoxTipView::IsUp()) Player::Click("LeftOKBtn");  // the game asks as long as the car could drive on
   }
 
-  // Closes the notice of a lost line, or of what the boot could not take.
+  // ReadNotice closes the notice of a lost line, or of what the boot could not take.
   void ReadNotice() {
     if (!MsgBoxTipView::IsUp()) return;
     Player::Press(Key::Return);

@@ -1,4 +1,4 @@
-// Replaces the system's functions by which the libraries read the time and wait.
+// StandingClock replaces the system's functions by which the libraries read the time and wait.
 #include "tests/support/hand/StandingClock.h"
 
 #include <fcntl.h>

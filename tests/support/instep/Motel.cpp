@@ -27,7 +27,7 @@ IN_STEP(Roster) {
   step.Records("hero", heroes, step.Told("OnUpdateHeros", "/heros"), {"heroGUID"});
 }
 
-// Compares what the heroes' portraits show, and whether the heroes may be sent to work.
+// Work compares what the heroes' portraits show, and whether the heroes may be sent to work.
 IN_STEP(Work) {
   const json::value jobs = step.Told("OnUpdateBuildingProcesses", "/buildingProcesses");
   const std::vector<int> free = model::Heroes().GetFreeHeros();

@@ -83,8 +83,8 @@ void GuestDetailedInfos_Model::InitRoomInfo() {
   ClearUpdatRoomState();
 }
 
-// Sets every room to free or locked. Locking matters too, because the model outlives a sign-in, and the player before
-// may have had a higher signal tower.
+// ClearUpdatRoomState sets every room to free or locked. Locking matters too, because the model outlives a sign-in, and
+// the player before may have had a higher signal tower.
 void GuestDetailedInfos_Model::ClearUpdatRoomState() {
   HOOK(&GuestDetailedInfos_Model::ClearUpdatRoomState, this);
   for (auto& [id, room] : roomsList)

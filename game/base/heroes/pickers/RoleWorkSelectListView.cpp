@@ -32,7 +32,8 @@ std::optional<EmblemType> EmblemFor(const RoleSelectParameter& job) {
   return EmblemAt(job.buildingNet->Kind());
 }
 
-// Removes heroes who have had the day's session, because the server would refuse them. If all have, none is removed.
+// ThoseWithASessionLeft removes heroes who have had the day's session, because the server would refuse them. If all
+// have, none is removed.
 std::vector<int> ThoseWithASessionLeft(const RoleSelectParameter& job, const std::vector<int>& free) {
   const auto ration = rules::RationOfCourses(job.buildingNet->Kind());
   if (!ration || job.workType != BuildFunc::Make) return free;

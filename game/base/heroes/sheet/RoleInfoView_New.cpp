@@ -39,7 +39,7 @@ ItemInfo PriceOfLevel(const BadgeFixedData& row) {
   return {ItemType(row.upgradeItemType), row.upgradeItemID, row.upgradeItemCount};
 }
 
-// Returns whether the player can pay the price.
+// ShowBadgePrice returns whether the player can pay the price.
 bool ShowBadgePrice(kit::Node text, const ItemInfo& price) {
   const bool affordable = Stock::CanPay(price);
   text.Text(price.itemCount).Tint(affordable ? kit::Ink::Text : kit::Ink::Short);

@@ -29,7 +29,7 @@ class RoleInfoView_New : public UIPanel {
   void CloseBadgeDetail();
   void BadgeLevelBtnCallBack();
   void BadgeProgressCallBack();
-  // Whether the hero could raise that emblem.
+  // CheckUpdate says whether the hero could raise that emblem.
   bool CheckUpdate(const EmblemFix& emblem, int roleId) const;
 
  private:

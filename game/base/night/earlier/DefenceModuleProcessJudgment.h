@@ -31,7 +31,7 @@ class DefenceModuleProcessJudgment : public NightDoorKeeper {
 
   void StartDefenceModuleJudgment();
   using NightDoorKeeper::LoadNightDefenseDoor;
-  // Makes the building's armed door, but does not keep it in `door`.
+  // LoadNightDefenseDoor makes the building's armed door, but does not keep it in `door`.
   Object* LoadNightDefenseDoor(const std::shared_ptr<BuildingNet>& building);
   void TimeDispsoe(int seconds);
   void Test();  // for testers: X opens the start panel, Z reports the night, V skips it

@@ -37,8 +37,8 @@ std::array<std::pair<std::string, std::shared_ptr<BuildingNet>>, 2> TowerAndGate
   return {{{"Tower", model::Buildings().GetSignalTower()}, {"Gate", model::Buildings().GetDefenseDoor()}}};
 }
 
-// Calls `operation` on the windows of the day's screen. They are hidden at night, because what they show is not true
-// then, but stay open and are shown again in the morning.
+// TellDayScreen calls `operation` on the windows of the day's screen. They are hidden at night, because what they show
+// is not true then, but stay open and are shown again in the morning.
 void TellDayScreen(void (IWindow::*operation)()) {
   for (const WindowID id : {WindowID::MainPanel, WindowID::Input, WindowID::RoleState, WindowID::AdvicePanel}) {
     IWindow* window = UIWindows::IsVisible(id) ? UIWindows::Loaded(id) : nullptr;
@@ -46,10 +46,10 @@ void TellDayScreen(void (IWindow::*operation)()) {
   }
 }
 
-// Says what sleeping through the night would cost, and returns whether the player is advised to stand watch. The damage
-// is given in steps of five percent, to be read as an estimate. Without fuel the guns are silent, and standing watch
-// saves nothing; with too little fuel they may fall silent before the last wave. `fuelAsleep` is what the guns need to
-// fire all night, which they do if the player sleeps.
+// ShowWhatTheNightCosts says what sleeping through the night would cost, and returns whether the player is advised to
+// stand watch. The damage is given in steps of five percent, to be read as an estimate. Without fuel the guns are
+// silent, and standing watch saves nothing; with too little fuel they may fall silent before the last wave.
+// `fuelAsleep` is what the guns need to fire all night, which they do if the player sleeps.
 bool ShowWhatTheNightCosts(kit::Node text, const rules::NightCosts& lost, int fuel, int fuelAsleep) {
   constexpr int kStep = 5;
   const auto door = model::Buildings().GetDefenseDoor();
@@ -89,7 +89,7 @@ bool IsInStock(const ShopItemFix& trade) {
   return slot && slot->leftCount > 0;
 }
 
-// False once the player has chosen, so that a second press, or a press on the other button, does nothing.
+// NightWaits is false once the player has chosen, so that a second press, or a press on the other button, does nothing.
 bool NightWaits() {
   const UnitManager* units = UnitManager::Instance();
   return units && (units->stage == NightStage::Dusk || units->stage == NightStage::Day);
@@ -188,7 +188,7 @@ void NightDefenceModelCtrl::ShowForecast() {
   OfferFuel(fuel < fuelAsleep, isAdvised);
 }
 
-// Offers the shop's fuel here, because the player cannot go to the shop at dusk any more.
+// OfferFuel offers the shop's fuel here, because the player cannot go to the shop at dusk any more.
 void NightDefenceModelCtrl::OfferFuel(bool isShort, bool watchIsAdvised) {
   const ShopItemFix* trade = isShort ? FuelInTheShop() : nullptr;
   const kit::Node button = kit::Node(view)["BuyFuelButton"].Show(trade),

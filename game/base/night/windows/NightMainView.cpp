@@ -202,8 +202,8 @@ void NightMainCtrl::ShowHitPoints(const std::shared_ptr<BuildingNet>& building, 
   kit::Node(view)[name + "Health"].Fill(share).Style(inDanger ? "HealthBar" : "GoodBar");
 }
 
-// Shows the fuel that the guns had when they were armed, less what they have burnt. Fuel that comes in at night stays
-// in the store.
+// ShowFuelNumber shows the fuel that the guns had when they were armed, less what they have burnt. Fuel that comes in
+// at night stays in the store.
 void NightMainCtrl::ShowFuelNumber() {
   HOOK(&NightMainCtrl::ShowFuelNumber, this);
   constexpr int kOfNoUse = -2;  // a value for guns that have fallen with the door

@@ -18,7 +18,7 @@
 namespace game {
 namespace {
 
-// CauseOfDeath names the cause of the hero's death. A player who has left the match was killed by nobody.
+// CauseOfDeath says that the player has left the match if nothing has killed the hero.
 std::string CauseOfDeath(const PlayerEntity* fallen) {
   constexpr TxT kLeft{19152}, kFellToPlayer{19143}, kFellToMonsters{19144}, kFellToRadiation{19145};
   constexpr int kLethalRadiation = 100;
