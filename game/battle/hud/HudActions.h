@@ -15,7 +15,7 @@
 namespace game {
 
 // Invite is sent for a press of the touch key where nothing else is offered, and takes the offer of people to come
-// along. Arrived is sent when the person whom the hero had to lead out is out.
+// along. Arrived is sent when a character that the hero leads has reached its goal.
 MESSAGE_GROUP(Companions, 41010, 41014, Invite, Arrived)
 // AskToDriveOff is sent when the hero walks off a stop although the boot cannot take all finds: the player is asked
 // first.

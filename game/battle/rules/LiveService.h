@@ -23,7 +23,7 @@ class LiveService : public ServiceHolder {
   // physics step, and pass its length.
   void LiveTimeUpdate(FP step = GlobalConfig::LockTime);  // settles the match when no time is left
   void LiveTimeUpdate_Elapse(FP step = GlobalConfig::LockTime);
-  void LiveFuelUpdate(FP step = GlobalConfig::LockTime);  // irradiates everybody when no fuel is left
+  void LiveFuelUpdate(FP step = GlobalConfig::LockTime);  // irradiates all players when no fuel is left
 
   void LiveInfoUpdate();  // shows that one player fewer is alive
   void KillInfoUpDate(PlayerEntity& killer);

@@ -1,5 +1,5 @@
-// Every tick runs in two passes: as a prediction of the local player's own command, and as the truth for everybody's.
-// Each system is written once, on a Turn, and stands in GameSystems under two names.
+// Every tick runs in two passes: as a prediction of the local player's own command, and as the truth for all players'
+// commands. Each system is written once, on a Turn, and stands in GameSystems under two names.
 #pragma once
 
 #include "engine/entity/Systems.h"

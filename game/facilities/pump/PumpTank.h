@@ -9,7 +9,7 @@ struct PumpTank {
   int fuel = 0, capacity = 0;
   float waterPerFuel = 0;
 
-  // All zeros for any other building. A pump without a record from the server counts as full.
+  // Of returns zeros for any other building. A pump without a record from the server counts as full.
   static PumpTank Of(const BuildingNet* pump);
   int WaterFrom(int someFuel) const { return int(float(someFuel) * waterPerFuel); }
 };

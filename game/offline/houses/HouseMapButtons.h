@@ -72,7 +72,7 @@ class HouseMapWayPointButtons : public Component {
   HouseMapAStarPlayer* GetPlayerIcon();
   void SetMapData(HouseMapData* map);
 
-  // Only for the one who draws a map.
+  // For drawing a new map; the game does not call these.
   HouseMapWayButton* AddButton();
   void RemoveButton();
   void AddHouse();

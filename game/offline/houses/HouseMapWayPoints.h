@@ -53,7 +53,7 @@ class HouseMapWayPointMap : public Component {
   void Move();
   void EndMove();
 
-  // Only for the one who draws a map.
+  // For drawing a new map; the game does not call these.
   void CreatStartPoint();
   void Reset();
 

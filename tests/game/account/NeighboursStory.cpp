@@ -67,7 +67,7 @@ TEST_F(Market, ACallThatIsOverLeavesTheListAtOnce) {
   EveCallsForRelief();
   OpenRelief();
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("Eve") && Player::CanPress("FundingBtn"); }));
-  OnServer(eve.userID, [](services::Player& player) { player.account.timers.clear(); });  // the lorry has helped her
+  OnServer(eve.userID, [](services::Player& player) { player.account.timers.clear(); });  // the lorry has helped Eve
   Player::Click("FundingBtn");
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("Somebody else was faster"); }));
   Player::Press(Key::Escape);

@@ -235,7 +235,7 @@ TEST_F(HeroesStory, OrdersAroundNightfallEndAllSleepAndTheMorningRenewsTheirAllo
   Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "OKBtn"});
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));
   const auto crusher = Building(BuildType::CrushMachine);
-  heroes::Record(kWren).runSpeed = 0.1f;                         // slow, so that night falls while she is on her way
+  heroes::Record(kWren).runSpeed = 0.1f;                         // slow, so that night falls during the walk
   Visit(BuildType::CrushMachine, {"btn_LevelUp", "ExcuteBtn"});  // Wren is the first free hero
   servers->SkipTime(model::Player().endTime);
   ASSERT_TRUE(WaitUntil([] { return Units().stage == NightStage::Dusk; }));
