@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/framework/Face.h"
+#include "game/framework/ui/dialogs/BoxDetails.h"
 
 namespace game {
 
@@ -22,6 +23,7 @@ class PostedMessages : public IEvent {
     Posted& posted = all.emplace_back(Posted{.id = message.ID});
     if (const int* number = message.Body->Get<int>()) posted.number = *number;
     if (const auto* pair = message.Body->Get<int, engine::Action<>>()) posted = {message.ID, pair->Data, pair->Param};
+    if (const auto* box = message.Body->Get<int, BoxDetails>()) posted = {message.ID, box->Data, box->Param.ok};
   }
 
   std::vector<MsgId> Ids() const {

@@ -15,6 +15,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/Face.h"
+#include "game/framework/ui/dialogs/BoxDetails.h"
 #include "game/net/AppConfig.h"
 #include "game/net/NetClient.h"
 #include "services/Services.h"
@@ -42,7 +43,7 @@ class Screen : public IEvent {
     if (const bool* free = message.Body->Get<bool>()) buttonsFree = *free;
     if (const auto* text = message.Body->Get<std::string>()) told.push_back(*text);
     if (const int* id = message.Body->Get<int>()) told.push_back(TxTExtensions::String(*id));
-    if (const auto* asked = message.Body->Get<int, Action<>>()) told.push_back(TxTExtensions::String(asked->Data));
+    if (const auto* asked = message.Body->Get<int, BoxDetails>()) told.push_back(TxTExtensions::String(asked->Data));
   }
 
   bool buttonsFree = true;

@@ -26,7 +26,7 @@ void Ask(const std::string& question, const Action<>& ok, const std::string& abo
 }
 
 void AskToCommit(TxT question, const Action<>& ok) {
-  AskToCommit(TxTExtensions::txt(question), ok);
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOkCancel, int(question), BoxDetails{.ok = ok, .stake = Stake::Spends});
 }
 
 void AskToCommit(const std::string& question, const Action<>& ok) {
@@ -34,7 +34,8 @@ void AskToCommit(const std::string& question, const Action<>& ok) {
 }
 
 void AskForGood(TxT question, const Action<>& ok) {
-  AskForGood(TxTExtensions::txt(question), ok);
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOkCancel, int(question),
+                         BoxDetails{.ok = ok, .stake = Stake::CannotBeUndone});
 }
 
 void AskForGood(const std::string& question, const Action<>& ok) {
