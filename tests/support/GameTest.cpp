@@ -103,6 +103,32 @@ void GameTest::DropLines() {
   while (!std::ranges::all_of(open, hasNews)) std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }
 
+void GameTest::StartServicesForMatches() {
+  servers.reset();
+  servers.reset(new services::Services({.home = home,
+                                        .content = content,
+                                        .speed = 0,
+                                        .seed = 7,
+                                        .firstMotel = "GrownMotel",
+                                        .matches = {.tick = std::chrono::milliseconds(int(66 / kMatchPace)),
+                                                    .company = std::chrono::milliseconds(5000)}}));
+}
+
+bool GameTest::WaitInMatch(FunctionRef<bool()> condition, double seconds, FunctionRef<void()> inEachFrame) {
+  using RealClock = std::chrono::steady_clock;
+  const auto start = RealClock::now();
+  const double worldEnd = Clock::RealTime() + seconds;
+  for (auto last = start; !condition();) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    const auto now = RealClock::now();
+    RunFrames(1, std::min(std::chrono::duration<double>(now - last).count() * kMatchPace, 0.1));
+    inEachFrame();
+    if (now - start > std::chrono::duration<double>(seconds) && Clock::RealTime() > worldEnd) return false;
+    last = now;
+  }
+  return true;
+}
+
 bool GameTest::IsLineQuiet() {
   const NetBehaviour* session = NetBehaviour::Instance();
   if (!session || session->IsSigningIn() || session->retry > 0 || !session->Unanswered().empty()) return false;

@@ -16,6 +16,7 @@ namespace game {
 
 class GameTest : public WorldTest {
  public:
+  static constexpr double kMatchPace = 4;   // times the speed of a clock
   static inline std::string usualLanguage;  // for a Start without a language
 
  protected:
@@ -50,6 +51,13 @@ class GameTest : public WorldTest {
   // DropLines breaks all lines, and waits until the game has noticed. On a busy machine that takes a while, and a story
   // that went on before would find the old line in order.
   void DropLines();
+
+  // StartServicesForMatches restarts the services. Matches then begin soon, and run at kMatchPace.
+  void StartServicesForMatches();
+  // WaitInMatch runs frames at the match's pace, because the relay hangs up on a game that runs ahead of it. It gives
+  // up after `seconds`, both of a clock and of the world, which falls behind on a busy machine.
+  [[nodiscard]] bool WaitInMatch(
+      FunctionRef<bool()> condition, double seconds, FunctionRef<void()> inEachFrame = [] {});
 
   // IsLineQuiet is true if the game is signed in and all its requests have been answered.
   static bool IsLineQuiet();

@@ -38,42 +38,19 @@ namespace game {
 namespace {
 
 constexpr const char *kBegin = "begin", *kHashes = "hashes";  // files in `home` by which the two games communicate
-constexpr double kPace = 4;                                   // the match's speed against the real clock
 constexpr int kMatchSeconds = 40, kFindTick = 60, kFound = 3;
 constexpr ItemType kFind = ItemType::RawMaterial;
 constexpr int kPlank = 1001, kHero = 1001, kSignedInElsewhere = 905;
 
 class MatchStory : public GameTest {
  protected:
-  MatchStory() { StartServices(); }
+  MatchStory() { StartServicesForMatches(); }
   explicit MatchStory(const Files::Path& host) : GameTest(host) {}
 
-  // StartServices restarts the services with short waits, so that matches begin soon.
-  void StartServices() {
-    servers.reset();
-    servers.reset(new services::Services(
-        {.home = home,
-         .content = content,
-         .speed = 0,
-         .seed = 7,
-         .firstMotel = "GrownMotel",
-         .matches = {.tick = std::chrono::milliseconds(int(66 / kPace)), .company = std::chrono::milliseconds(5000)}}));
-  }
-
-  // Await runs frames at the match's pace.
   [[nodiscard]] bool Await(FunctionRef<bool()> condition, double seconds = 90) {
-    using RealClock = std::chrono::steady_clock;
-    const auto start = RealClock::now();
-    const double worldEnd = Clock::RealTime() + seconds;  // a busy machine's world falls behind the clock
-    for (auto last = start; !condition();) {
-      std::this_thread::sleep_for(std::chrono::milliseconds(2));
-      const auto now = RealClock::now();
-      RunFrames(1, std::min(std::chrono::duration<double>(now - last).count() * kPace, 0.1));
+    return WaitInMatch(condition, seconds, [this] {
       if (meanwhile) meanwhile();
-      if (now - start > std::chrono::duration<double>(seconds) && Clock::RealTime() > worldEnd) return false;
-      last = now;
-    }
-    return true;
+    });
   }
 
   void Enter(const std::string& name) {
@@ -393,7 +370,7 @@ TEST_F(MatchStory, AfterTheGameWasClosedDuringAMatchTheLostBagIsToldOnce) {
   GlobalConfig::Current().FourGameTime = 600;
   BeginAMatch();
   Quit();
-  StartServices();
+  StartServicesForMatches();
   Enter("Ada");
   ASSERT_TRUE(Await([] { return MsgBoxTipView::IsUp(); }));
   EXPECT_TRUE(ui::Player::Sees("the bag is lost"));
@@ -600,7 +577,7 @@ TEST_F(MatchStory, AHeroIsCalledBackFromThePortalAndAMatchThatTheServicesForgotL
   }
 
   BeginAMatch();
-  StartServices();
+  StartServicesForMatches();
   ASSERT_TRUE(Await([] { return MsgBoxTipView::IsUp(); }));
   ASSERT_TRUE(Await([] { return LevelScene::id() == int(GameSceneID::Main_Motel); })) << "without a click";
   WaitForScene(GameSceneID::Main_Motel);

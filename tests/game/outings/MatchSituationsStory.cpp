@@ -1,6 +1,5 @@
 // The player looks away, quits or loses the line while waiting for a match, playing it or reading its result. The match
 // goes on, and the player hears once, at home, how it has ended.
-#include <thread>
 
 #include "engine/relay/RelayClient.h"
 #include "game/Game.h"
@@ -15,21 +14,11 @@ namespace {
 
 class MatchSituationsStory : public OutingStory, public testing::WithParamInterface<Doing> {
  protected:
-  static constexpr double kPace = 4;                                             // times the speed of a clock
   static constexpr int kSoonOver = 15, kOverWithinTwoMinutes = 60, kLong = 600;  // seconds
   static constexpr int kHero = 1001, kPlank = 1001;
 
-  // Frames pass at the match's pace: the relay hangs up on a game that runs ahead of it.
   void AwaitInMatch(const std::string& what, FunctionRef<bool()> condition, double seconds = 120) {
-    using RealClock = std::chrono::steady_clock;
-    const double end = Clock::RealTime() + seconds;
-    for (auto last = RealClock::now(); !condition();) {
-      if (Clock::RealTime() > end) throw std::runtime_error("waited in vain for " + what);
-      std::this_thread::sleep_for(std::chrono::milliseconds(2));
-      const auto now = RealClock::now();
-      RunFrames(1, std::min(std::chrono::duration<double>(now - last).count() * kPace, 0.1));
-      last = now;
-    }
+    if (!WaitInMatch(condition, seconds)) throw std::runtime_error("waited in vain for " + what);
   }
 
   void Live(double seconds) {
@@ -45,14 +34,7 @@ class MatchSituationsStory : public OutingStory, public testing::WithParamInterf
   // Reach signs a new player in. Their hero cannot be killed, and finds something at once.
   void Reach(int matchSeconds = kLong) {
     Quit();
-    servers.reset();
-    servers.reset(new services::Services(
-        {.home = home,
-         .content = content,
-         .speed = 0,
-         .seed = 7,
-         .firstMotel = "GrownMotel",
-         .matches = {.tick = std::chrono::milliseconds(int(66 / kPace)), .company = std::chrono::milliseconds(5000)}}));
+    StartServicesForMatches();
     Launch();
     SignIn(name_ = fmt::format("Player{}", ++players_));
     GlobalConfig::Current().FourGameTime = GetParam() == Doing::MatchsEnd ? kSoonOver : matchSeconds;
