@@ -58,7 +58,7 @@ TEST_F(NavMeshTest, AnObstacleShutsTheDoorWhileItIsThere) {
   EXPECT_NEAR(agent.Owner().Position().x, 13, 0.05f);
 }
 
-TEST_F(NavMeshTest, ItKeepsAnObjectThatOthersMoveOnTheMeshUnlessToldToLeaveIt) {
+TEST_F(NavMeshTest, AnAgentKeepsAMovedObjectOnTheMeshUnlessToldNotTo) {
   NavAgent& agent = AgentAt({8, 0, 2});
   for (int frame = 0; frame < 60; ++frame, RunFrames())
     agent.Owner().SetPosition(agent.Owner().Position() + Vec3{0.1f, 0, 0.02f});

@@ -34,7 +34,7 @@ struct WindowLayoutTest : testing::Test {
   const std::filesystem::path home = Files::MakeTemporaryFolder();
 };
 
-TEST_F(WindowLayoutTest, TheNextStartOpensItInTheSizeOfTheLast) {
+TEST_F(WindowLayoutTest, TheNextStartOpensTheWindowInTheSizeOfTheLast) {
   Run({800, 600}, {1000, 700});
   Run({1000, 700}, {1000, 2000});
   Run({800, 600}, {800, 600});  // the screen has become smaller

@@ -81,7 +81,7 @@ TEST_F(RoutineTest, EndsForGoodWithItsLocalsHoweverItIsEnded) {
   }
 }
 
-TEST_F(RoutineTest, OneThatEndsItselfRunsOnToItsNextWait) {
+TEST_F(RoutineTest, ARoutineThatEndsItselfRunsOnToItsNextWait) {
   const RoutineHandle handle = worker.Run(worker.Resign());
   EXPECT_EQ(worker.done, "packed ");
   EXPECT_FALSE(handle.IsRunning());

@@ -59,7 +59,7 @@ TEST_F(BridgeTest, FunctionsStandInFieldsAndListsAndForInterfaces) {
   EXPECT_TRUE(bag.guests.empty()) << "the same function is the same guest";
 }
 
-TEST_F(BridgeTest, AComponentOnNoObjectIsOneLikeOthers) {
+TEST_F(BridgeTest, AComponentWithoutAnObjectCanBeUsedLikeAnyOther) {
   Shop loose;
   lua->SetGlobal("loose", static_cast<Panel*>(&loose));
   EXPECT_EQ(Run("return loose, loose.gold, loose.owner, loose:TypeName(), loose:Show(1)"), "Shop 7 nil Component 2");

@@ -248,7 +248,7 @@ TEST_F(AccountStory, ANoteReachesTheManagementAndABlankOneDoesNot) {
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::BuildOpinion));
 }
 
-TEST_F(AccountStory, ShowMeLeadsToTheDogWhereverSheIsInTheYard) {
+TEST_F(AccountStory, ShowMeLeadsToTheDogAnywhereInTheYard) {
   NameTheMotel("The Last Resort");
   AskTheWayFor([](const auto& goal) { return goal.way == GoalWay::FeedDog; });
   EXPECT_LT(FromTheWayTo(NpcMgr::Instance()->dogAI->Owner().Position()), 4) << "the dog may have trotted on since";

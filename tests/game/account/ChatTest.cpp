@@ -19,7 +19,7 @@ class ChatTest : public Market {
   ChatTest() { Player::Click("ChatBtn"); }
 };
 
-TEST_F(ChatTest, ItShowsEachLineOfItsOwnChannelOnce) {
+TEST_F(ChatTest, TheChatShowsEachLineOfItsOwnChannelOnce) {
   for (const char* line : {R"({"id": 901, "channel": "global", "from": {"nickname": "Eve"}, "message": "first"})",
                            R"({"id": 901, "channel": "global", "from": {"nickname": "Eve"}, "message": "again"})",
                            R"({"id": 902, "channel": "R1", "from": {"nickname": "Bob"}, "message": "elsewhere"})"}) {

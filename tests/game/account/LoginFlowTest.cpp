@@ -204,7 +204,7 @@ TEST_F(LoginFlowTest, AServerThatHangsAtAnyStepIsGivenUpAndTheNextTryGetsIn) {
   EXPECT_TRUE(GetsIn());
 }
 
-TEST_F(LoginFlowTest, AGateThatTalksNonsenseCountsAsALostLine) {
+TEST_F(LoginFlowTest, AGateWithAMalformedAnswerCountsAsALostLine) {
   for (const char* entry : {R"({"host": "127.0.0.1", "port": "next door"})", "{}", "<html>"}) {
     SCOPED_TRACE(entry);
     faults.AnswerText("gate.gateHandler.queryEntry", entry);

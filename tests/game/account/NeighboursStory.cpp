@@ -33,7 +33,7 @@ class NeighboursStory : public Market {
   }
 };
 
-TEST_F(NeighboursStory, TheyChatAndOneRelievesTheOther) {
+TEST_F(NeighboursStory, TwoNeighboursChatAndOneRelievesTheOther) {
   Name("Last Resort");
   SecondGame neighbour(home, "OtherMotel");
   RunSeconds(8, 0.1);

@@ -177,7 +177,7 @@ class MatchOnAnyLine : public MatchStory, public OnAnyLine {
   }
 };
 
-TEST_P(MatchOnAnyLine, ItIsPlayedToItsEndAndCountsOnce) {
+TEST_P(MatchOnAnyLine, AMatchIsPlayedToItsEndAndCountsOnce) {
   Enter("Ada");
   const int planks = PlanksOf(model::Login().UserID);
   const int outings = heroes::Record(kHero).GetActivityCout(ActivityType::OutCout);

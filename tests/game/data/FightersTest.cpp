@@ -134,7 +134,7 @@ TEST_F(FightersTest, AParticipantCountsInFixedPointAndTakesBackEachBuffsShare) {
   EXPECT_FALSE(match.RoleNetMain());
 }
 
-TEST_F(FightersTest, ScriptsReachThemAndMapRecordsBothWays) {
+TEST_F(FightersTest, ScriptsReachTheFightersAndMapTheirRecordsBothWays) {
   model::Dungeon().UpdateHeroSingle(stop);
   script::Machine machine;
   const script::Value told = machine.Evaluate(R"lua(

@@ -36,7 +36,7 @@ class DogStory : public MotelTest {
   }
 };
 
-TEST_F(DogStory, FedSheGoesOnAnErrandThroughARestartBringsHerFindsAndGrowsHungryAgain) {
+TEST_F(DogStory, TheFedDogGoesOnAnErrandThroughARestartBringsFindsAndGrowsHungryAgain) {
   const int food = Food();
   Feed();
   ASSERT_TRUE(SetsOut());
@@ -88,7 +88,7 @@ TEST_F(DogStory, TheDogEatsOnceIfTheMealsAnswerIsLostAndBringsItsFindsHome) {
   EXPECT_TRUE(InStep());
 }
 
-TEST_F(DogStory, AMealThatTheServerRefusesOrAnErrandThatIsCalledOffKeepsHerInTheYard) {
+TEST_F(DogStory, AMealThatTheServerRefusesOrAnErrandThatIsCalledOffKeepsTheDogInTheYard) {
   const int food = Food();
   const Ref<DogMoveAI> dog = Dog();
   servers->Faults().AnswerWith(kStart, 553);

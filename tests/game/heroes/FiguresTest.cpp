@@ -32,7 +32,7 @@ class FiguresTest : public MotelTest {
   }
 };
 
-TEST_F(FiguresTest, LeftAloneTheyWanderOnFreeGroundSleepAndGetUp) {
+TEST_F(FiguresTest, HeroesWithoutOrdersWanderOnFreeGroundSleepAndGetUp) {
   Dictionary<int, float> walked;
   for (int look = 0; look < 60; ++look) {
     const auto figures = Figures().currActiveNpc.Values();

@@ -85,7 +85,7 @@ TEST_F(HeroesStory, ChoosingAHeroForAnOutingShowsTheHealthThatRadiationLeavesAnd
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::RedarPanel));
 }
 
-TEST_F(HeroesStory, OneTrainsOneIsTreatedOneReadsAndARestartFindsThemAtIt) {
+TEST_F(HeroesStory, HeroesTrainGetTreatedAndReadAlsoAfterARestart) {
   constexpr int kReader = 1003;
   const float vitality = heroes::Attribute(kDot, HeroPROP::ENERGY);
   Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "OKBtn"});

@@ -22,7 +22,7 @@ struct PairOfHandsTest : testing::Test {
   bool leadsThere = false;
 };
 
-TEST_F(PairOfHandsTest, AWayThatWasHeldMeansNothingUntilItIsLetGoOrTurnedOrTheWorkIsDone) {
+TEST_F(PairOfHandsTest, ADirectionHeldDuringWorkIsIgnoredUntilItChangesOrTheWorkIsDone) {
   struct {
     const char* what;
     Vec2 then;
@@ -47,7 +47,7 @@ TEST_F(PairOfHandsTest, AWayThatWasHeldMeansNothingUntilItIsLetGoOrTurnedOrTheWo
   EXPECT_EQ(hands.Way(), kRight) << "let go and pressed anew";
 }
 
-TEST_F(PairOfHandsTest, ABlowThatWasHeldMeansNothingButTheOneThatGivesTheOrderGoesOn) {
+TEST_F(PairOfHandsTest, AHeldAttackKeyIsIgnoredDuringWorkExceptTheOneThatGaveTheOrder) {
   const Controls::Keys guard = Only(KeyBtn::Defense), both = guard | Only(KeyBtn::Flip);
   Feel({kRest, guard});
   Feel({kRest, both, Only(KeyBtn::Flip)});
@@ -59,7 +59,7 @@ TEST_F(PairOfHandsTest, ABlowThatWasHeldMeansNothingButTheOneThatGivesTheOrderGo
   EXPECT_TRUE(hands.Hold(KeyBtn::Defense)) << "let go and pressed between two ticks";
 }
 
-TEST_F(PairOfHandsTest, WhatIsPressedAnewCancelsAnOrderUnlessItLeadsThere) {
+TEST_F(PairOfHandsTest, ANewKeyCancelsAnOrderUnlessItLeadsThere) {
   for (const Controls& anew : {Controls{kUp}, Controls{kRight, {}, Only(KeyBtn::Defense)}}) {
     for (const bool isOnTheWay : {false, true}) {
       leadsThere = isOnTheWay;

@@ -660,7 +660,7 @@ class NightOnAnyLine : public NightStory, public OnAnyLine {
   }
 };
 
-TEST_P(NightOnAnyLine, OneIsWatchedAndOneIsSleptThroughAndEachIsPaidForOnce) {
+TEST_P(NightOnAnyLine, AWatchedAndASleptNightAreEachPaidForOnce) {
   BreakTheLine(servers);
   const int food = Owned(Food), fuel = Owned(Energy), pb = Owned(PB);
   ReachDusk();

@@ -242,7 +242,7 @@ TEST_F(StopHud, AHeroWhoRunsUpToADoorOpensItUnlessThePlayerTurnsAway) {
   Player::Hold(Key::S, false);
 }
 
-TEST_F(StopHud, ANoteHasRoomForAllThatTheBootHasNone) {
+TEST_F(StopHud, TheNoteAboutAFullBootHasRoomForAllItems) {
   Enter("Forest_01");
   const ItemInfo left[] = {{ItemType::Material_Rubbish, 1001, 1}, {ItemType::Material_Chip, 1001, 3},
                            {ItemType::Material_Chip, 1003, 2},    {ItemType::Material_Chip, 1002, 3},
@@ -686,7 +686,7 @@ TEST_F(StopHud, KeysPressedUnderAMenuAreNotForTheHero) {
   }
 }
 
-TEST_F(StopHud, ADragThatBeginsOnItIsNoBlow) {
+TEST_F(StopHud, ADragThatBeginsOnTheHudIsNoBlow) {
   using ui::Player;
   Enter("Forest_01");
   SendAway();

@@ -85,7 +85,7 @@ TEST_F(RoadMapTest, EverySignCanBeReadAndClickedWhereverTheCarStands) {
   drive.FinishDungeon();
 }
 
-TEST_F(RoadMapTest, ItSaysWhenThePetrolReachesNoStop) {
+TEST_F(RoadMapTest, TheRoadMapSaysWhenThePetrolReachesNoStop) {
   for (const bool reaches : {true, false}) {
     const auto stops = OpenMap(reaches ? 20 : 0.3f).playerPoint->nextPoints;
     EXPECT_EQ(ui::Player::Sees("Choose a pin"), reaches);
@@ -155,7 +155,7 @@ TEST_F(RoadMapTest, ADoubleClickChoosesAStopAndNothingElseIsOfferedOnTheWayThere
   CloseMap();
 }
 
-TEST_F(RoadMapTest, LookedAtFromHomeItOffersNoStopOfTheLastDrive) {
+TEST_F(RoadMapTest, AtHomeTheRoadMapOffersNoStopOfTheLastDrive) {
   CameraDrawLine& map = OpenMap(20);
   ASSERT_TRUE(map.playerPoint);
   EXPECT_GT(map.points.size(), 1u);

@@ -28,7 +28,7 @@ class WorkshopStoryOutdoors : public BusyMotel {
   }
 };
 
-TEST_F(WorkshopStoryOutdoors, PotatoesGrowWhereOneCanSeeThemAndThePlotIsSownAgain) {
+TEST_F(WorkshopStoryOutdoors, PotatoesGrowVisiblyAndThePlotIsSownAgain) {
   PutInPotatoes();
   ASSERT_TRUE(WaitUntil([] { return Bed().isPlant; }));
   const float seedling = Bed().Owner().LocalScale().y;

@@ -31,7 +31,7 @@ class RobotTasks : public BattleTest {
 };
 
 // The arena's wall runs from x = 5 to 9 at z = 5.
-TEST_F(RobotTasks, ItSeesWhatNoWallHidesAndHearsWhatMakesANoise) {
+TEST_F(RobotTasks, ARobotSeesWhatNoWallHidesAndHearsWhatMakesANoise) {
   Put(bob, {7, 0, 4});
   Put(ada, {7, 0, 6});
   Put(cy, {11, 0, 4});
@@ -50,7 +50,7 @@ TEST_F(RobotTasks, ItSeesWhatNoWallHidesAndHearsWhatMakesANoise) {
   EXPECT_EQ(mind->chase->hatedPlayer, ada);
 }
 
-TEST_F(RobotTasks, ItWalksRoundAWallAndRestsAfterEverySearch) {
+TEST_F(RobotTasks, ARobotWalksRoundAWallAndRestsAfterEverySearch) {
   Put(bob, {7, 0, 4});
   mind->explore->target = {7, 0, 7};
   EXPECT_TRUE(Holds("{'MoveToTarget': {'type': 'Explore'}}"));
@@ -68,7 +68,7 @@ TEST_F(RobotTasks, ItWalksRoundAWallAndRestsAfterEverySearch) {
   EXPECT_EQ(Run("{'MoveToTarget': {'type': 'Explore'}}"), TaskStatus::Failure) << "no path leads into the cellar";
 }
 
-TEST_F(RobotTasks, ItSlidesRoundACornerAndLeavesNoCellClaimed) {
+TEST_F(RobotTasks, ARobotSlidesRoundACornerAndLeavesNoCellClaimed) {
   Put(bob, {4, 0, 5});
   mind->explore->target = {5, 0, 6};
   Put(bob, FPVec3::FromFloat({4.3f, 0, 4.8f}));
@@ -85,7 +85,7 @@ TEST_F(RobotTasks, ItSlidesRoundACornerAndLeavesNoCellClaimed) {
   EXPECT_EQ(TypeAt({13, 0, 9}), PVPGridNodeT::Normal);
 }
 
-TEST_F(RobotTasks, ItDoesNotSwayOnTheBorderOfTwoCells) {
+TEST_F(RobotTasks, ARobotDoesNotSwayOnTheBorderOfTwoCells) {
   for (const float side : {-0.8f, 0.8f}) {
     Put(bob, FPVec3::FromFloat({12.5f, 0, 9.1f}));
     mind->explore->target = FPVec3::FromFloat({12.5f + side, 0, 9.3f});
@@ -93,7 +93,7 @@ TEST_F(RobotTasks, ItDoesNotSwayOnTheBorderOfTwoCells) {
   }
 }
 
-TEST_F(RobotTasks, ItEmptiesAContainerAndClosesOneAtWhichItIsCutOff) {
+TEST_F(RobotTasks, ARobotEmptiesAContainerAndClosesOneAtWhichItIsCutOff) {
   const std::string search =
       "{'Sequence': [{'SearchThing': {'sarDis': 1}}, {'ApproachThing': {'IsInstant': false}}, 'CollectThing']}";
   const Ref<ThingStatePVPSearchList> box = &GoTo<ThingStatePVPSearchList>(bob);
@@ -112,7 +112,7 @@ TEST_F(RobotTasks, ItEmptiesAContainerAndClosesOneAtWhichItIsCutOff) {
   EXPECT_GT(bob->truth().currItemWeight, 0);
 }
 
-TEST_F(RobotTasks, ItTakesOnlyArmsAndArmourThatItLacks) {
+TEST_F(RobotTasks, ARobotTakesOnlyArmsAndArmourThatItLacks) {
   const std::string take =
       "{'Sequence': [{'SearchThing': {'sarDis': 0}}, {'ApproachThing': {'IsInstant': false}}, 'CollectThing']}";
   Put(bob, {12, 0, 9});
@@ -130,7 +130,7 @@ TEST_F(RobotTasks, ItTakesOnlyArmsAndArmourThatItLacks) {
   for (const bool wanted : {true, true, true, false}) EXPECT_EQ(offer(GoodsType::ThingArms, 1001), wanted);
 }
 
-TEST_F(RobotTasks, ItHealsAndMakesAWeaponFromWhatItCarries) {
+TEST_F(RobotTasks, ARobotHealsAndMakesAWeaponFromWhatItCarries) {
   mind->SetEnabled(false);
   bob->truth().currHp = 40;
   Give(bob, ItemType::Pills, 4001, 1);

@@ -303,7 +303,7 @@ TEST_F(ScriptWindowsTest, TheLoadingCaptionCountsTheSecondsUntilItsEnd) {
   EXPECT_THAT(TakeReports(), IsEmpty());
 }
 
-TEST_F(ScriptWindowsTest, TheLoadingWindowSaysWhereOneGoes) {
+TEST_F(ScriptWindowsTest, TheLoadingWindowNamesTheNextPlace) {
   auto& model = dynamic_cast<UILoadingModel&>(*Open("UILoading").Model);
   const std::pair<GameSceneID, const char*> kPlaces[] = {
       {GameSceneID::Main_Motel, "The motel"},       {GameSceneID::PVP_Fuel_Hsp, "The hospital"},

@@ -62,7 +62,7 @@ TEST_F(RewardsTest, AGoalIsCountedAnnouncedAndRewardedOnceByMail) {
 }
 
 // The dog's errand and agent work take minutes, during which the next goal would stay hidden.
-TEST_F(RewardsTest, AGoalToSendADogOrAHeroOutIsReachedAtTheDeparture) {
+TEST_F(RewardsTest, AGoalToSendTheDogOrAHeroOutIsReachedAtTheDeparture) {
   const json::object hero{{"heroGUID", Stored().heroes.at(0).heroGUID}};
   for (const auto& [goal, route, body] :
        {std::tuple{1010, "logic.marchHandler.start", json::object{}}, {1012, "logic.oemHandler.start", hero}}) {

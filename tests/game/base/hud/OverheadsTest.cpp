@@ -291,7 +291,7 @@ TEST_F(OverheadsTest, TheEveningsBandWaitsBehindAWindowAndCountsOn) {
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::BuildShowTime));
 }
 
-TEST_F(OverheadsTest, TheDogBegsUntilSheIsFedOrGone) {
+TEST_F(OverheadsTest, TheDogBegsUntilItIsFedOrGone) {
   const auto begs = [this] {
     RunFrames(2);
     return Player::Find("DogPop") != nullptr;

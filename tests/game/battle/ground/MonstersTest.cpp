@@ -84,7 +84,7 @@ TEST_F(MonstersTest, OnlyASkitterCannotBeOutrunAndTheOthersGoHome) {
   }
 }
 
-TEST_F(MonstersTest, OneThatWasHitAndOutrunGoesHomeAndHuntsAgain) {
+TEST_F(MonstersTest, AMonsterThatWasHitAndOutrunGoesHomeAndHuntsAgain) {
   Meet('l');
   const FPVec3 home = Where();
   Put(ada, home + FPVec3{0, 0, -3});
@@ -97,7 +97,7 @@ TEST_F(MonstersTest, OneThatWasHitAndOutrunGoesHomeAndHuntsAgain) {
   EXPECT_GT(TicksUntil([&] { return Hp(bob) < 100; }, 600), 0);
 }
 
-TEST_F(MonstersTest, OneThatIsHitFindsItsWayRoundWallsFromEverySide) {
+TEST_F(MonstersTest, AMonsterThatIsHitFindsItsWayRoundWallsFromEverySide) {
   const FPVec3 hideouts[] = {{2, 0, 3}, {8, 0, 6}, {1, 0, 0}, {8, 0, 0}, {4, 0, 1}};
   for (const FPVec3 hideout : hideouts) {
     Draw(
@@ -143,7 +143,7 @@ TEST_F(MonstersTest, ALoomerFarFromItsLoopStandsThereAndWalksOnOnceItIsNear) {
     EXPECT_GT(TicksUntil([&] { return It().body->IsWithin(corner, FP(1) / 2); }, 400), 0);
 }
 
-TEST_F(MonstersTest, OneAtABaitLeavesPlayersAloneUntilItIsHitOrTheBaitIsGone) {
+TEST_F(MonstersTest, AMonsterAtABaitLeavesPlayersAloneUntilItIsHitOrTheBaitIsGone) {
   Draw("\n.m..!....\n.........\n@.......@");
   ASSERT_GT(TicksUntil([&] { return Doing() == MonsterState::Eat; }, 300), 0);
   Put(ada, Where() - kNorth);
@@ -159,7 +159,7 @@ TEST_F(MonstersTest, OneAtABaitLeavesPlayersAloneUntilItIsHitOrTheBaitIsGone) {
   EXPECT_GT(TicksUntil([&] { return Hp(ada) < 100; }, 60), 0);
 }
 
-TEST_F(MonstersTest, ATamedOneFightsWhatItsMasterHitsAndThenGoesFree) {
+TEST_F(MonstersTest, ATamedMonsterFightsWhatItsMasterHitsAndThenGoesFree) {
   Meet('l');
   MonsterEntity& pet = *Service<MonsterService>().CreateMonster(10001, MonsterType::Tame, {12, 0, 20}, kNorth, 0, 0,
                                                                 PatrolType::Random, {});

@@ -89,7 +89,7 @@ TEST_P(PlacesTest, RoutesLieOnFreeGroundAndEveryTrunkLeavesTheLoop) {
   }
 }
 
-TEST_P(PlacesTest, ItsSceneryHasModelsAndCoversEveryBlockedCell) {
+TEST_P(PlacesTest, TheSceneryHasModelsAndCoversEveryBlockedCell) {
   const PlaceDrawing& drawing = battle->place->drawing;
   const PlaceScenery scenery(drawing);
   std::set<std::string> models;
@@ -107,7 +107,7 @@ TEST_P(PlacesTest, ItsSceneryHasModelsAndCoversEveryBlockedCell) {
   }
 }
 
-TEST_P(PlacesTest, ItsMonstersKeepOutOfWallsForAMinute) {
+TEST_P(PlacesTest, TheMonstersKeepOutOfWallsForAMinute) {
   for (int group = 1; group <= 11; ++group) Service<MonsterService>().CreateSpawnMonster(group);
   for (int frame = 1; frame <= 900; ++frame) {
     battle->Reconcile({.frameNum = frame});

@@ -138,7 +138,7 @@ TEST_F(BattleHud, TheKeypadFollowsItsStackWhileTheBagChangesAndNeverTurnsToAnoth
   EXPECT_FALSE(keypad.IsVisible());
 }
 
-TEST_F(BattleHud, AClickOnItIsNoBlowEvenIfThePointerLeavesBeforeTheTick) {
+TEST_F(BattleHud, AClickOnTheHudIsNoBlowEvenIfThePointerLeavesBeforeTheTick) {
   VisitArena();
   Scene()->lockstep->SetEnabled(false);
   const auto passFrame = [this] {
@@ -332,7 +332,7 @@ TEST_F(BattleHud, TheAttributesWindowFollowsTheHeroWhileItIsOpen) {
 }
 
 // The arms of all players are numbered alike, so a weapon's number does not say who has brought it.
-TEST_F(BattleHud, AnothersWeaponIsNotFromHome) {
+TEST_F(BattleHud, AnotherPlayersWeaponIsNotShownAsFromHome) {
   constexpr int kHatchet = 2001;
   VisitArena();
   model::Arms().armDataDic[ArmWeaponType::Weapon].Add("w1", {.armGUID = "w1"});

@@ -121,7 +121,7 @@ TEST_F(FocusTest, TheRightArrowLeadsToTheButtonsWithinARow) {
   EXPECT_EQ(After({Key::DownArrow}), "Buy3");
 }
 
-TEST_F(FocusTest, ItIsNotLostWhenTheListChanges) {
+TEST_F(FocusTest, TheFocusIsNotLostWhenTheListChanges) {
   After({Key::Tab, Key::DownArrow});
   kit::Node(ui::WidgetSearch::Find("Buy2")).Enable(false);
   EXPECT_EQ(After({Key::Return}), "Buy2") << "the last one has been bought";
@@ -132,7 +132,7 @@ TEST_F(FocusTest, ItIsNotLostWhenTheListChanges) {
   EXPECT_EQ(After({}), "Buy4") << "which has moved up to its place";
 }
 
-TEST_F(FocusTest, AQuestionTakesItAndGivesItBack) {
+TEST_F(FocusTest, AQuestionTakesTheFocusAndGivesItBack) {
   After({Key::Tab, Key::DownArrow});
   int answers = 0;
   for (int times = 1; times <= 2; ++times) {
@@ -187,7 +187,7 @@ TEST_F(FocusTest, TypingANumberReturnsTheFocusToTheAmberButton) {
   EXPECT_EQ(After({Key::Alpha3}), "Take");
 }
 
-TEST_F(FocusTest, TheMouseHidesIt) {
+TEST_F(FocusTest, TheMouseHidesTheFocus) {
   After({Key::Tab});
   Player::MoveTo({50, 50});
   EXPECT_EQ(After({Key::Return}), "none");
