@@ -11,6 +11,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/CarRules.h"
 #include "game/data/tables/StaticData.h"
+#include "game/framework/ui/dialogs/BoxDetails.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/RequestLock.h"
@@ -154,8 +155,8 @@ PVEMaps_Ctrl::PVEMaps_Ctrl(UIView* view)
   map.Back_Action = Action<>(view, [this] {
     if (!model::Dungeon().IsInPVE()) return UIWindows::CloseWindow(WindowID::PVEMapPanel);  // opened in the motel
     if (!GoesOn()) return BackBtnCallBack();
-    MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, TxTExtensions::txt(kDriveHomeNow),
-                           Action<>(ViewComponent.Get(), [this] { BackBtnCallBack(); }));
+    const BoxDetails theDriveEnds{.ok = {ViewComponent.Get(), [this] { BackBtnCallBack(); }}, .stake = Stake::Spends};
+    MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, TxTExtensions::txt(kDriveHomeNow), theDriveEnds);
   });
 }
 

@@ -23,6 +23,7 @@
 #include "game/data/tables/rows/Outings.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/dialogs/BoxDetails.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/outings/island/IslandLine.h"
 
@@ -359,8 +360,9 @@ void PVEScene::DirectBackScene() {
 void PVEScene::BackScene() {
   HOOK_OVER(&PVEScene::BackScene, LockstepScene::BackScene, this);
   if (ended_) return;
+  const Stake stake = IsIsland() ? Stake::Spends : Stake::Nothing;  // a lesson's outing is offered again
   MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowLeftOkCancel, WhatItMeansToGo(),
-                         Action<>(this, [this] { DirectBackScene(); }));
+                         BoxDetails{.ok = {this, [this] { DirectBackScene(); }}, .stake = stake});
 }
 
 std::string PVEScene::WhatItMeansToGo() const {

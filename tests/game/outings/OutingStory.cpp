@@ -213,7 +213,8 @@ TEST_F(OutingStory, AfterADriveHomeWithoutAMouseTheArrowsWalk) {
     ASSERT_LT(steps, 40);
     press({Key::Tab});
   }
-  press({Key::Return, Key::Return});  // the game asks whether to go home, because the car could drive on
+  // The game asks whether to end the drive, because the car could drive on, and wants to hear the answer twice.
+  press({Key::Return, Key::Return, Key::Return});
   ComeHome();
   EXPECT_FALSE(kit::Focus()) << kit::Focus()->name;
 }

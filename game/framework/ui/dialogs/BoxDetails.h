@@ -10,7 +10,7 @@
 namespace game {
 
 // Stake is what the player can lose by pressing OK. Enter has to be pressed twice for everything but Nothing;
-// CannotBeUndone also has a red OK.
+// CannotBeUndone also has a red OK. What costs little, such as a seed or the dog's meal, counts as Nothing.
 enum class Stake { Nothing, Spends, CannotBeUndone };
 
 struct BoxDetails {

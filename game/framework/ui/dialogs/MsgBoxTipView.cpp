@@ -9,6 +9,7 @@
 #include "game/data/rules/Situations.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/dialogs/BoxDetails.h"
+#include "game/framework/ui/kit/Answer.h"
 #include "game/framework/ui/kit/Aside.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/framework/ui/kit/Node.h"
@@ -273,6 +274,7 @@ void MsgBoxTipView::ShowConfirmation(Kind kind, MsgBase& msg) {
   if (kind == Kind::Ok) StandAside(kit::Node(panel.root), CanBeHurt());
   NameAnswers(kind, details);
   kit::Node(panel.ok).Style(StyleOf(details.stake));
+  kit::ForgetMark();  // Enter may have been pressed once for the question that this one replaces
   panel.ok->clicked.Clear();
   panel.ok->clicked.Add(Act<&View::CloseWindow>(this));
   Listen::ToClick(&panel.ok->Owner(), details.ok, SoundClip_UI::Normal_btn_c1);

@@ -115,6 +115,18 @@ TEST_F(MsgBoxTipTest, EnterGivesTheAmberAnswerInsteadOfPressingWhatLiesUnderTheB
   EXPECT_TRUE(UIWindows::IsVisible(WindowID::Shop));
 }
 
+TEST_F(MsgBoxTipTest, EnterForAReplacedQuestionDoesNotCountForTheNewOne) {
+  std::string calls;
+  for (const char* question : {"sell", "burn"}) {
+    kit::AskToCommit(question, [&calls, question] { calls += question; });
+    Player::Press(Key::Return);
+    RunSeconds(0.4);
+  }
+  EXPECT_EQ(calls, "");
+  Player::Press(Key::Return);
+  EXPECT_EQ(calls, "burn");
+}
+
 TEST_F(MsgBoxTipTest, EnterAnswersAQuestionThatComesUpOverTheFieldInWhichItWasPressed) {
   UIWindows::OpenWindow(WindowID::Shop);
   Build(json::object{{"name", "Name"}, {"use", "Input"}}, &Loaded(WindowID::Shop)->Owner());
