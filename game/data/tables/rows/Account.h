@@ -5,10 +5,25 @@
 
 namespace game {
 
-// GoalWay is what the player does for a goal: work at its `place`, build that, strengthen it or any other facility,
-// crush rubbish there, hand out the medicine `countsID` once it is made there, go on an outing, or feed the dog.
-enum class GoalWay { Work, Build, Strengthen, Crush, HandOut, GoOut, FeedDog };
-ENUM(GoalWay, Work, Build, Strengthen, Crush, HandOut, GoOut, FeedDog)
+// GoalWay is what the player does for a goal: see to something at its `place` alone, let a hero work there, build that,
+// raise or repair it, strengthen it or any other facility, let a hero work for hire there or at any other workshop,
+// crush rubbish there, hand out the medicine `countsID` once it is made there, raise emblems, go on an outing, or feed
+// the dog.
+enum class GoalWay {
+  Visit,
+  Work,
+  Build,
+  Raise,
+  Repair,
+  Strengthen,
+  Hire,
+  Crush,
+  HandOut,
+  RaiseEmblems,
+  GoOut,
+  FeedDog
+};
+ENUM(GoalWay, Visit, Work, Build, Raise, Repair, Strengthen, Hire, Crush, HandOut, RaiseEmblems, GoOut, FeedDog)
 
 struct AchievementFixData : StaticFix {
   int achieveID = 0;

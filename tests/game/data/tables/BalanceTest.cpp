@@ -298,7 +298,8 @@ TEST_F(Balance, TheGoalOfTheFirstNightComesAfterWhatCanBeDoneBefore) {
 
 TEST_F(Balance, EveryGoalHasAPlaceToShow) {
   for (const auto& [id, goal] : All<AchievementFixData>()) {
-    const bool isElsewhere = goal->way == GoalWay::GoOut || goal->way == GoalWay::FeedDog;
+    const bool isElsewhere =
+        goal->way == GoalWay::GoOut || goal->way == GoalWay::FeedDog || goal->way == GoalWay::RaiseEmblems;
     const bool isAtABuilding = StaticData::Current().StaticFix<BuildingFix>(goal->place) != nullptr;
     EXPECT_EQ(goal->hasPos + (goal->hasUIPos == 1) + isElsewhere + isAtABuilding, 1) << goal->desc;
   }

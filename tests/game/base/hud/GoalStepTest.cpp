@@ -1,0 +1,145 @@
+#include "game/base/work/GoalStep.h"
+
+#include <gmock/gmock.h>
+
+#include "game/base/work/BuildHelper.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/depot/DepotInfo.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Account.h"
+#include "game/data/tables/rows/BuildType.h"
+#include "game/data/tables/rows/Buildings.h"
+#include "game/framework/MsgCenter.h"
+#include "tests/support/MotelTest.h"
+#include "tests/support/engine/Shots.h"
+
+namespace game {
+namespace {
+
+using testing::AnyOf;
+using testing::HasSubstr;
+using testing::Not;
+
+class GoalStepTest : public MotelTest {
+ protected:
+  static GoalStep StepOf(int goal) { return NextStepOf(StaticData::Current().StaticFix<AchievementFixData>(goal)); }
+  static std::string WordsOf(int goal) { return StepOf(goal).words; }
+
+  // The type of the building that the goal leads to; 0 if it leads to none.
+  static int LedTo(int goal) {
+    const GoalStep step = StepOf(goal);
+    return step.building && step.place ? step.building->buildingID : 0;
+  }
+
+  static void RemoveAllOf(int type) {
+    for (const auto& building : model::Buildings().GetBuildingsWithType(BuildType(type)))
+      model::Buildings().allBuildings.Remove(building->buildingGUID);
+  }
+  static void Begin(int type) {
+    const auto site = std::make_shared<BuildingNet>();
+    site->buildingGUID = "site", site->buildingID = type, site->status = int(BuildState::Building);
+    model::Buildings().allBuildings.Set(site->buildingGUID, site);
+  }
+  static void SetLevel(BuildingNet& building, int level) {
+    for (const auto& [id, row] : StaticData::Current().AllStaticFix<BuildingLvFix>())
+      if (row->BuildingId == building.buildingID && row->BuildingLv == level) building.buildingLvID = id;
+  }
+  static void SetLevel(BuildType type, int level) { SetLevel(*Building(type), level); }
+  static void SetLevelOfAllBut(BuildType type, int level) {
+    for (const auto& building : model::Buildings().allBuildings.Values())
+      if (building->Kind() != type) SetLevel(*building, level);
+  }
+  static void Own(ItemType type, int id, int count) { model::Depot().UpdateItemDic({int(type), id, count}); }
+  static void SetFree(const std::vector<int>& freeHeroes) {
+    for (const auto& [id, hero] : model::Heroes().allHeroNet) {
+      const bool isFree = std::ranges::count(freeHeroes, id) > 0;
+      hero->currNpcState = isFree ? NpcAiState::Think : NpcAiState::Train;
+    }
+  }
+};
+
+TEST_F(GoalStepTest, EachGoalLeadsToItsBuildingOrToTheBuildListOrWaitsForTheSite) {
+  for (const auto& [id, goal] : StaticData::Current().AllStaticFix<AchievementFixData>()) {
+    if (goal->place == 0) continue;
+    const auto before = model::Buildings().allBuildings;
+    RemoveAllOf(goal->place);
+    if (goal->way != GoalWay::Strengthen && goal->way != GoalWay::Hire) {  // other buildings serve these as well
+      const GoalStep missing = StepOf(id);
+      EXPECT_EQ(missing.button, MainBtnType::BaseBuild) << goal->desc;
+      EXPECT_EQ(missing.toBuild, goal->place) << goal->desc;
+
+      Begin(goal->place);
+      const GoalStep site = StepOf(id);
+      EXPECT_FALSE(site.button || site.toBuild) << goal->desc << ": the player would pay for a second one";
+      EXPECT_THAT(site.words, HasSubstr("being built")) << goal->desc;
+    }
+    model::Buildings().allBuildings = before;
+    if (model::Buildings().GetBuildingsWithType(BuildType(goal->place)).empty()) continue;
+    EXPECT_THAT(WordsOf(id), Not(AnyOf(HasSubstr("has none"), HasSubstr("being built")))) << goal->desc;
+  }
+}
+
+TEST_F(GoalStepTest, AGoalOfALevelSaysWhatTheNextLevelLacks) {
+  constexpr int kTowerAtLevel3 = 1024, kIron = 1002, kBricks = 1002, kCable = 1004;
+  SetLevel(BuildType::SignalTower, 2);
+  Own(ItemType::RawMaterial, kBricks, 16);
+  Own(ItemType::Material_Chip, kIron, 46);
+  Own(ItemType::Components, kCable, 10);
+  SetLevelOfAllBut(BuildType::SignalTower, 1);
+  const int points = Building(BuildType::SignalTower)->Level()->NeedBuildPoint - BuildHelper::GetBuildPoint();
+  ASSERT_GT(points, 0);
+  EXPECT_THAT(WordsOf(kTowerAtLevel3), HasSubstr(fmt::format("Signal tower 3 still needs Build points\u00A0X{}, "
+                                                             "Iron\u00A0X2.",
+                                                             points)));
+  MsgCenter::SendMsgEasy(UIMainPanel::OpenAchievementTips, kTowerAtLevel3);
+  RunSeconds(1);
+  KeepShot("goal-of-a-level");
+
+  SetLevelOfAllBut(BuildType::SignalTower, 5);
+  EXPECT_THAT(WordsOf(kTowerAtLevel3), HasSubstr("Signal tower 3 still needs Iron\u00A0X2."));
+  Own(ItemType::Material_Chip, kIron, 48);
+  EXPECT_THAT(WordsOf(kTowerAtLevel3), HasSubstr("choose Upgrade"));
+  SetFree({});
+  EXPECT_THAT(WordsOf(kTowerAtLevel3), HasSubstr("Nobody is free"));
+}
+
+TEST_F(GoalStepTest, WhatIsAsHighAsTheTowerLeadsToTheTower) {
+  constexpr int kDoorAtLevel4 = 1034;
+  SetLevel(BuildType::SignalTower, 3);
+  for (const auto& [level, leadsTo] : {std::pair{2, BuildType::DefenseDoor}, {3, BuildType::SignalTower}}) {
+    SetLevel(BuildType::DefenseDoor, level);
+    EXPECT_EQ(LedTo(kDoorAtLevel4), int(leadsTo)) << level;
+  }
+  EXPECT_THAT(WordsOf(kDoorAtLevel4), HasSubstr("Signal tower 4 still needs"));
+}
+
+TEST_F(GoalStepTest, AWholeDoorIsNotToBeRepaired) {
+  constexpr int kMendTheDoor = 1009;
+  BuildingNet& door = *Building(BuildType::DefenseDoor);
+  for (const bool isWhole : {true, false}) {
+    door.curHp = door.MaxHP() - !isWhole;
+    EXPECT_EQ(LedTo(kMendTheDoor) == 0, isWhole);
+    EXPECT_THAT(WordsOf(kMendTheDoor), HasSubstr(isWhole ? "nothing to repair" : "choose Repair"));
+  }
+}
+
+TEST_F(GoalStepTest, WorkForHireIsShownWhereItsHeroIsFree) {
+  constexpr int kHonestWork = 1012, kOfTheWorkshop = 1001, kOfTheCrusher = 1003, kOfTheLaboratory = 1002;
+  const struct {
+    std::vector<int> free;
+    BuildType place;
+  } cases[] = {{{kOfTheWorkshop, kOfTheCrusher}, BuildType::CraftsmanTable},
+               {{kOfTheCrusher}, BuildType::CrushMachine},
+               {{kOfTheLaboratory}, BuildType::CraftsmanTable}};  // there is no laboratory
+  for (const auto& heroes : cases) {
+    SetFree(heroes.free);
+    EXPECT_EQ(LedTo(kHonestWork), int(heroes.place));
+  }
+  EXPECT_THAT(WordsOf(kHonestWork), HasSubstr("Nobody is free"));
+}
+
+}  // namespace
+}  // namespace game
