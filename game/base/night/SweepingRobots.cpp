@@ -1,11 +1,8 @@
 #include "game/base/night/SweepingRobots.h"
 
 #include "engine/animation/ParticleSystem.h"
-#include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
-#include "engine/ui/Canvases.h"
-#include "engine/ui/events/ClickReach.h"
 #include "game/base/night/NightScene.h"
 #include "game/base/night/UnitManager.h"
 #include "game/data/tables/ConfigExtensions.h"
@@ -21,15 +18,6 @@ namespace {
 constexpr float kStuckCheckSeconds = 0.3f;
 constexpr float kLeastRobotProgress = 0.1f;
 constexpr float kBlastSeconds = 0.5f;
-
-std::vector<Touch> TouchesOrClick() {
-  constexpr int kMouse = -1;
-  std::vector<Touch> touches = Input::Touches();
-  if (!touches.empty()) return touches;
-  if (Input::WentDown(Key::Mouse0)) touches.push_back({kMouse, Input::PointerPosition(), {}, TouchPhase::Began});
-  if (Input::WentUp(Key::Mouse0)) touches.push_back({kMouse, Input::PointerPosition(), {}, TouchPhase::Ended});
-  return touches;
-}
 
 // A robot whose monster has died in the meantime chooses another one.
 void SendOut() {
@@ -91,20 +79,6 @@ void SweepingRobotGenerateFactory::OnCreated() {
   textTra = Owner().ChildCount() > 0 ? &Owner().Child(0) : &Owner();
 }
 
-// A tap counts only if it begins and ends beside all windows, and is no drag, which turns the camera. Each finger
-// counts on its own, because on a phone a thumb may rest on a plate.
-std::optional<Vec2> SweepingRobotGenerateFactory::TapOfThisFrame() {
-  std::optional<Vec2> tap;
-  for (const Touch& touch : TouchesOrClick()) {
-    const bool onWindow = PerWorld<ui::Canvases>().HitAt(touch.position);
-    if (touch.phase == TouchPhase::Began && !onWindow) pressedAt_[touch.finger] = touch.position;
-    if (touch.phase != TouchPhase::Ended || !pressedAt_.contains(touch.finger)) continue;
-    const Vec2 from = pressedAt_.extract(touch.finger).mapped();
-    if (!onWindow && Distance(touch.position, from) < ui::ClickReach()) tap = touch.position;
-  }
-  return tap;
-}
-
 // SendToTheMonsterInView sends the robot as soon as there is a monster. After a refusal the robot is offered anew, so
 // that the request is not sent again in each frame.
 void SweepingRobotGenerateFactory::SendToTheMonsterInView() {
@@ -116,7 +90,7 @@ void SweepingRobotGenerateFactory::SendToTheMonsterInView() {
 
 void SweepingRobotGenerateFactory::OnFrame() {
   constexpr float kRayLength = 500;
-  const std::optional<Vec2> tap = TapOfThisFrame();
+  const std::optional<Vec2> tap = taps_.OfThisFrame();
   if (!Camera::Main()) return;
   const UnitManager* units = UnitManager::Instance();
   if (units && units->canSetSweepingTarget && kit::IsWithoutMouse()) return SendToTheMonsterInView();

@@ -2,10 +2,9 @@
 // the robot, and with the answer the robot sets out, runs to the monster and blows up.
 #pragma once
 
-#include <map>
-
 #include "engine/navigation/PathFollower.h"
 #include "game/base/night/UnitBase.h"
+#include "game/input/camera/Taps.h"
 
 namespace game {
 
@@ -52,10 +51,9 @@ class SweepingRobotGenerateFactory : public Component {
   void OnFrame() override;
 
  private:
-  std::optional<Vec2> TapOfThisFrame();
   void SendToTheMonsterInView();
 
-  std::map<int, Vec2> pressedAt_;  // where each finger went down, if beside all windows
+  Taps taps_;
 };
 
 // MouseSelectMonster is a component of every monster, beside a collider on the layer "MouseRay".

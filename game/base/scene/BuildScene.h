@@ -39,6 +39,7 @@ class BuildScene : public GameScene, public IBaseScene {
          currentTrigger_, showTrigger_, roleTrans_, parList_)
 
   static BuildScene* Current() { return LevelScene::Scene<BuildScene>(); }
+  BuildCell* OfferedBuilding() const { return currentTrigger_.Get(); }
 
   // Starting and leaving the scene, in BuildSceneStart.cpp.
   void OnCreated() override;

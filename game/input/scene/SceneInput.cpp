@@ -19,6 +19,11 @@ void SceneInput::SetTouch(Component* view) {
   touchView_ = dynamic_cast<ITouchTaker*>(view);
 }
 
+void SceneInput::TakeOffer() {
+  HOOK(&SceneInput::TakeOffer, this);
+  if (touchView_) touchView_->Touch();
+}
+
 void SceneInput::EntryScene() {
   HOOK(&SceneInput::EntryScene, this);
   inScene = true;
@@ -37,7 +42,7 @@ void SceneInput::OnFrame() {
   const GameSceneID scene = GameSceneID(LevelScene::id());
   const bool isLesson = IDExtensions::IsTeach(scene) || IDExtensions::IsTeachPVE(scene);
   if (inScene && !isLesson && KeyInput::GetButtonDown(KeyBtn::Menu)) SwitchMenu();
-  if (touchView_ && KeyInput::GetOfferDown()) touchView_->Touch();
+  if (KeyInput::GetOfferDown()) TakeOffer();
 }
 
 void SceneInput::SteerMainRole() {

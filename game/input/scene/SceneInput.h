@@ -29,6 +29,7 @@ class SceneInput : public Component, public ISceneModule {
 
   void SetMainRole(Component* role);
   void SetTouch(Component* view);
+  void TakeOffer();
 
   void EntryScene() override;
   void ExitScene() override;

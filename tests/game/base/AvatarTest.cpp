@@ -2,6 +2,7 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "game/base/avatar/CharactorView.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/input/camera/CameraRange.h"
 #include "game/input/camera/SceneCamera.h"
 #include "tests/support/MotelTest.h"
@@ -61,6 +62,32 @@ TEST_F(AvatarTest, TheAvatarRunsAfterWalkingForAMomentAndAtOnceWithTheKeyHeld) {
   RunSeconds(0.5);
   ui::Player::Hold(Key::LeftShift, true);
   EXPECT_GT(Stride(), 2);
+}
+
+TEST_F(AvatarTest, AClickOnABuildingLeadsTheAvatarThereAndTheNextOneUsesIt) {
+  RunSeconds(1);
+  const auto click = [](const Vec3& place) {
+    const Vec3 seen = Camera::Main()->WorldToScreen(place);
+    ui::Player::ClickAt({seen.x, seen.y});
+  };
+  const BuildCell& crusher = CellOf(BuildType::CrushMachine);
+  const Vec3 start = OldMan().Position();
+  click(crusher.Owner().Position());
+  RunSeconds(0.5);
+  ui::Player::Hold(Key::A, true);
+  RunSeconds(0.3);
+  ui::Player::Hold(Key::A, false);
+  RunSeconds(0.5);
+  const Vec3 stop = OldMan().Position();
+  RunSeconds(1);
+  EXPECT_TRUE(stop != start && OldMan().Position() == stop) << "a key ends the walk";
+
+  click(crusher.Owner().Position());
+  Await("the crusher", [&] { return Motel().OfferedBuilding() == &crusher; });
+  RunSeconds(0.5);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::ConstructControl_CrushMachine));
+  click(crusher.Owner().Position());
+  Await("its window", [] { return UIWindows::IsVisible(WindowID::ConstructControl_CrushMachine); });
 }
 
 TEST_F(AvatarTest, AnUnknownStateLeavesTheAvatarAbleToWalkAndAScriptCanAddIt) {
