@@ -8,7 +8,7 @@ namespace game {
 namespace {
 
 constexpr float kMarksApart = 1.8f;
-constexpr float kStrayed = 6;
+constexpr float kStrayed = 6, kGoalHasMoved = 2;
 
 }  // namespace
 
@@ -31,6 +31,7 @@ void GuideLine::DrawTo(Vec3 place) {
   if (!ground || !base->oldMan || asked_) return;
   asked_ = std::make_shared<int>();
   way_ = {base->oldMan->Position()};
+  goal_ = place;
   ground->RequestPath(base->oldMan->Position(), place, [this, asked = std::weak_ptr(asked_)](const NavPath& path) {
     if (asked.expired()) return;
     asked_.reset();
@@ -42,7 +43,7 @@ void GuideLine::LeadTo(Vec3 place) {
   const auto* base = LevelScene::Scene<BuildScene>();
   if (!base || !base->oldMan) return;
   const auto isNear = [at = base->oldMan->Position()](Vec3 mark) { return (mark - at).Flat().Length() < kStrayed; };
-  if (std::ranges::any_of(way_, isNear)) return;
+  if (std::ranges::any_of(way_, isNear) && Distance(place, goal_) < kGoalHasMoved) return;
   Clear();
   DrawTo(place);
 }

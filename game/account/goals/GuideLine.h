@@ -13,7 +13,8 @@ class GuideLine {
 
   // Call Clear before if there is an old line. The marks appear when the path has been found.
   void DrawTo(Vec3 place);
-  // Call LeadTo in every frame. It draws the line, and draws it anew when the avatar has strayed from it.
+  // Call LeadTo again and again. It draws the line, and draws it anew when the avatar has strayed from it, or when the
+  // place has moved, as the dog does.
   void LeadTo(Vec3 place);
   void Clear();
 
@@ -23,6 +24,7 @@ class GuideLine {
 
   Ref<Object> parent_, pattern_;
   engine::ObjectPool marks_;
+  Vec3 goal_;
   std::vector<Vec3> way_;       // the point where the line begins, and its marks
   std::shared_ptr<int> asked_;  // the path request under way; reset if its answer is no longer wanted
 };
