@@ -1,7 +1,7 @@
 // How a monster walks.
 #include "game/battle/monsters/Monster.h"
 
-#include "game/battle/map/PVPSceneMap.h"
+#include "game/battle/map/WalkableCells.h"
 #include "game/battle/world/BattleWorld.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/tables/StaticData.h"
@@ -34,6 +34,7 @@ void Monster::Hash(StateHash& hash) const {
 bool Monster::Move(FPVec3 aim, FP speed, const Action<>& noPath) {
   HOOK_AS("ViewMonster.Move", &Monster::Move, this, aim, speed, noPath);
   endOfWay_ = Step(aim, speed, noPath);
+  movesWithoutWay_ = endOfWay_ == WayEnd::NoWay ? movesWithoutWay_ + 1 : 0;
   return !IsOver(endOfWay_);
 }
 
@@ -179,6 +180,20 @@ bool Monster::PlanPath(const GridNodePVP& own, GridNodePVP& goal) {
   aimGrid = pathList.empty() ? nullptr : &goal;
   currentWayPoint = int(pathList.size()) - 1;
   return aimGrid != nullptr;
+}
+
+void Monster::PlanLongWay(FPVec3 aim) {
+  constexpr int kMovesBetweenSearches = 5;
+  GridNodePVP* goal = map_.GetNodeGridOnMap(aim);
+  const GridNodePVP* own = map_.GetNodeGridOnMap(quadTrans.position);
+  if (movesWithoutWay_ == 0 || movesWithoutWay_ % kMovesBetweenSearches != 0 || !goal || !own) return;
+  WalkMap free = WalkableCells(map_, [](const GridNodePVP& cell) { return cell.type == PVPGridNodeT::Normal; });
+  free.SetWalkable(own->Node, true);
+  const std::vector<Int2> way = free.FindPath(own->Node, goal->Node);
+  if (way.size() < 3) return;
+  pathList.assign(way.rbegin() + 1, way.rend() - 1);
+  aimGrid = goal;
+  currentWayPoint = int(pathList.size()) - 1;
 }
 
 void Monster::SyncNowGrid() {

@@ -36,6 +36,9 @@ class Monster : public Entry {
   // Move walks one tick towards `aim`. It returns false if the way is over, and EndOfWay then says why.
   bool Move(FPVec3 aim, FP speed, const Action<>& noPath = {});
   WayEnd EndOfWay() const { return endOfWay_; }
+  // PlanLongWay is for a monster that a chase has led too far from home for the short searches of Move. Every fifth
+  // time in a row that Move has found no way, it searches the whole map, and Move then follows the path to `aim`.
+  void PlanLongWay(FPVec3 aim);
   bool MoveForce(FPVec3 aim, FP speed, const Action<>& noPath = {});  // goes straight, through anything
   bool CanMove(FPVec3 position) const;
   void SyncNowGrid();
@@ -111,6 +114,7 @@ class Monster : public Entry {
 
   PVPSceneMap& map_;
   WayEnd endOfWay_ = WayEnd::GoesOn;
+  int movesWithoutWay_ = 0;  // in a row
 };
 
 }  // namespace game

@@ -182,9 +182,9 @@ void MonsAISearchSystem::SearchPoint(MonsterEntity& monster) {
   if (!patrols && RunDown(mind.idelTime)) return monster.body->ShowStanding();
   if (WalkTo(monster, mind.move_Pos)) return;
   GoOnOrWander(monster);
-  if (!patrols) return;
-  // A chase may end so far from the route that no way leads back. The monster would walk on the spot there.
-  monster.body->EndOfWay() == WayEnd::NoWay ? monster.body->ShowStanding() : monster.body->ShowWalking();
+  const bool findsNoWay = monster.body->EndOfWay() == WayEnd::NoWay;
+  if (findsNoWay) monster.body->PlanLongWay(mind.move_Pos);
+  if (patrols) findsNoWay ? monster.body->ShowStanding() : monster.body->ShowWalking();
 }
 
 void MonsAISearchSystem::SearchTarget(MonsterEntity& monster) {

@@ -3,6 +3,7 @@
 #include "game/battle/geometry/RandomStream.h"
 #include "game/battle/geometry/ToolsUtil.h"
 #include "game/battle/goods/SceneGoods.h"
+#include "game/battle/map/WalkableCells.h"
 #include "game/battle/rules/Hud.h"
 #include "game/battle/rules/Parameters.h"
 #include "game/data/tables/TxTExtensions.h"
@@ -241,15 +242,8 @@ TaskStatus PassDoor::OnUpdate() {
 }
 
 WalkMap OpenGround(const PVPSceneMap& map) {
-  const CellGrid& cells = map.allMap[0];
-  WalkMap ground(cells.width, cells.depth);
-  for (int x = 0; x < cells.width; ++x) {
-    for (int y = 0; y < cells.depth; ++y) {
-      const GridNodePVP* cell = CellAt(cells, {x, y});
-      ground.SetWalkable({x, y}, cell && cell->nodeType == GridNode::kUsable && !cell->typeLock);
-    }
-  }
-  return ground;
+  return WalkableCells(map,
+                       [](const GridNodePVP& cell) { return cell.nodeType == GridNode::kUsable && !cell.typeLock; });
 }
 
 LIVE_FIELDS(MoveToTarget, normalSpeedFactor, ghostSpeedFactor, speedFactor, target);

@@ -127,20 +127,22 @@ TEST_F(MonstersTest, ALoomerBesideTheLoopWalksItInOrder) {
     EXPECT_GT(TicksUntil([&] { return It().body->IsWithin(corner, FP(1) / 2); }, 170), 0);
 }
 
-TEST_F(MonstersTest, ALoomerFarFromItsLoopStandsThereAndWalksOnOnceItIsNear) {
-  Draw(
-      "\n............#....................................@"
-      "\n.l..........#....................................."
-      "\n..######....#....................................."
-      "\n............#....................................@"
-      "\n..................................................",
-      "loop 1,0 9,0 9,3 1,3");
-  It().body->quadTrans.position = {30, 0, 3};
-  Tick(3);
-  for (int tick = 0; tick < 100; ++tick, Tick()) ASSERT_EQ(Doing(), MonsterState::Idle) << tick;
-  It().body->quadTrans.position = {9, 0, 3};
-  for (const FPVec3 corner : {FPVec3{9, 0, 1}, {1, 0, 1}, {1, 0, 4}})
-    EXPECT_GT(TicksUntil([&] { return It().body->IsWithin(corner, FP(1) / 2); }, 400), 0);
+TEST_F(MonstersTest, OneFarFromHomeWalksBackOrStandsWhereNoWayLeadsOut) {
+  for (const char* route : {"loop 1,0 9,0 9,3 1,3", ""}) {
+    SCOPED_TRACE(route);
+    Draw(
+        "\n............#..........................#.............................@"
+        "\n.l..........#..........................#.............................."
+        "\n..######....#..........................#.............................."
+        "\n............#..........................#.............................@"
+        "\n.......................................#..............................",
+        route);
+    It().body->quadTrans.position = {45, 0, 3};
+    Tick(3);
+    for (int tick = 0; tick < 100; ++tick, Tick()) ASSERT_EQ(Doing(), MonsterState::Idle) << tick;
+    It().body->quadTrans.position = {36, 0, 3};
+    EXPECT_GT(TicksUntil([&] { return It().body->IsWithin({4, 0, 3}, 6); }, 900), 0);
+  }
 }
 
 TEST_F(MonstersTest, AMonsterAtABaitLeavesPlayersAloneUntilItIsHitOrTheBaitIsGone) {
