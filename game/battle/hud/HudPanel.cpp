@@ -22,17 +22,6 @@ void WidgetPool::Give(Object& widget) {
   copies_.GiveBack(&widget);
 }
 
-std::string Kilograms(float grams) {
-  return Format("{0:0.0}", grams / 1000);
-}
-
-std::string LoadText(float grams, float limit, float usualLimit) {
-  constexpr const char *kOver = "FF9280FF", *kUnder = "A6D391FF", *kPlain = "F4EFE6FF", *kRaised = "FFC566FF";
-  const char* load = grams > limit ? kOver : grams < limit ? kUnder : kPlain;
-  return TxTExtensions::txt_f(TxT::RoleBag_Weight, load, usualLimit < limit ? kRaised : kPlain, Kilograms(grams),
-                              Kilograms(limit));
-}
-
 std::string MinutesAndSeconds(int seconds) {
   return TxTExtensions::txt_f(TxT::RoleBattery_ShowTime, Format("{0:00}", seconds / 60),
                               Format("{0:00}", seconds % 60));

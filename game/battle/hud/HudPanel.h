@@ -35,11 +35,6 @@ class WidgetPool {
   Ref<Object> parent_;
 };
 
-// Kilograms returns text such as "12.5".
-std::string Kilograms(float grams);
-// LoadText returns text such as "12.5 / 20.0 kg". The colour of the load shows how near it is to the limit, and the
-// limit is marked if it is above the usual one.
-std::string LoadText(float grams, float limit, float usualLimit);
 // MinutesAndSeconds returns text such as "02:05".
 std::string MinutesAndSeconds(int seconds);
 // PlaceOver puts a widget over a point of the scene.

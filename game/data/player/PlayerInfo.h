@@ -69,6 +69,9 @@ class PlayerInfo : public Hookable {
   DayType dayType = DayType::Day;
   int currDays = 0, day = 0, relativeDay = 0;
   int currTime = 0, endTime = 2500, leftTime = 2500;  // seconds of this day or night
+  int DaylightLeft() const {                          // seconds; 0 at night and while the clock stands still
+    return recordTime && dayType == DayType::Day ? std::max(0, endTime - currTime) : 0;
+  }
   int pause = 0;
   bool isChangeDay = false;
   bool recordTime = false;  // the clock runs

@@ -2,8 +2,11 @@
 
 #include "engine/ui/controls/WindowFrame.h"
 #include "game/core/GlobalConfig.h"
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/data/tables/rows/Texts.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/input/KeyInput.h"
 #include "game/offline/Offline.h"
@@ -98,6 +101,7 @@ HouseMapPanel_Ctrl::HouseMapPanel_Ctrl(HouseMapPanel_View* view)
     map->SetActive(false);
   }
   PlayerOffLineView* hero = LNPCGlobalInfo::Manager()._PlayerView();
+  kit::Node(view)["DuskTime"].Countdown([] { return model::Player().DaylightLeft(); });
   if (const auto* role = hero ? StaticData::Current().StaticFix<RoleFix>(hero->Numbers().id) : nullptr)
     kit::Node(view)["img_Head"].Icon(role->atlasName, role->circleIconName);
 }
@@ -155,6 +159,12 @@ void HouseMapPanel_Ctrl::Refresh() {
   if (!currMap) return;
   kit::Node(closeBtn).Enable(playerIcon->stopMove);  // the hero does not turn round on the way
   HandKeysOn();
+  const kit::Node window(ViewComponent);
+  window["Dusk_n"].Show(model::Player().DaylightLeft() > 0);
+  if (PlayerOffLineView* hero = LNPCGlobalInfo::Manager()._PlayerView()) {
+    const float limit = hero->Numbers().maxItemWeight;
+    window["txt_Load"].Text(items::LoadText(hero->Numbers().currItemWeight, limit, limit));
+  }
 }
 
 // HandKeysOn lets the keys lead to the nearest container that has not been searched, or out of the house if there is

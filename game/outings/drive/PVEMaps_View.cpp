@@ -35,6 +35,7 @@ constexpr std::pair<const char*, TxT> kMapCaptions[] = {{"BackDesTxt", TxT::outT
                                                         {"txt_backTxT", TxT::outTaskMap_backTxT},
                                                         {"txt_ReturnDes", TxT::outTaskMap_ReturnDes},
                                                         {"txt_StartOutDes", TxT::outTaskMap_StartOutDes},
+                                                        {"txt_Dusk", TxT(21020)},
                                                         {"txt_PlaceHome", TxT(21010)},
                                                         {"txt_PlaceFairview", TxT(21011)},
                                                         {"txt_PlaceFairview2", TxT(21011)},
@@ -221,6 +222,8 @@ void PVEMaps_Ctrl::FillAnew() {
   const float petrol = drive.IsInPVE() ? drive.currGas : std::min(model::Player().gas, vigtorMax);
   Window()["VigtorValue"].Fill(vigtorMax > 0 ? petrol / vigtorMax : 0);
   Window()["txt_Vigtor"].Text(Format("{0:0.0}/{1}L", petrol, vigtorMax));
+  Window()["Dusk_n"].Show(model::Player().DaylightLeft() > 0);
+  Window()["DuskTime"].Countdown([] { return model::Player().DaylightLeft(); });
 }
 
 void PVEMaps_Ctrl::ChooseHome(bool home) {

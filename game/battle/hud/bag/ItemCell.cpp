@@ -17,7 +17,7 @@ void ItemCell::ShowStack(const Item_Fix& item, int count) {
   cell["ItemCount"].Text(TxT::item_number_f1, count);
   const kit::Node weight = cell["ItemSumWeight"];
   item.itemWeight < 1 ? weight.Text("--")
-                      : weight.Text(TxT::RoleItemListGrid_KG, Kilograms(float(item.itemWeight * count)));
+                      : weight.Text(TxT::RoleItemListGrid_KG, items::Kilograms(float(item.itemWeight * count)));
   Describe(item);
 }
 

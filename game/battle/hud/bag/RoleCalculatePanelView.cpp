@@ -5,6 +5,7 @@
 #include "game/core/GlobalConfig.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/scene/GameScene.h"
 
 namespace game {
@@ -73,7 +74,7 @@ void RoleCalculatePanelView::DropPanelShow(int amount) {
   howMany = amount < 0 ? calculateData.itemNum : std::min(amount, calculateData.itemNum);
   const Item_Fix* item = StaticData::Current().FindItem(calculateData.itemType, calculateData.itemId);
   if (!item) return;
-  Child("Weight").Text(TxT::RoleCalculate_Weight, Kilograms(float(-howMany * item->itemWeight)));
+  Child("Weight").Text(TxT::RoleCalculate_Weight, items::Kilograms(float(-howMany * item->itemWeight)));
   Child("Num").Text(howMany);
   Child("ok").Enable(howMany > 0 && !IDExtensions::IsTeachPVE(GameScene::CurrentGSID()));
 }

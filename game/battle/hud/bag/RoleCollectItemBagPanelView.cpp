@@ -6,6 +6,7 @@
 #include "game/battle/world/BattleWorld.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
@@ -117,7 +118,7 @@ void RoleCollectItemBagPanelView::ShowWeightImage(float share) {
 std::string RoleCollectItemBagPanelView::GetTextString(float grams, float limit) {
   HOOK_AS("RoleCollectItemBagPanelCtrl.GetTextString", &RoleCollectItemBagPanelView::GetTextString, this, grams, limit);
   SendMsgEasy(PvP_RoleEquibInfoPanel::SetWeight, grams, limit);
-  return LoadText(grams, limit, float(defaultWeight));
+  return items::LoadText(grams, limit, float(defaultWeight));
 }
 
 // SetItemData keeps the chosen item chosen, wherever it moves in the list, and the keypad follows its count.

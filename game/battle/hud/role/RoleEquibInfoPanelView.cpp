@@ -6,6 +6,7 @@
 #include "game/battle/world/BattleWorld.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BattleGear.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
@@ -131,7 +132,7 @@ void RoleEquibInfoPanelView::SetWeaponHpShow(FP hp) {
 
 void RoleEquibInfoPanelView::ShowWeight(float grams, float limit) {
   HOOK(&RoleEquibInfoPanelView::ShowWeight, this, grams, limit);
-  Child("txt_Weight").Text(LoadText(grams, limit, float(defaultWeight)));
+  Child("txt_Weight").Text(items::LoadText(grams, limit, float(defaultWeight)));
   Child("WeightImage").Icon(grams > limit ? "warning" : "load");
 }
 

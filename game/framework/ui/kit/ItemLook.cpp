@@ -48,6 +48,17 @@ std::string Amount(ItemType type, int itemID, int count) {
   return TxTExtensions::txt_f(TxT::RoleItemListGrid_KG, Format("{0:0.#}", count / 10.0));
 }
 
+std::string Kilograms(float grams) {
+  return Format("{0:0.0}", grams / 1000);
+}
+
+std::string LoadText(float grams, float limit, float usualLimit) {
+  constexpr const char *kOver = "FF9280FF", *kUnder = "A6D391FF", *kPlain = "F4EFE6FF", *kRaised = "FFC566FF";
+  const char* load = grams > limit ? kOver : grams < limit ? kUnder : kPlain;
+  return TxTExtensions::txt_f(TxT::RoleBag_Weight, load, usualLimit < limit ? kRaised : kPlain, Kilograms(grams),
+                              Kilograms(limit));
+}
+
 std::string InStock(ItemType type, int itemID) {
   constexpr TxT kAndPromised{10530};
   const int promised = Stock::Promised(type, itemID);

@@ -19,6 +19,11 @@ std::string Coloured(const std::string& name, int itemQuality);
 // Amount writes a count as the player reads it: some ingredients are weighed, in tenths of a kilogram.
 std::string Amount(ItemType type, int itemID, int count);
 bool IsWeighed(ItemType type, int itemID);
+// Kilograms returns text such as "12.5".
+std::string Kilograms(float grams);
+// LoadText returns text such as "12.5 / 20.0 kg". The colour of the load shows how near it is to the limit, and the
+// limit is marked if it is above the usual one.
+std::string LoadText(float grams, float limit, float usualLimit);
 // InStock writes "14", or "14 (2 taken)" while orders are under way.
 std::string InStock(ItemType type, int itemID);
 // Short writes "1 short", or "2 taken" if that is the reason.
