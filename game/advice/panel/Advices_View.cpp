@@ -79,7 +79,7 @@ void Advices_View::SetDescribeContent(const std::string& title, const std::strin
   window.Find("DescribeButtomTxt").Text(ReplaceAll(content, "*n", "\n"));
   window.Find("RoleIcon").Icon(GetRoleBigIcon(role));
   const AdviceFix* advice = Advices_Model::Row(currShowID);
-  window.Find("ShowBtn").Show(advice && (advice->place != 0 || advice->way == GoalWay::FeedDog));
+  window.Find("ShowBtn").Show(advice && (advice->place != 0 || advice->way != GoalWay::Visit));
 }
 
 Object* Advices_View::Head(RoleBtn button) const {

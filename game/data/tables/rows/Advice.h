@@ -18,7 +18,7 @@ struct AdviceFix : StaticFix {
   int needWorker = 0;
   int needAbility = 0;        // the hero who gives it: 0 any, 1 the strongest, 2 the best worker
   std::string configValue{};  // "Kind-field-field,…"
-  // What the player does about it, and the type of the building where. Without a place, the player is not led there.
+  // What the player does about it, and the type of the building where. Without either, the player is not led there.
   GoalWay way{};
   int place = 0;
   std::vector<std::shared_ptr<AdviceDataBase>> adviceList{};  // filled by StaticData::GetAdiveFix
