@@ -22,7 +22,7 @@
 namespace game {
 namespace {
 
-constexpr int kNoJob = 0;
+constexpr int kNoJob = 0, kHandsFull = 913;
 
 // An agent's job has the process id 1, or 2 where the server lets it wait beside a repair. The running job of a
 // building site is the construction, and not an agent's.
@@ -40,7 +40,7 @@ int AgentJobStatus() {
 
 // The id of the tip that says why the hero cannot be hired, or 0.
 int WhatBarsHiring(const BuildingNet& building, int heroId) {
-  constexpr int kHandsFull = 913, kNoMoreToday = 915;
+  constexpr int kNoMoreToday = 915;
   if (const auto unfit = rules::MayWorkIn(building.State()); unfit != rules::Refusal::None) return int(unfit);
   if (const int busy = BuildingCheck::Instance().IsIdleCheck(building)) return busy;
   if (!heroes::IsFree(heroId)) return kHandsFull;
@@ -113,7 +113,9 @@ void ConstructAgent_Ctrl::ShowAction() {
   ShowHero(*hero, *building);
   ShowJob(AgentJobStatus());
   if (const int bar = AgentJobStatus() == BuildingProcessNet::kRunning ? 0 : WhatBarsHiring(*building, roleID)) {
-    kit::Node(ViewComponent)["txt_WorkState"].Text(TxT(bar)).Tint(kit::Ink::Short);
+    constexpr TxT kNobodyElse{11035};
+    const kit::Node state = kit::Node(ViewComponent)["txt_WorkState"].Text(TxT(bar)).Tint(kit::Ink::Short);
+    if (bar == kHandsFull) state.Text(kNobodyElse, heroes::Role(roleID).defaultName);
     kit::Node(ViewComponent)["btn_Work"].Enable(false);
   }
 }
