@@ -14,6 +14,27 @@ struct ActiveGrid {
   Ref<NavGrid> grid;
 };
 
+// NearestReachable returns the cell nearest to `goal` among those to which a way leads from `start`.
+Int2 NearestReachable(const WalkMap& map, Int2 start, Int2 goal) {
+  constexpr Int2 kSteps[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
+  const auto distance = [goal](Int2 cell) {
+    const Int2 way = goal - cell;
+    return way.x * way.x + way.y * way.y;
+  };
+  std::vector<bool> seen(size_t(map.Width()) * map.Depth());
+  std::vector<Int2> cells{start};
+  seen[map.Index(start)] = true;
+  for (size_t next = 0; next < cells.size(); ++next) {
+    for (const Int2 step : kSteps) {
+      const Int2 cell = cells[next] + step;
+      if (!map.IsWalkable(cell) || seen[map.Index(cell)]) continue;
+      seen[map.Index(cell)] = true;
+      cells.push_back(cell);
+    }
+  }
+  return *std::ranges::min_element(cells, {}, distance);
+}
+
 }  // namespace
 
 NavGrid* NavGrid::Active() {
@@ -89,13 +110,13 @@ void NavGrid::OnFrame() {
 NavPath NavGrid::FindPath(Vec3 from, Vec3 to) const {
   const auto start = map_.NearestWalkable(CellOf(from));
   const auto goal = map_.NearestWalkable(CellOf(to));
-  const std::vector<Int2> cells = start && goal ? map_.FindPath(*start, *goal) : std::vector<Int2>();
-  if (cells.empty()) return {.error = true};
-
-  NavPath path;
+  if (!start || !goal) return {.error = true};
+  std::vector<Int2> cells = map_.FindPath(*start, *goal);
+  NavPath path{.error = cells.empty()};
+  if (path.error) cells = map_.FindPath(*start, NearestReachable(map_, *start, CellOf(to)));
   for (const Int2 cell : cells) path.nodes.push_back(Node(cell));
   for (const Int2 cell : map_.Corners(cells)) path.corners.push_back(Node(cell).position);
-  if (*goal == CellOf(to)) path.corners.back() = NearestPoint(to);
+  if (!path.error && *goal == CellOf(to)) path.corners.back() = NearestPoint(to);
   return path;
 }
 

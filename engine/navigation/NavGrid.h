@@ -21,7 +21,7 @@ struct NavNode {
 };
 
 struct NavPath {
-  bool error = false;
+  bool error = false;  // no way leads to the goal; the path then leads as near to it as possible
   std::vector<NavNode> nodes{};
   std::vector<Vec3> corners{};  // from the start to the goal, or to the nearest place where a figure can stand
   FIELDS(NavPath, error, nodes, corners)

@@ -30,7 +30,7 @@ void PathFollower::HeadFor(Object& newTarget) {
 WayEnd PathFollower::EndOfWay(float reach) const {
   if (!target) return WayEnd::GoesOn;
   const bool isNear = (target->Position() - Owner().Position()).Flat().Length() <= reach;
-  if (isNear || (reached_ && !askedGrid_ && !HasTargetMoved())) return WayEnd::Arrived;
+  if (isNear || (reached_ && leadsToTarget_ && !askedGrid_ && !HasTargetMoved())) return WayEnd::Arrived;
   return secondsWithoutWay_ > kNoWaySeconds ? WayEnd::NoWay : WayEnd::GoesOn;
 }
 
@@ -38,13 +38,14 @@ void PathFollower::Advance(float seconds) {
   if (!target) {
     corners_.clear();
     goal_.reset();
-    reached_ = false;
+    leadsToTarget_ = reached_ = false;
     secondsWithoutWay_ = 0;
     return;
   }
   Plan();
-  secondsWithoutWay_ = canMove && corners_.empty() ? secondsWithoutWay_ + seconds : 0;
   if (canMove && !reached_ && !corners_.empty()) Walk(seconds);
+  const bool goesOn = leadsToTarget_ || (!reached_ && !corners_.empty());
+  secondsWithoutWay_ = canMove && !goesOn ? secondsWithoutWay_ + seconds : 0;
 }
 
 bool PathFollower::HasTargetMoved() const {
@@ -55,7 +56,7 @@ void PathFollower::Plan() {
   NavGrid* grid = NavGrid::Active();
   if (!grid || askedGrid_ == grid) return;
   const bool outdated = !reached_ && plannedAtScan_ != grid->ScanCount();
-  const bool retry = corners_.empty() && Clock::PreciseTime() >= retryTime_;
+  const bool retry = !leadsToTarget_ && Clock::PreciseTime() >= retryTime_;
   if (!HasTargetMoved() && !outdated && !retry) return;
 
   goal_ = target->Position().Flat();
@@ -67,6 +68,7 @@ void PathFollower::Plan() {
 void PathFollower::TakePath(const NavPath& path) {
   askedGrid_ = nullptr;
   corners_ = path.corners;
+  leadsToTarget_ = !path.error;
   next_ = 0;
   reached_ = false;
   retryTime_ = Clock::PreciseTime() + kRetrySeconds;

@@ -24,9 +24,10 @@ class PathFollower : public Component {
   // HeadFor also gives the grid new time to find a way. A target that only moves, as a person does, gives it none.
   void HeadFor(Object& newTarget);
 
-  // EndOfWay takes a target within `reach` metres for reached, and says NoWay once the grid has found none for longer
-  // than a second. Without a target, and for a frozen object that is not there yet, the way goes on. A follower walks
-  // through everything, so nothing holds it up.
+  // EndOfWay takes a target within `reach` metres for reached. If no way leads to the target, the follower walks as
+  // near to it as possible, and EndOfWay says NoWay once the follower has stood there for longer than a second. Without
+  // a target, and for a frozen object that is not there yet, the way goes on. A follower walks through everything, so
+  // nothing holds it up.
   WayEnd EndOfWay(float reach) const;
   WayEnd EndOfWay() const { return EndOfWay(endDistance); }
 
@@ -46,7 +47,8 @@ class PathFollower : public Component {
   Ref<NavGrid> askedGrid_;    // set until the grid has answered
   int plannedAtScan_ = 0;
   double retryTime_ = 0;
-  bool reached_ = false;
+  bool leadsToTarget_ = false;  // whether the path does
+  bool reached_ = false;        // the end of the path
   float secondsWithoutWay_ = 0;
 };
 

@@ -64,6 +64,7 @@ TEST_F(NavGridTest, ARescanOpensAWayThatWasShut) {
   EXPECT_FALSE(answer);
   EXPECT_FALSE(WalkToTarget());
   EXPECT_TRUE(answer.value().error);
+  EXPECT_LT(DistanceLeft(), 4.5f) << "it has gone as near as possible";
 
   EXPECT_EQ(follower.EndOfWay(), WayEnd::NoWay);
   follower.HeadFor(*follower.target);
