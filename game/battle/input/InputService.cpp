@@ -303,7 +303,10 @@ void InputService::CaptureUseKeys(InputCmd& input) {
   if (touchType == BtnType::Touch) return Touch(input);
   if (touchType != BtnType::Oil) return input.Use(pressed->use, pressed->id);
   if (checkData.touchType == TouchType::Thorn && thingOthers)
-    input.Use(InputCmdUseType::UseOil, thingOthers->goods.SID);
+    return input.Use(InputCmdUseType::UseOil, thingOthers->goods.SID);
+  constexpr TxT kOnlyAtThorns{19158};
+  const bool isAtBurningThorns = thingOthers && thingOthers->goods.type == GoodsType::ThingThorn;
+  if (!isAtBurningThorns && CastItemCount(*slef, CastItem::Oil) > 0) TellLine(*slef, kOnlyAtThorns);
 }
 
 // TakeOrder lets an order that needs both hands wait until they are free.

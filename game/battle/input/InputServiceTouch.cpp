@@ -55,6 +55,8 @@ ThingStatePVP* NearestThing(const GridNodePVP& cell, FPVec3 point, int exceptSID
 void InputService::UpdateTrigger(FPVec3 point) {
   HOOK_OVER(&InputService::UpdateTrigger, IInputService::UpdateTrigger, this, point);
   const GridNodePVP* searchGrid = map_ ? map_->GetNodeGridOnMap(point) : nullptr;
+  // The cells of a wall know no things, so a hero who faces a wall is offered what lies underfoot.
+  if (searchGrid && searchGrid->nodeType != GridNode::kUsable) searchGrid = map_->GetNodeGridOnMap(playerPos());
   if (!searchGrid) return;
   if (HasLeftExchangedWeapon()) laidDownSID = 0;
   thingOthers = NearestThing(*searchGrid, point, laidDownSID);

@@ -346,6 +346,40 @@ TEST_F(BattleControls, WhatLiesOnTheGroundIsOfferedTakenAndHeld) {
   EXPECT_TRUE(RunUntil([&] { return !armour; }, 2));
 }
 
+TEST_F(BattleControls, AFindInACornerIsTakenByAHeroWhoFacesTheWall) {
+  constexpr int kTins = 3013;
+  EnterArena();
+  for (const Key towardsWall : {Key::S, Key::D}) {
+    Put(own, {23, 0, 1});
+    const Ref<ThingStatePVP> tins =
+        BattleWorld::Current().goods->AddThingStatePVP(kTins, GoodsType::ThingPick, {23, 0, 1}, {0, 0, 1});
+    Hold(towardsWall, 0.5);
+    EXPECT_EQ(Input().checkData.touchType, TouchType::Pick) << EnumName(towardsWall);
+    ui::Player::Press(Key::E);
+    EXPECT_TRUE(RunUntil([&] { return !tins; }, 2)) << EnumName(towardsWall);
+  }
+}
+
+TEST_F(BattleControls, AFireBottleThatFindsNoThornsSaysWhatItIsFor) {
+  EnterArena();
+  PostedMessages lines({PVP_RoleShowLogPanel::ShowStringData});
+  Put(own, {12, 0, 8});
+  ui::Player::Press(Key::Alpha3);
+  RunSeconds(0.3);
+  EXPECT_EQ(lines.all.size(), 0) << "without a bottle";
+
+  own->role().castItemDic[int(CastItem::Oil)] = 1;
+  ui::Player::Press(Key::Alpha3);
+  RunSeconds(0.3);
+  EXPECT_EQ(lines.all.size(), 1);
+
+  Put(own, {16, 0, 14});
+  ASSERT_EQ(Input().checkData.touchType, TouchType::Thorn);
+  ui::Player::Press(Key::Alpha3);
+  EXPECT_TRUE(RunUntil([&] { return CastItemCount(*own, CastItem::Oil) == 0; }, 2));
+  EXPECT_EQ(lines.all.size(), 1) << "beside thorns it burns them";
+}
+
 // Things offer themselves from up to a cell away, so one offer often follows another without a gap.
 TEST_F(BattleControls, ThePromptTellsWhatTheKeyWillDo) {
   EnterArena();
