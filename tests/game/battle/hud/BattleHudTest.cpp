@@ -2,6 +2,8 @@
 #include "engine/core/Device.h"
 #include "engine/input/Input.h"
 #include "engine/render/Texture.h"
+#include "engine/ui/text/SmallPrint.h"
+#include "engine/ui/visuals/Text.h"
 #include "game/battle/goods/BonusService.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/battle/hud/bag/RoleCalculatePanelView.h"
@@ -172,6 +174,22 @@ TEST_F(BattleHud, AListShowsOnlyTheContainerThatIsOpen) {
   Post(PvP_RoleItemListPanel::SendGetAllbtnDown);
   EXPECT_TRUE(listed.empty());
   EXPECT_FALSE(RoleInputButton::GetButtonDown(PVPKeyCode::AllListItem));
+}
+
+TEST_F(BattleHud, OnAPhoneThreeYieldsFitBesideTheWeight) {
+  constexpr int kTelevision = 1005;
+  PerWorld<ui::SmallPrint>().size = 28;
+  VisitArena();
+  Post(PvP_RoleItemListPanel::SetItemListID, 7);
+  Post(PvP_RoleItemListPanel::Show);
+  Post(PvP_RoleItemListPanel::UpdateData, RoleItemListPanelView::Rows{{kTelevision, ItemType::Material_Rubbish, 5}}, 7);
+  RunFrames(2);
+  int yields = 0;
+  for (ui::Text* text : Window<RoleItemListPanelView>(WindowID::RoleItemListPanel).Owner().GetAllBelow<ui::Text>()) {
+    EXPECT_FALSE(text->IsCut()) << text->GetText();
+    yields += text->Owner().name == "ItemSplitCount";
+  }
+  EXPECT_EQ(yields, 3);
 }
 
 TEST_F(BattleHud, AStallSellsNoMoreThanFitsHoweverFastOnePresses) {
