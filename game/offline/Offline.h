@@ -1,5 +1,5 @@
-// All classes of a stop. They refer to one another, and a script hook or a message needs the definitions of all fields
-// behind its class, so source files include this header instead of the single ones.
+// Offline.h includes all classes of a stop. They refer to one another, and a script hook or a message needs the
+// definitions of all fields behind its class, so source files include this header instead of the single ones.
 #pragma once
 
 #include "engine/animation/Animator.h"

@@ -4,7 +4,7 @@ namespace game::offline {
 namespace {
 
 constexpr float kNearEnough = 1;  // metres from the target, or from home
-constexpr float kPatience = 10;   // seconds before the house that the target is in
+constexpr float kPatience = 10;   // seconds that an NPC waits at the house that its target has entered
 
 }  // namespace
 

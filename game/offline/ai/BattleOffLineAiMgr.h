@@ -1,5 +1,5 @@
-// An NPC in a fight: it chases, strikes, and goes home when the target or its home is too far away. An NPC that has
-// turned back does not turn again.
+// BattleOffLineAiMgr steers an NPC in a fight. The NPC chases and strikes its target, and backs off to its home when
+// the target or the home is too far away. An NPC that backs off does not fight again before it is home.
 #pragma once
 
 #include "game/offline/ai/NpcBattleData.h"
@@ -47,7 +47,7 @@ class BattleOffLineAiMgr : public Entry {
  public:
   Ref<OffLineAiFsmMgr> aiMgr;
   OffLineAiBaseState aiBaseState = OffLineAiBaseState::Battle;
-  std::shared_ptr<BattaleOffLineAiState> currState;  // none outside a fight
+  std::shared_ptr<BattaleOffLineAiState> currState;  // null outside a fight
   Dictionary<OffLineAiBattleState, std::shared_ptr<BattaleOffLineAiState>> battleAiStateDic;
   FIELDS(BattleOffLineAiMgr, aiMgr, aiBaseState, currState, battleAiStateDic)
 
@@ -60,7 +60,7 @@ class BattleOffLineAiMgr : public Entry {
   void OnBattleAiUpdate();
 
   bool IsIn(OffLineAiBattleState state) const { return currState && currState->battleAiState == state; }
-  bool HoldsBack() const;  // it is passive, and not yet hurt badly enough
+  bool HoldsBack() const;  // the NPC is passive, and not yet hurt badly enough
 
  private:
   OffLineAiBattleState WantedState() const;

@@ -1,4 +1,5 @@
-// An NPC that is not in a fight. It patrols, and turns aside to search a box or to follow a character.
+// NormalOffLineAiMgr steers an NPC that is not in a fight. The NPC patrols, and turns aside to search a box or to
+// follow a character.
 #pragma once
 
 #include "game/offline/ai/OffLineAiFsmMgr.h"
@@ -13,7 +14,7 @@ class NormalOffLineAiState : public BaseOffLineAiState {
 
   NormalOffLineAiState(NormalOffLineAiMgr* manager, OffLineAiNormalState id);
   virtual bool ChangeNormalAiState(OffLineAiNormalState target);
-  void UpdateSearchInfo();  // turns to a box within reach
+  void UpdateSearchInfo();  // turns the NPC to a box within reach
 
  protected:
   NPCOfflineView& Npc() const;
@@ -25,7 +26,7 @@ struct PatrolNormalAiState : NormalOffLineAiState {
   bool startTalk = false;
   float timer = 0, frequency = 0.5f;
   bool flagSwitch = false;
-  Vec3 foreRecord, backRecord;  // where it stood at the last two checks
+  Vec3 foreRecord, backRecord;  // where the NPC stood at the last two checks
   bool isPathfindState = false, isStayState = false;
   float stayTime = 0;
   FIELDS(PatrolNormalAiState, startTalk, timer, frequency, flagSwitch, foreRecord, backRecord, isPathfindState,
@@ -57,7 +58,7 @@ struct FollowNormalAiState : NormalOffLineAiState {
   void OnEndFollow();
 };
 
-// Only scripts fill this in.
+// TalkNormalAiState does nothing, unless a script fills it in.
 struct TalkNormalAiState : NormalOffLineAiState {
   FIELDS(TalkNormalAiState)
   using NormalOffLineAiState::NormalOffLineAiState;
@@ -67,7 +68,7 @@ class NormalOffLineAiMgr : public Entry {
  public:
   Ref<OffLineAiFsmMgr> aiMgr;
   OffLineAiBaseState aiBaseState = OffLineAiBaseState::Normal;
-  std::shared_ptr<NormalOffLineAiState> currState;  // none during a fight
+  std::shared_ptr<NormalOffLineAiState> currState;  // null during a fight
   Dictionary<OffLineAiNormalState, std::shared_ptr<NormalOffLineAiState>> normalAiStateDic;
   FIELDS(NormalOffLineAiMgr, aiMgr, aiBaseState, currState, normalAiStateDic)
 

@@ -1,5 +1,5 @@
-// How an NPC fights, and the components that say so. Without ChaseBattleComponent an NPC never fights, without
-// AttackBattleComponent it only chases, and without BackOffBattleComponent it never gives up.
+// NpcBattleData says how an NPC fights. The components below fill it in. Without ChaseBattleComponent an NPC never
+// fights, without AttackBattleComponent it only chases, and without BackOffBattleComponent it never gives up.
 #pragma once
 
 #include "game/data/tables/rows/ArmTypes.h"
@@ -7,7 +7,7 @@
 
 namespace game::offline {
 
-enum class NPCBattleType { Active, Passive };  // a passive one only fights back
+enum class NPCBattleType { Active, Passive };  // a passive NPC only fights back
 ENUM(NPCBattleType, Active, Passive)
 
 enum class NPCChaseMoveType { Walk, Move, Run };
@@ -17,10 +17,10 @@ using NPCWeaponType = WeaponCommonType;
 
 struct ChaseSettings {
   NPCChaseMoveType chaseWalkType{};
-  float doAtkMinDis = 1;    // metres, within which it strikes whatever its reach is
-  bool checkMaxDis = true;  // it gives up at chaseMaxDis from its home
+  float doAtkMinDis = 1;    // metres from the target; the NPC strikes there even beyond its reach
+  bool checkMaxDis = true;  // the NPC gives up at chaseMaxDis from its home
   float chaseMaxDis = 100;
-  bool checkTargetMaxDis = true;  // it gives up at targetMaxDis from its target
+  bool checkTargetMaxDis = true;  // the NPC gives up at targetMaxDis from its target
   float targetMaxDis = 100;
   bool atkCheckHp = false;  // a passive NPC fights only below atkCheckHpPercent
   float atkCheckHpPercent = 10;
@@ -28,7 +28,7 @@ struct ChaseSettings {
 
 struct BackOffSettings {
   NPCChaseMoveType backOffWalkType{};
-  bool backCheckHp = false;  // it flees below backCheckHpPercent
+  bool backCheckHp = false;  // the NPC flees below backCheckHpPercent
   float backCheckHpPercent = 10;
 };
 
@@ -41,9 +41,9 @@ struct NpcBattleData : ChaseSettings, BackOffSettings {
   Vec3 originalPos{};
   float originalDis = 0, targetDis = 0;
   bool atkCheckDis = true, useWeaponSkill = true, useThrowStone = true, ignoreStonrNum = false;  // for scripts
-  float atkVoteDis = 0;                                                                          // its reach
+  float atkVoteDis = 0;                                                                          // the NPC's reach
   float selfMakeDmgTime = 0.35f;
-  float secondsAtTheDoor = 0;  // since its target has gone into a house
+  float secondsAtTheDoor = 0;  // since the NPC's target has gone into a house
   FIELDS(NpcBattleData, battleType, hurtValue, deadValue, backTarget, backTargetPos, target, originalPos, originalDis,
          targetDis, atkCheckDis, useWeaponSkill, useThrowStone, ignoreStonrNum, backOffWalkType, backCheckHp,
          backCheckHpPercent, chaseWalkType, doAtkMinDis, atkVoteDis, selfMakeDmgTime, checkMaxDis, chaseMaxDis,
@@ -77,7 +77,7 @@ class ChaseBattleComponent : public Component, public ChaseSettings {
 
 class BackOffBattleComponent : public Component, public BackOffSettings {
  public:
-  bool backTargetPos = false;  // it flees to targetPos
+  bool backTargetPos = false;  // the NPC flees to targetPos
   Ref<Object> targetPos;
   FIELDS(BackOffBattleComponent, backOffWalkType, backCheckHp, backCheckHpPercent, backTargetPos, targetPos)
   void ChargeData(NPCOfflineView* view) const;

@@ -1,4 +1,5 @@
-// An escort: once asked, the NPC follows a character until the NPC walks into its goal, and leaves a gift there.
+// NpcFollowNormalModel is an escort: once asked, the NPC follows a character until the NPC walks into targetPosTrigger.
+// CreateDropByTriggerComponent leaves the NPC's gift there.
 #pragma once
 
 #include "game/offline/Names.h"
@@ -42,7 +43,7 @@ class NpcFollowNormalModel : public Entry, public FollowSettings {
   void SetFollowTrigger();
   void SetUIEventTrigger();
   void SetEndFollowTrigger();
-  void GetOrAddFollowTrigger();  // round the NPC itself
+  void GetOrAddFollowTrigger();  // a trigger around the NPC itself
   void ClearFollow();
   void ClearUIEventTriggerAction();
   void ClearTriggerEventTriggerAction();

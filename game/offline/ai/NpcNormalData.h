@@ -1,5 +1,5 @@
-// What an NPC outside a fight remembers: its route, its loot, its escort and its sight. Each of the first three exists
-// only if the NPC has the component that describes it.
+// NpcNormalData holds what an NPC outside a fight remembers: its patrol, its loot, its escort and its sight. Each of
+// the first three exists only if the NPC has the component that describes it.
 #pragma once
 
 #include "game/offline/ai/NpcFollowNormalModel.h"
@@ -34,7 +34,7 @@ class PatrolNormalComponent : public Component, public PatrolSettings {
 
 class SearchNormalComponent : public Component {
  public:
-  std::vector<Ref<Object>> collectableList;  // the boxes that it may search
+  std::vector<Ref<Object>> collectableList;  // the boxes that the NPC may search
   FIELDS(SearchNormalComponent, collectableList)
   void ChargeData(NPCOfflineView* view);
   void ReSetReferenceConfigItem();

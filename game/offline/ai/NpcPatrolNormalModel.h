@@ -1,4 +1,5 @@
-// An NPC's round: along its points, once or for ever, or at random about the place where it began.
+// NpcPatrolNormalModel is an NPC's patrol: along its points, once or for ever, or at random about the place where the
+// NPC began.
 #pragma once
 
 #include "engine/navigation/NavMesh.h"

@@ -1,5 +1,5 @@
-// What a looting NPC remembers: the boxes that it may search, those that it sees, and its loot, which it drops when it
-// dies.
+// NpcSearchNormalModel holds what a looting NPC remembers: the boxes that it may search, those that it sees, and its
+// loot, which it drops when it dies.
 #pragma once
 
 #include "game/offline/units/UnitInterfaces.h"
@@ -31,7 +31,7 @@ class NpcSearchNormalModel : public Entry, public ISearchCollection, public INpc
   void GetAllItem(ICollectableUnit* unit);
   bool SetItem(INpcContent* content, ItemType type, int id, int count);
 
-  // A second way to choose a box, through the child "SearchTrigger". Only scripts set it up.
+  // These two choose a box in another way, through the NPC's child "SearchTrigger". Only scripts set that up.
   void GetSearchTrigger();
   void CollectableEnterTrigger(Collider* other);
 

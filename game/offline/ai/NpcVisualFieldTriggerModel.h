@@ -1,4 +1,5 @@
-// An NPC's sight. The NPC may fight, or speak to, a character that walks into the trigger on the NPC's object.
+// NpcVisualFieldTriggerModel is an NPC's sight. The NPC may fight, or speak to, a character that walks into the trigger
+// on the NPC's object.
 #pragma once
 
 #include "game/offline/Names.h"
@@ -18,7 +19,7 @@ class NpcVisualFieldTriggerModel : public Entry {
   void TargetExitVisualFieldTrigger(Collider* other);
   void SetVisualFieldTalkData(Collider* other);
 
-  // For scripts that want another field of sight, on the child "VisualFieldTrigger".
+  // For scripts that want another field of sight, on the NPC's child "VisualFieldTrigger".
   void GetVisualFieldTrigger();
   void GetOrAddTriggerColliderWithObj();
   void GetAndAddVisualFieldTrigger();

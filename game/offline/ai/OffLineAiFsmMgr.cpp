@@ -131,7 +131,8 @@ bool OffLineAiFsmMgr::ChangeBattleState(OffLineCharactorView* candidate) {
   return (!target || NpcAiSort::Compare(candidate, target) > 0) && Engage(candidate);
 }
 
-// Engage ignores a character in a house. Its figure stands inside the walls, where an NPC's sight may still reach it.
+// Engage ignores a character in a house. The character's object stands inside the walls, where an NPC's sight may still
+// reach it.
 bool OffLineAiFsmMgr::Engage(OffLineCharactorView* candidate) {
   if (candidate->IsIndoors()) return false;
   if (!LNPCGlobalInfo::Manager().CampValueCheck(npcView.Get(), candidate) || battleAiMgr->HoldsBack()) return false;

@@ -1,5 +1,5 @@
-// An NPC's mind. It is either in a fight or not, and this class chooses whom to fight. The components on the NPC's
-// object say which states each of the two modes has.
+// OffLineAiFsmMgr is an NPC's mind. It has two modes, in a fight and outside, and chooses the character that the NPC
+// fights. The components on the NPC's object say which states each mode has.
 #pragma once
 
 #include "game/offline/Names.h"
@@ -14,7 +14,7 @@ class OffLineAiComponent : public Component {
  public:
   int npcFixId = 1001;
   int campValue = 150, canAtkValue = 100;
-  int hurtValue = -10, deadValue = -100;  // what a blow and a kill do to the hero's camp value
+  int hurtValue = -10, deadValue = -100;  // what a blow to the NPC, and its death, add to the hero's camp value
   int hatredValue = 0;
   bool needDesInTrigger = false;
   FIELDS(OffLineAiComponent, npcFixId, campValue, canAtkValue, hurtValue, deadValue, hatredValue, needDesInTrigger)
@@ -56,8 +56,9 @@ class OffLineAiFsmMgr : public Entry {
   void NpcAiUpdate();
   void BattleCheck();
 
-  // These two offer the NPC a target, after it was seen or after it has struck the NPC. They return true if a fight
-  // begins. `log` is true if the offered target was as hated as the old one and won by chance.
+  // ChangeBattleState_CheckTrigger offers the NPC a target that it sees, ChangeBattleState one that has struck the NPC.
+  // They return true if a fight begins. `log` is true if the offered target was as hated as the old one and won by
+  // chance.
   bool ChangeBattleState_CheckTrigger(OffLineCharactorView* candidate, bool& log);
   bool ChangeBattleState(OffLineCharactorView* candidate);
   bool ChangeNormalState();

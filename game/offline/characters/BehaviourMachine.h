@@ -1,5 +1,5 @@
-// The state machine of what a character is doing. The current state decides whether it may be left for the requested
-// one. A refused request is dropped; the controller asks again in the next frame.
+// AbstractCharactorBehaviourFsmMgr is the state machine of what a character is doing. The current state decides whether
+// it may be left for the requested one. A refused request is dropped; the controller asks again in the next frame.
 #pragma once
 
 #include "game/framework/MsgCenter.h"

@@ -1,5 +1,5 @@
-// These states set the animator's trigger for what a character should show, again and again until the animator has
-// reached a state with the right tag.
+// AbStractCharactorState sets the animator's trigger for what a character should show, again and again until the
+// animator has reached a state with the right tag.
 #pragma once
 
 #include "engine/animation/Animator.h"

@@ -1,4 +1,4 @@
-// The states that the hero and the NPCs go through.
+// What characters can be doing and show, how NPCs walk, and the modes and states of an NPC's mind.
 #pragma once
 
 #include "engine/core/Type.h"
@@ -12,7 +12,7 @@ enum class CharactorBehaviourState {
   Stun, LayDown, Hurt, Die, StateEnd
 };
 
-// What a character shows.
+// The animation that a character shows.
 enum class CharactorState {
   Idle_Normal, Idle_Sneak, Idle_Breathless, Move_Normal, Move_Run, Move_Sneak, Move_Breathless, Move_Walk, Search,
   Atk_Normal, Die, Defence, Atk_Normal_1, Atk_Normal_2, Atk_Axe_Normal_1, Atk_Axe_Normal_2, Atk_Bat_Normal_1,

@@ -1,5 +1,5 @@
-// Every character at a stop but the hero. The components beside the view say who the NPC is. The AI manager reads them,
-// and steers the NPC through the input record, as the keys steer the hero.
+// NPCOfflineView is an NPC: any character at a stop but the hero. The components beside the view say what the NPC is
+// like. OffLineAiFsmMgr reads them, and steers the NPC through the input record, as the keys steer the hero.
 #pragma once
 
 #include "game/audio/SoundPlayer.h"

@@ -1,5 +1,5 @@
-// The states of what an NPC is doing. A blow that has begun runs to its end unless the NPC is stunned, felled or
-// killed.
+// NPCBehaviourFsmMgr has the states of what an NPC is doing. A blow that has begun runs to its end unless the NPC is
+// stunned, felled or killed.
 #pragma once
 
 #include "game/offline/characters/BehaviourMachine.h"

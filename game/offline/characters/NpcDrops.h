@@ -1,4 +1,5 @@
-// The boxes that an NPC leaves: one when it dies, and one as a gift when a character walks into a trigger.
+// The boxes that an NPC leaves: DropComponent makes one when the NPC dies, and CreateDropByTriggerComponent one as a
+// gift when the character `triggerUnit`, usually the NPC itself, walks into a trigger.
 #pragma once
 
 #include "game/offline/units/UnitInterfaces.h"

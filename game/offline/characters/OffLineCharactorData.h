@@ -60,7 +60,7 @@ class OffLineCharactorData : public Hookable {
          factor_MoveSpd_Sneak, factor_MoveSpd_Normal, factor_Move_Run_CastVit, factor_Recover_Vit, maxItemWeight,
          currItemWeight, currItemBag, roleNetUI, roleNetUITime)
 
-  // What the record or the tables do not have keeps its initial value.
+  // Fields that the record or the tables do not have keep their initial values.
   void InitData(const DungeonHeroNet& roleNet);
   void InitData_NPC(int npcId);
 
@@ -87,7 +87,7 @@ inline bool CountDown(float& secondsLeft) {
   return true;
 }
 
-// The vectors and the wishes last one frame. The other fields stay until they are cleared.
+// The vectors and the orders in OffLineInputInfo last one frame. Its other fields stay until they are cleared.
 struct OffLineInputInfo : Hookable {
   Vec3 move{};  // a direction while the player steers, otherwise the point to walk to
   Vec3 defVote{};
@@ -97,7 +97,7 @@ struct OffLineInputInfo : Hookable {
   int normalAtk_No = 1;  // the next of the two swings
   bool isAtk_Normal = false, isAtk_Skill = false;
   Ref<BoxCollectionUnit> activeObj{};  // the box that the hero is walking to
-  bool inDepot = false;                // the HUD's depot button sets it, and closing the trunk clears it
+  bool inDepot = false;                // the HUD's depot button sets it, and closing the boot clears it
   Ref<BoxCollectionUnit> searchObj{};
   Ref<SearchDoorObj> door{}, door_currEnter{};  // the door in reach, and the one that the hero has gone in by
   Ref<Object> pathfindingTruckDepotOrder{};

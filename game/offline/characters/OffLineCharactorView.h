@@ -25,7 +25,7 @@ class OffLineCharactorView : public Component, public IHpBar, protected MsgSende
   OffLineCharactorData& Numbers() { return m_Data.data; }
   OffLineInputInfo& Wishes() { return m_Data.inputInfo; }
   Vec3 Position() const { return Owner().Position(); }
-  bool IsIndoors() const { return bool(m_Data.inputInfo.door_currEnter); }  // where nobody can attack the character
+  bool IsIndoors() const { return bool(m_Data.inputInfo.door_currEnter); }  // where no NPC can attack the character
   Vec3 PlaceOutdoors() const;                                               // in a house, the place before its door
   Behaviour Doing() const;
   bool IsDead() const { return Doing() == Behaviour::Die; }

@@ -1,5 +1,5 @@
-// The weapon in a character's hand, and the particles under its child "Effect". A figure without these parts shows
-// none.
+// OffLineEffectCtrl shows the weapon in a character's hand, and the particles under the character's child "Effect". A
+// character without these parts shows none.
 #pragma once
 
 #include "engine/animation/ParticleSystem.h"

@@ -1,5 +1,5 @@
-// A thrown brick. Its object flies level and carries the trigger; only the child "bullet" rises and falls. It stuns or
-// kills the first living NPC that it meets.
+// BrickOffLineCtrl is a thrown brick. Its object flies level and carries the trigger; only the child "bullet" rises and
+// falls. The brick stuns or kills the first living NPC that it meets.
 #pragma once
 
 #include "engine/animation/ParticleSystem.h"
@@ -15,7 +15,7 @@ class BrickOffLineCtrl : public Component, public TriggerListener, public Collis
   Ref<Object> bulletObj, fly, hitRoot;
   Vec3 dir;
   float flySpeed = 0, vy = 5, g = -10, dmg = 0;
-  bool needDes = false;  // it has landed
+  bool needDes = false;  // the brick has landed
   bool initFinish = false;
   Ref<NPCOfflineView> target;
   FIELDS(BrickOffLineCtrl, id, master, bulletObj, fly, hitRoot, dir, flySpeed, vy, g, dmg, needDes, initFinish, target)

@@ -31,7 +31,7 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
   void StandStill() { hands_.Overlook(); }  // even if the keys for walking and striking are still held
   bool IsBlowNew() const { return blowIsNew_; }  // pressed now, or during the action that has just ended
 
-  // CursorDirection points from the hero to the mouse. If the mouse does not aim, it points to the nearest foe or
+  // CursorDirection points from the hero to the mouse. If the mouse does not aim, it points to the nearest character or
   // straight on.
   Vec3 CursorDirection() const;
 

@@ -1,4 +1,5 @@
-// What the hero does with items, breath and bricks. The hero's behaviours and the HUD's item list use these functions.
+// PlayerOffLineMethodCtrl has what the hero does with items, vitality and bricks. The hero's behaviours and the HUD's
+// item list use it.
 #pragma once
 
 #include "game/data/tables/TxT.h"
@@ -19,7 +20,7 @@ class PlayerOffLineMethodCtrl : public Hookable, private MsgSender {
 
   Ref<PlayerOffLineView> view;
   Ref<Object> originalBrick;
-  std::shared_ptr<PVPBuffFix> hpBuff;  // of a bandage
+  std::shared_ptr<PVPBuffFix> hpBuff;  // the effect of a bandage
   FIELDS(PlayerOffLineMethodCtrl, view, originalBrick, hpBuff)
 
   explicit PlayerOffLineMethodCtrl(PlayerOffLineView* hero);

@@ -89,7 +89,7 @@ void PlayerOffLineView::ChangeBehaviour() {
   const bool wasStriking = Doing() == Behaviour::Atk_Skill || Doing() == Behaviour::Atk_Normal;
   const Behaviour wanted = WantedBehaviour();
   const bool strikes = Request(wanted) && (wanted == Behaviour::Atk_Skill || wanted == Behaviour::Atk_Normal);
-  // During a blow the press that asked for it goes on, and is refused, because the blow has used up the breath and
+  // During a blow the press that asked for it goes on, and is refused, because the blow has used up the vitality and
   // started the cool-down. Only other refusals are explained.
   if (inputCtrl->IsBlowNew() && !wasStriking && !strikes) ExplainRefusedBlow();
 }

@@ -1,4 +1,5 @@
-// The hero at a stop: obeys the player's keys, notes what is within reach, and brings the bag home.
+// PlayerOffLineView is the hero at a stop: it obeys the player's keys, notes what is within reach, and brings the bag
+// home.
 #pragma once
 
 #include "engine/physics/Contacts.h"
@@ -70,7 +71,7 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
   std::vector<Ref<Collider>> carPlaces_;  // those in which the hero stands
 };
 
-// Only scripts fill this in.
+// PlayerStateCheck is only for scripts.
 struct PlayerStateCheck : Hookable {
   FIELDS(PlayerStateCheck)
 

@@ -1,4 +1,5 @@
-// The states of what the hero is doing. The ChangeBehaviourState of a state says which states may follow it.
+// PlayerBehaviourFsmMgr has the states of what the hero is doing. The ChangeBehaviourState of a state says which states
+// may follow it.
 #pragma once
 
 #include "game/offline/characters/BehaviourMachine.h"

@@ -6,7 +6,7 @@
 namespace game::offline {
 
 Vec3 QuietWay::Next(OffLineCharactorView& hero, Vec3 goal) {
-  constexpr double kSecondsBetweenPlans = 1;  // because the watchers go their rounds meanwhile
+  constexpr double kSecondsBetweenPlans = 1;  // because the enemies patrol meanwhile
   constexpr float kIsThere = 1;
   const Vec3 from = hero.Position();
   if (goal != goal_ || Clock::Time() >= planAgainAt_) {
@@ -36,7 +36,7 @@ void QuietWay::Plan(Vec3 from, Vec3 goal, const std::vector<Watcher>& watchers) 
   NavMesh* mesh = watchers.empty() ? nullptr : NavMesh::Active();
   if (!mesh) return;
   if (mesh->Version() != surveyed_) Survey(*mesh);
-  for (const float keptOff : {1.25f, 1.1f}) {  // times the radius of their sight
+  for (const float keptOff : {1.25f, 1.1f}) {  // times the radius of an enemy's sight
     WalkMap unseen = ground_;
     for (const Watcher& watcher : watchers)
       for (int x = 0; x < unseen.Width(); ++x)

@@ -1,5 +1,5 @@
-// The hero's way back to the car. It keeps out of sight of the enemies that have not noticed the hero, if there is
-// room.
+// QuietWay is the hero's way back to the car. It keeps out of sight of the enemies that have not noticed the hero, if
+// there is room.
 #pragma once
 
 #include "engine/navigation/WalkMap.h"
@@ -10,7 +10,7 @@ namespace game::offline {
 
 class QuietWay {
  public:
-  // Next returns the point to walk to next. That is the goal itself if nobody watches, or if an enemy is after the hero
+  // Next returns the point to walk to next. That is the goal itself if no enemy watches, or if one is after the hero
   // already.
   Vec3 Next(OffLineCharactorView& hero, Vec3 goal);
 
@@ -27,7 +27,7 @@ class QuietWay {
   Vec3 PlaceOf(Int2 cell) const { return corner_ + Vec3{float(cell.x), 0, float(cell.y)}; }
 
   WalkMap ground_;
-  Vec3 corner_;  // the middle of its first cell
+  Vec3 corner_;  // the middle of the first cell of ground_
   int surveyed_ = -1;
   std::vector<Vec3> corners_;
   Vec3 goal_;

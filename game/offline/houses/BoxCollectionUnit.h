@@ -1,4 +1,5 @@
-// A container in the open that can be searched. It is placed with the scene, or dropped by an NPC.
+// BoxCollectionUnit is a box: it stands in the open, and characters can search it. It is placed with the scene, or
+// dropped by an NPC.
 #pragma once
 
 #include "game/offline/units/UnitInterfaces.h"

@@ -1,4 +1,5 @@
-// The hero's icon on a house's map. It walks from point to point, to where the player has clicked or back to the door.
+// HouseMapAStarPlayer is the hero's icon on a house's map. It walks from point to point, to where the player has
+// clicked or back to the door.
 #pragma once
 
 #include "engine/navigation/PointGraph.h"

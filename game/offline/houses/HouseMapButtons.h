@@ -1,5 +1,6 @@
-// The containers on a house's map. A click on one leads the hero's icon there; a click while the icon touches it starts
-// the search. If the player has chosen the container by a key, the search starts when the icon arrives.
+// HouseMapWayButton is a container on a house's map. A click on it leads the hero's icon there; a click while the icon
+// touches it starts the search. If the player has chosen the container by a key, the search starts when the icon
+// arrives.
 #pragma once
 
 #include "engine/physics/Contacts.h"

@@ -1,5 +1,6 @@
-// The flat picture of one house, which the house window shows. Its children are "Points" to walk on, "StartPosition",
-// and "@Buttons" with a button and a HouseMapUnit for each container. A house keeps its loot between visits.
+// HouseMapData is the map of one house, which HouseMapPanel shows. Its children are "Points" to walk on,
+// "StartPosition", and "@Buttons" with a button and a HouseMapUnit for each container. A house keeps its loot between
+// visits.
 #pragma once
 
 #include "game/offline/houses/LootHolder.h"

@@ -1,4 +1,4 @@
-// The window of a house that the hero has entered. Closing it in any way puts the hero outside again.
+// HouseMapPanel is the window of a house that the hero has entered. Closing it in any way puts the hero outside again.
 #pragma once
 
 #include "game/framework/ui/UIView.h"

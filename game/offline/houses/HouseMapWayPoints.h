@@ -1,5 +1,5 @@
-// Another way over a house's map than the PointGraph: a tree of points below a child "StartPoint". The window does not
-// use it; the controls of a map may, through HouseMapWayPoint::FindPath.
+// HouseMapWayPointMap is another way over a house's map than the PointGraph: a tree of points below a child
+// "StartPoint". HouseMapPanel does not use it; the controls of a map may, through HouseMapWayPoint::FindPath.
 #pragma once
 
 #include "engine/ui/Rectangle.h"

@@ -1,5 +1,5 @@
-// What a box in the open and a container in a house have in common: a row of the thing table, and loot that is drawn
-// only once. What has been taken stays in the list with a count of 0.
+// LootHolder is what a box in the open and a container in a house have in common: a row of the thing table, and loot
+// that is drawn only once. What has been taken stays in the list with a count of 0.
 #pragma once
 
 #include <optional>

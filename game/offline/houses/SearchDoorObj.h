@@ -1,4 +1,4 @@
-// The door of a house. While the player searches the house on its map, nobody can reach the hero.
+// SearchDoorObj is the door of a house. While the player searches the house on its map, no NPC can reach the hero.
 #pragma once
 
 #include "engine/physics/Contacts.h"

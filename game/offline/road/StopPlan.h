@@ -1,4 +1,5 @@
-// The plan of a place on the road, and what its signs mean for walking. content/Plans/Road/legend.txt lists them.
+// StopPlan is the plan of a place on the road, and what the plan's signs mean for walking.
+// content/Plans/Road/legend.txt lists them.
 #pragma once
 
 #include "engine/core/Math.h"
@@ -12,8 +13,8 @@ struct StopPlan {
   static constexpr std::string_view kTall = "TYM#", kLow = "*o~|%!r";  // a thrown brick flies over the low ones
   static constexpr std::string_view kLootBoxes = "sfmtl", kPrizes = "pkvc", kBoxes = "sfmtlbpkvc";
 
-  // A car that stands askew. Its cells are only a rough outline: as walls they would form a stair, in which a running
-  // hero is caught.
+  // Askew is a car that stands askew. Its cells are only a rough outline: as walls they would form a stair, in which a
+  // running hero is caught.
   struct Askew {
     Vec3 middle;
     Quat turn;

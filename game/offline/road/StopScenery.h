@@ -1,5 +1,5 @@
-// All of a stop that cannot be touched or entered: its ground, its woods, its fences, and the models that the plan puts
-// down.
+// DrawStop draws all of a stop that cannot be touched or entered: its ground, its woods, its fences, and the models
+// that the plan puts down.
 #pragma once
 
 #include "engine/render/Scenery.h"

@@ -1,4 +1,4 @@
-// How characters and units are registered, and how views strike each other.
+// How LNPCGlobalInfo registers characters and units, and how characters strike each other.
 #include "game/offline/Offline.h"
 #include "game/offline/units/CharactorUnit.h"
 

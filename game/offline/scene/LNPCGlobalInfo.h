@@ -1,5 +1,5 @@
-// The registry of the characters and units of the running scene. It also finds the victims of each blow. Walk visits
-// them in the order of registration, and a search returns the first that qualifies, not the nearest.
+// LNPCGlobalInfo is the registry of the characters and units of the running scene. It also finds the victims of each
+// blow. Walk visits them in the order of registration, and a search returns the first that qualifies, not the nearest.
 #pragma once
 
 #include "game/data/tables/rows/ArmTypes.h"
@@ -30,8 +30,8 @@ class LNPCGlobalInfo : public Hookable {
   void RegisterUnit(UnitsBase* unit);
   void UnRegisterUnit(UnitsBase* unit);
 
-  // Blows between views. A blow hits every enemy within the sender's reach and angle. These return true if there was
-  // one.
+  // A character's blow hits every enemy within the character's reach and angle. Attack and SkillAttack return true if
+  // there was one.
   bool Attack(OffLineCharactorView* sender);
   bool SkillAttack(OffLineCharactorView* sender, WeaponSkillType skill);
   Object* Target(OffLineCharactorView* sender);  // the nearest living character of any camp
@@ -73,7 +73,7 @@ class LNPCGlobalInfo : public Hookable {
   bool HitAll(OffLineCharactorView& sender, FunctionRef<void(OffLineCharactorView&)> hit);
 };
 
-// A scene with sensor-driven units holds one of these two.
+// A scene with sensor-driven units holds an NpcUpdateGlobalInfo or a TestUpdateGlobalInfo.
 struct NpcUpdateGlobalInfo : Component {
   static constexpr int kOrder = -10;
   FIELDS(NpcUpdateGlobalInfo)

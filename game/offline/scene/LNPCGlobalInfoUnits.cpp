@@ -1,5 +1,5 @@
-// What the registry does for the sensor-driven units: it runs their sensors, notices their arrivals, and finds enemies
-// and boxes for them.
+// What LNPCGlobalInfo does for the sensor-driven units: it runs their sensors, notices their arrivals, and finds
+// enemies and boxes for them.
 #include "engine/script/Conversion.h"
 #include "game/offline/Offline.h"
 

@@ -232,7 +232,7 @@ Routine OffLineScene::Report(int reason) {
   while (id() == sceneID) {
     DungeonInfo& outing = model::Dungeon();
     if (outing.isSingle)
-      outing.DungeoFinishSingle(StatusOf(reason), std::exchange(items, {}), campValue);  // the trunk keeps them
+      outing.DungeoFinishSingle(StatusOf(reason), std::exchange(items, {}), campValue);  // the boot keeps them
     else
       outing.DungeoFightFinish(items, campValue);
     AWAIT(TimeToReportAgain());

@@ -1,6 +1,6 @@
-// The scene of a stop, which is an outing of its own or part of a drive. It creates the hero, prepares the HUD, and
-// reports the end to the server, whose answer leads on. Started by itself, without an outing, the scene begins again
-// when it ends.
+// OffLineScene is the scene of a stop, which is an outing of its own or part of a drive. It creates the hero, prepares
+// the HUD, and reports the end to the server, whose answer leads on. Started by itself, without an outing, the scene
+// begins again when it ends.
 #pragma once
 
 #include "game/offline/Names.h"
@@ -97,7 +97,7 @@ class OffLineScene : public GameScene {
   bool isStaged_ = false, isPrepared_ = false;
 };
 
-// Between the stops of a drive: the window of the road map, and nothing else.
+// OffLineMapScene lies between the stops of a drive. It has the window of the road map, and nothing else.
 class OffLineMapScene : public GameScene {
  public:
   FIELDS(OffLineMapScene)

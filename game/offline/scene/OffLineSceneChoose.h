@@ -1,5 +1,5 @@
-// The five stops of a drive, drawn when it starts. The longer the road that the player takes to a stop, the more of its
-// boxes are left, because few people have been there before.
+// OffLineSceneChoose has the five stops of a drive, drawn when it starts. The longer the road that the player takes to
+// a stop, the more of its boxes are left, because remote places have been looted less.
 #pragma once
 
 #include "game/Common.h"

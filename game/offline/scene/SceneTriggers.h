@@ -6,7 +6,7 @@
 
 namespace game::offline {
 
-// These two only mark a place; the hero's view acts on them.
+// TruckDepotTrigger and PlayerExitTrigger only mark a place; the hero's view acts on them.
 struct TruckDepotTrigger : Component {
   FIELDS(TruckDepotTrigger)
 };
@@ -15,7 +15,7 @@ struct PlayerExitTrigger : Component {
   FIELDS(PlayerExitTrigger)
 };
 
-// NPCs with needDesInTrigger are removed here.
+// OffLineDesTrigger removes NPCs with needDesInTrigger.
 struct OffLineDesTrigger : Component, TriggerListener {
   FIELDS(OffLineDesTrigger)
   void OnTriggerEnter(Collider* other) override;

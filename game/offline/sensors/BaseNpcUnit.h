@@ -1,5 +1,5 @@
-// An NPC that is steered by its own sensor instead of an AI manager: it patrols, searches the boxes that it passes, and
-// fights its enemies to the death. Its object needs an NPC view and an agent.
+// BaseNpcUnit steers an NPC by a sensor of its own instead of an AI manager: the NPC patrols, searches the boxes that
+// it passes, and fights its enemies to the death. Its object needs an NPCOfflineView and an agent.
 #pragma once
 
 #include "game/offline/sensors/SensorEnums.h"
@@ -32,8 +32,8 @@ class BaseNpcUnit : public SensorUnit,
   AI_State currState{};
   NpcStateEnum npcState{}, beforNpcState{};
   float _atkDis = 5, _atkAngle = 60, _dmg = 10;
-  Dictionary<NpcStateEnum, int> allState;     // rows and columns of
-  std::vector<std::vector<int>> priorityTab;  // 1 where the row's state may change to the column's
+  Dictionary<NpcStateEnum, int> allState;     // the row and the column of each state in
+  std::vector<std::vector<int>> priorityTab;  // which has 1 where the row's state may change to the column's
   std::vector<Vec3> patrolQueue;
   Signal<> OnPursuit, AttackJudgement;  // raised every frame
   FIELDS(BaseNpcUnit, patrolType, patrolPoints, camp, enemyCamp, openSearchMonster, openSearchCollect, tempHP, selfCamp,
@@ -93,7 +93,7 @@ class BaseNpcUnit : public SensorUnit,
   void UpdateJudgeAttack();
   void ExitAttackAction();
 
-  // Boxes. It only marks them as empty.
+  // Boxes. The NPC only marks them as empty.
   void SeachCollectionBox();
   void OnSearchCollectUnit() override;
   void ArriveCurrTargetPoint() override;

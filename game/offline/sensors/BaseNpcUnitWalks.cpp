@@ -1,4 +1,4 @@
-// The reasons for which a sensor-driven NPC walks: its round, an enemy, a box.
+// The reasons for which a BaseNpcUnit walks: its patrol, an enemy, a box.
 #include "game/offline/Offline.h"
 #include "game/offline/sensors/BaseNpcUnit.h"
 

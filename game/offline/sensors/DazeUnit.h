@@ -1,4 +1,4 @@
-// An NPC that is startled when a character enters its trigger: it shows a picture and turns to the hero.
+// DazeUnit is an NPC that is startled when anything enters its trigger: it shows a picture and turns to the hero.
 #pragma once
 
 #include "engine/ui/visuals/Image.h"

@@ -1,4 +1,4 @@
-// Events between units, for scripts. The game itself raises none of them.
+// NpcEasyMsgEventCenter passes events between units, for scripts. The game itself raises none of them.
 #pragma once
 
 #include "engine/script/Value.h"

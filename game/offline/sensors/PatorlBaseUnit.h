@@ -10,7 +10,7 @@ namespace game::offline {
 
 class PatorlBaseUnit : public SensorUnit, public IPathFinding {
  public:
-  bool autoPatrol = false;  // otherwise it waits until the hero enters its object's trigger
+  bool autoPatrol = false;  // otherwise the NPC waits until the hero enters its trigger
   float randomPatrolRadius = 15, randomPatrolFixedStayTime = 3;
   std::vector<PatrolInfo> patrolInfos;
   Ref<NPCOfflineView> view;

@@ -1,4 +1,4 @@
-// Units that need no character view: they steer the agent on their own object.
+// Units that need no NPCOfflineView: they steer the agent on their own object.
 #pragma once
 
 #include "game/offline/units/CommonTriggerFun.h"
@@ -95,7 +95,7 @@ struct BattlePatrolUnit : SensorUnit, AgentWalk, INpcCamp {
   Ref<IBattleAgent> battleTarget;
   float hp = 10;
   Ref<OffLineCharactorView> _view;
-  Vec3 currPatrolPoint;  // where it goes on after a chase
+  Vec3 currPatrolPoint;  // where the unit goes on after a chase
   bool isInterrupt = false;
   float timer = 0;
   FIELDS(BattlePatrolUnit, patrolPoints, endReachedDis, currTargetPoint, agent, patrolQueue, battleTarget, hp, camp,
@@ -118,7 +118,7 @@ struct BattlePatrolUnit : SensorUnit, AgentWalk, INpcCamp {
   void OnFrame() override { UpdateRePath(); }
 };
 
-// Only marks its camp.
+// BattleMonsterUnit only says which camp its object belongs to.
 struct BattleMonsterUnit : UnitsBase, INpcCamp {
   Ref<NavAgent> agent;
   float hp = 10, _atkDis = 5, _atkAngle = 60, _dmg = 10;

@@ -1,5 +1,5 @@
-// What an NPC says, and when. A template has one component for each moment at which the NPC speaks. A line that is a
-// number names a row of the monster-talk table.
+// NpcTalkData holds what an NPC says, and when. A template has one component for each moment at which the NPC speaks. A
+// line that is a number names a row of the monster-talk table.
 #pragma once
 
 #include <optional>

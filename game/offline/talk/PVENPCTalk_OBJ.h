@@ -1,4 +1,5 @@
-// An NPC's speech bubble: its lines and their times, in real seconds. The talk window lends it a widget.
+// PVENPCTalk_OBJ is an NPC's speech bubble: its lines and their times, in real seconds. PVENPCTalk_View lends it a
+// widget.
 #pragma once
 
 #include "engine/physics/Contacts.h"
@@ -14,7 +15,7 @@ class PVENPCTalk_OBJ : public Component, public TriggerListener {
   bool isAutoTalk = false;  // starts as soon as it has its widget
   TalkType talkType = TalkType::Once;
   float talkInterval = 1, talkLiftTime = 3;
-  Ref<Collider> talkCollider;  // this one, or one named TriggerManName, starts the talk by entering the trigger
+  Ref<Collider> talkCollider;  // it, or an object named TriggerManName, starts the talk by entering the trigger
   std::string TriggerManName;
   float posOffset = 2.5f;
   Lines talkList;

@@ -1,4 +1,5 @@
-// The window that holds the NPCs' speech bubbles. It only lends the widgets; each NPC fills and moves its own.
+// PVENPCTalk_View is the window that holds the NPCs' speech bubbles. It only lends the widgets; each NPC fills and
+// moves its own.
 #pragma once
 
 #include "game/framework/ui/UIView.h"

@@ -1,4 +1,4 @@
-// The ten moments at which an NPC can speak. Each component fills one field of the NPC's NpcTalkData.
+// One component for each of the ten moments at which an NPC can speak. Each fills one field of the NPC's NpcTalkData.
 #pragma once
 
 #include "game/offline/talk/NpcTalkData.h"

@@ -30,7 +30,7 @@ struct PlayerUnit : CharactorUnit {
 };
 
 // NPCCarrierIdentification turns an NPC that has reached the end of its route, such as a lorry, into an obstacle that
-// others walk around.
+// characters walk around.
 class NPCCarrierIdentification : public Component {
  public:
   Vec3 center;

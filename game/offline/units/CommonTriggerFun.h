@@ -1,4 +1,4 @@
-// The triggers and objects that designers name in an NPC's components.
+// CommonTriggerFun passes on the events of the triggers that designers name in an NPC's components.
 #pragma once
 
 #include "engine/physics/TriggerRelay.h"

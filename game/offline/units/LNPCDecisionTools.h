@@ -1,4 +1,5 @@
-// Small calculations for NPCs: points on the ground, turning, and the bits of camps.
+// LNPCDecisionTools has small calculations for NPCs: points on the ground and turning. NpcCampTools has the bits of
+// camps.
 #pragma once
 
 #include "game/offline/units/UnitInterfaces.h"

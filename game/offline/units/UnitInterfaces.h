@@ -1,5 +1,5 @@
-// A unit is a component that registers itself. These interfaces tell the registry what the unit can do. An interface
-// has fields for what every implementation would store in the same way.
+// A unit is a component that registers itself with LNPCGlobalInfo. These interfaces tell the registry what the unit can
+// do. An interface has fields for what every implementation would store in the same way.
 #pragma once
 
 #include "game/offline/characters/CharactorEnums.h"
@@ -20,7 +20,7 @@ class UnitsBase : public Component {
   void OnCreated() override;
 };
 
-// The low four bits of both bytes are camps. The high four mark enmity for the time being.
+// The low four bits of selfCamp and campInfo are camps. The high four mark enmity for the time being.
 class INpcCamp {
  public:
   virtual ~INpcCamp() = default;
@@ -51,7 +51,7 @@ class IBattleAgent : public INpcCamp {
   Behaviour state() const;
 };
 
-// A unit that walks with an agent. The registry tells it when it has arrived.
+// IPathFinding is a unit that walks with an agent. The registry tells it when it has arrived.
 class IPathFinding {
  public:
   virtual ~IPathFinding() = default;
