@@ -10,9 +10,12 @@
 #include "game/battle/rules/CastItems.h"
 #include "game/battle/rules/FlyItemService.h"
 #include "game/battle/rules/Hud.h"
+#include "game/battle/rules/ItemService.h"
 #include "game/battle/views/ViewPlayer.h"
 #include "game/battle/world/BattleWorld.h"
 #include "game/core/GlobalConfig.h"
+#include "game/data/loot/BonusUtil.h"
+#include "game/data/tables/StaticData.h"
 #include "game/input/KeyInput.h"
 #include "game/input/UICursor.h"
 #include "game/input/camera/Pointing.h"
@@ -68,6 +71,7 @@ void InputService::DoInit(const ServiceTable& table) {
   IInputService::DoInit(table);
   checkData = {};
   ClearThing();
+  toTake_.clear();
   RoleInputButton::Reset();
 }
 
@@ -164,6 +168,7 @@ void InputService::Capture(InputCmd& input) {
   AutoMoveCollect(input);
   AutoPortalCheck(input);
   LeaveList(input);
+  TakeNext(input);
   SendOrder(input);
   tapped_.reset();
 }
@@ -374,15 +379,46 @@ bool InputService::IsAtItAlready(PlayerBehaviorState work) const {
   return !BelongTo(work, PlayerBehaviorState::Attack) || slef->Get<OperateDataComponent>().working.stateTime < kHurry;
 }
 
+// TakeAll uses one command for all stacks, which also shuts the box. If the bag has no room for some of them, the
+// others are taken one by one instead, so that the box stays open and the player sees what is left.
+void InputService::TakeAll(InputCmd& input) {
+  const auto* box = BattleWorld::Current().goods->Find<ThingStatePVPSearchList>(data.useID);
+  std::vector<SearchListData> stacks = box ? box->GetAllAndItem() : std::vector<SearchListData>{};
+  loot::SortBestFirst(stacks);
+  FP weight = slef->truth().currItemWeight;
+  std::vector<SearchListData> fitting;
+  for (const SearchListData& stack : stacks) {
+    const Item_Fix* item = StaticData::Current().FindItem(stack.itemType, stack.itemId);
+    const FP more = item ? FP(item->itemWeight) * stack.itemNum : FP();
+    if (weight + more > slef->Value(Prop_PVP::LOAD)) continue;
+    weight += more;
+    fitting.push_back(stack);
+  }
+  if (fitting.size() == stacks.size()) return input.Use(data.useType, data.useID);
+  if (std::exchange(isTakingAll_, true)) return;
+  TellLine(*slef, TxT::BagHaveNoRoom);
+  toTake_ = std::move(fitting);
+}
+
+void InputService::TakeNext(InputCmd& input) {
+  if (toTake_.empty() || input.Has(CmdKey::UseThings) || WorkOf(input) != PlayerBehaviorState::None) return;
+  const SearchListData next = toTake_.front();
+  toTake_.erase(toTake_.begin());
+  input.Use(InputCmdUseType::ListItem, ItemDeserializationData::Pack(next.itemType, next.itemId).index, next.itemNum);
+}
+
 void InputService::CaptureClicks(InputCmd& input) {
   const auto takeAndRelease = [](PVPKeyCode key) {
     const bool pressed = RoleInputButton::GetButtonDown(key);
     if (pressed) RoleInputButton::SetButtonTouch(key, false);
     return pressed;
   };
-  if (takeAndRelease(PVPKeyCode::AllListItem)) {
-    input.Set(CmdKey::Define, false);  // the guard may share this key, and would keep the list open
-    input.Use(data.useType, data.useID);
+  const bool takesAll = takeAndRelease(PVPKeyCode::AllListItem);
+  isTakingAll_ &= takesAll || checkData.getAll;
+  // The guard may share the key that takes all, and would keep the list open, or shut it while the key is still held.
+  if (takesAll || isTakingAll_) input.Set(CmdKey::Define, false);
+  if (takesAll) {
+    TakeAll(input);
   } else if (takeAndRelease(PVPKeyCode::CloseListItem)) {
     input.Use(data.useType);
   } else if (std::ranges::any_of(kOrders, RoleInputButton::GetButtonDown)) {

@@ -6,6 +6,7 @@
 #include "game/battle/goods/Fixtures.h"
 #include "game/battle/input/RoleInputButton.h"
 #include "game/battle/lockstep/Edges.h"
+#include "game/data/rules/LootRolls.h"
 #include "game/input/PairOfHands.h"
 
 namespace game {
@@ -56,6 +57,8 @@ class InputService : public IInputService {
   PlayerBehaviorState Doing() const;  // the player's state, as predicted
   void CaptureUseKeys(InputCmd& input);
   void CaptureClicks(InputCmd& input);
+  void TakeAll(InputCmd& input);
+  void TakeNext(InputCmd& input);
   void LeadOut(const InputCmd& input);
   void TakeOrder(InputCmd& input);
   void CarryOut(InputCmd& input);
@@ -92,7 +95,9 @@ class InputService : public IInputService {
   int offeredSID_ = 0;        // the serial number of `thingOthers`, kept when another player has taken that thing
   bool isLed_ = false;        // from when the player asks for the way out until the player takes the controls back
   bool waitsAtExit_ = false;  // while isLed_: the walk has ended
-  bool takesStick_ = false;   // a thumb was put on the stick after the latest command
+  std::vector<SearchListData> toTake_;  // what is still to be taken from a box that has more than the bag can hold
+  bool isTakingAll_ = false;            // from a press that fills toTake_ until that press ends
+  bool takesStick_ = false;             // a thumb was put on the stick after the latest command
 };
 
 }  // namespace game

@@ -241,6 +241,36 @@ TEST_F(BattleControls, TheKeyThatTakesAllIsNoGuardWhileABoxIsBeingSearched) {
   EXPECT_TRUE(RunUntil([&] { return own->state() == PlayerBehaviorState::ListItem; }, 5));
 }
 
+TEST_F(BattleControls, ABoxStaysOpenWithWhatTheBagHasNoRoomFor) {
+  constexpr int kCabinet = 3007, kCan = 1001;
+  EnterArena();
+  Put(own, {12, 0, 7});
+  auto* box = dynamic_cast<ThingStatePVPSearchList*>(
+      BattleWorld::Current().goods->AddThingStatePVP(kCabinet, GoodsType::ThingSearchList, {12, 0, 8}, {0, 0, 1}));
+  PlayerEntity* fallen = AllPlayers()[1];
+  fallen->role().currItemBag[ItemType::Pills][kBandage].itemNum = 3;
+  fallen->role().currItemBag[ItemType::Food][kCan].itemNum = 2;
+  fallen->role().currItemBag[ItemType::Fuel][kCan].itemNum = 500;
+  box->InitDeadList(*fallen);
+  PostedMessages lines({PVP_RoleShowLogPanel::ShowStringData});
+  Input().ResetTrigger(own->truth().Phycis->nowGrid);
+  RunSeconds(0.2);
+  ui::Player::Press(Key::E);
+  ASSERT_TRUE(RunUntil([&] { return own->state() == PlayerBehaviorState::ListItem; }, 5));
+  RunSeconds(0.3);
+  Hold(Key::Space, 1);
+  EXPECT_EQ(own->state(), PlayerBehaviorState::ListItem);
+  EXPECT_EQ(CountInBag(*own, ItemType::Pills, kBandage), 3);
+  EXPECT_EQ(CountInBag(*own, ItemType::Food, kCan), 2);
+  EXPECT_EQ(box->GetAllAndItem().size(), 1u);
+  EXPECT_EQ(lines.all.size(), 1u);
+
+  own->role().allRoleProps[Prop_PVP::LOAD].ReplaceValue(0, 10'000'000, true);
+  ui::Player::Press(Key::Space);
+  EXPECT_TRUE(RunUntil([&] { return own->state() != PlayerBehaviorState::ListItem; }, 1));
+  EXPECT_EQ(CountInBag(*own, ItemType::Fuel, kCan), 500);
+}
+
 TEST_F(BattleControls, AHeroWhoRunsUpToABoxSearchesItAndMayGoOnAfterwards) {
   constexpr int kCabinet = 3007;
   RunUpTo(kCabinet, GoodsType::ThingSearchList, TouchType::Search);
