@@ -1,4 +1,5 @@
-// The steps of the tutorial. The server keeps the steps that a player has finished as the player's "guides".
+// Event_Teach lists the guides, which are the parts of the tutorial. The server keeps the guides that a player has
+// finished.
 #pragma once
 
 #include "engine/core/Type.h"

@@ -70,7 +70,7 @@ void FreeButtons() {
   MsgCenter::SendMsgEasy(UILogin::LoginButton, true);
 }
 
-// An attempt that failed late may have left lines open and another player's motel loaded.
+// An attempt that failed late may have left connections open and another player's motel loaded.
 void ForgetEarlierTry() {
   const bool reachedTheServer = NetClient::IsHaveConnection(NetClientType::GameServer);
   NetClient::Destroy();

@@ -100,7 +100,7 @@ Doing LoginScene::Now() const {
 void LoginScene::ExitScene() {
   HOOK_OVER(&LoginScene::ExitScene, GameScene::ExitScene, this);
   GameScene::ExitScene();
-  UIWindows::CloseWindow(WindowID::MsgTip);  // the box may tell of a lost line that the session has restored since
+  UIWindows::CloseWindow(WindowID::MsgTip);  // the box may tell of a lost connection that is restored by now
 }
 
 void LoginScene::OnNetMessage(const NetMessage& message) {

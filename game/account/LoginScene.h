@@ -1,5 +1,5 @@
-// LoginScene is where the player signs in. When the game server has sent the user info, the tutorial's steps that the
-// player has finished decide which scene comes next.
+// LoginScene is where the player signs in. When the game server has sent the user info, the guides (Event_Teach) that
+// the player has finished decide which scene comes next.
 #pragma once
 
 #include "game/net/NetReceiver.h"
@@ -11,9 +11,10 @@ class LoginScene : public GameScene, public INetReceiver {
  public:
   FIELDS(LoginScene)
 
-  // The finished steps of the tutorial that the user info names. Empty if it has no such list.
+  // GuidesIn returns the finished guides that the user info names. It returns nothing if the user info has no such
+  // list.
   static std::optional<std::vector<int>> GuidesIn(const JsonObject& userInfo);
-  // The step of the tutorial (an Event_Teach) that follows the finished ones, and the scene in which a step is played.
+  // NextGuide returns the guide that follows the finished ones, and SceneOfGuide the scene in which a guide is played.
   static int NextGuide(const std::vector<int>& finished);
   static GameSceneID SceneOfGuide(int guide);
 

@@ -98,7 +98,7 @@ Routine Achievement_View::KeepShowingTheWay() {
   }
 }
 
-// The figure of a placed building stands only a moment later, so the way is drawn after kUntilItStands.
+// A placed building becomes visible only a moment later, so the way is drawn after kUntilItStands.
 void Achievement_View::OnPlaced() {
   CallAfter(kUntilItStands, [this] {
     if (!IsVisible()) ShowTheWay();

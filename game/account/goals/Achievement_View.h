@@ -71,7 +71,7 @@ class Achievement_Ctrl : public UICtrl {
  private:
   void CheerAgain();
 
-  int reachedID_ = -1;  // the goal that was cheered last
+  int reachedID_ = -1;  // the last goal whose completion was celebrated
 };
 
 }  // namespace game

@@ -1,3 +1,4 @@
+// The answer to the claim of a goal's reward.
 #include "game/data/Model.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/social/EmailInfo.h"
@@ -19,7 +20,7 @@ const EmailItemShow* FindMail(const std::string& title) {
 }
 
 // OpenReward opens the mail with a goal's reward in front of the list of mails, unless the player closes the list
-// before the mail has come. It comes after the answer to the claim.
+// before the mail has come. The mail comes after the answer to the claim.
 Routine OpenReward(std::string title) {
   const auto isListOpen = [] { return UIWindows::IsVisible(WindowID::BuildEmail); };
   AWAIT(Until([=] { return FindMail(title) || !isListOpen(); }));

@@ -128,14 +128,16 @@ std::string WordBadge(const Facts& facts) {
   return facts.Fill(HeroName(facts), badge.level, badge.name, ClassName(badge.propType));
 }
 
-// The hero has come home and the bag has stayed at the place. The arms' placeholder is the last of the pattern.
+// WordWithoutTheBag words the return of a hero whose bag has stayed at the place. The arms' placeholder is the last of
+// the pattern.
 std::string WordWithoutTheBag(const Facts& facts, const auto&... otherPlaces) {
   constexpr TxT kWithoutTheBag{21705};
   return TxTExtensions::txt_f(kWithoutTheBag, HeroName(facts)) +
          (facts.arms.empty() ? "" : Format(facts.pattern.extraValue, otherPlaces..., ArmNames(facts)));
 }
 
-// WordMatch and WordReturn know by one more number before the day that the hero has come home without the bag.
+// In notices about a match or a return, an additional number before the day means that the hero has come home without
+// the bag.
 std::string WordMatch(const Facts& facts) {
   if (facts.numbers.size() > 4) return WordWithoutTheBag(facts, "", "");
   const auto* mission = StaticData::Current().StaticFix<MarchMissionFix>(facts.At(2));

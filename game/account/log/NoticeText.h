@@ -8,7 +8,7 @@ namespace game {
 struct NoticeText {
   std::string day{};  // "Day 3", or empty
   std::string body{};
-  bool isHomecoming = false;  // of an outing: the motel tells it again when the player is back in it
+  bool isHomecoming = false;  // tells of a return; the motel shows it again when the player is back
 };
 
 // WordNotice throws if the notice is malformed, or names something that the tables do not have.

@@ -1,3 +1,4 @@
+// The answer to the opening of a mail, which hands out the goods that the mail carries.
 #include "game/audio/AudioController.h"
 #include "game/data/social/EmailInfo.h"
 #include "game/framework/ui/UIWindows.h"

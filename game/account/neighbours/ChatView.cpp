@@ -156,7 +156,7 @@ void ChatView::Remove() {
   UIWindows::DeleteWindow(WindowID::Chat);
 }
 
-// OnFrame restores a lost line, so that a player who only reads hears the others again without writing.
+// OnFrame restores a lost connection, so that a player who only reads gets the others' lines again without writing.
 void ChatView::OnFrame() {
   constexpr double kBetweenLooks = 3;  // seconds
   if (!IsVisible() || Clock::RealTime() < nextLook_) return;
@@ -174,7 +174,7 @@ void ChatView::Show() {
   HOOK_OVER(&ChatView::Show, UIPanel::Show, this);
   UIPanel::Show();
   if (isPVP) RiseAbove(WindowID::RoleOtherRoleTipPanel);  // the arrows of that panel run along the edge of the screen
-  scrollsUntil_ = Clock::RealTime() + 2 * kScrolls;       // whatever was read before
+  scrollsUntil_ = Clock::RealTime() + 2 * kScrolls;       // wherever the player was reading
   UpdateChat();
   Line().BeginEditing();
 }
@@ -212,7 +212,7 @@ void ChatView::SendCallback() {
   // A player who presses Enter twice in the motel can go on writing.
   if (rules::IsBlank(message)) return isPVP ? void() : field.BeginEditing();
   if (channel.empty()) channel = kGlobalChannel;
-  // A new line to the chat does not know the player's channel.
+  // On a new connection the chat's server does not know the player's channel.
   if (!NetClient::GetInstance(NetClientType::Chat).IsLogined()) ComeBack();
   const SendChatRequest request{.type = channel == kGlobalChannel ? 0 : 1, .channel = channel, .message = message};
   const auto answered = [this, &field, message](const NetMessage& outcome) {

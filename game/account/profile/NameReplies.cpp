@@ -1,3 +1,4 @@
+// The answers about the nickname that the player has chosen.
 #include "game/data/player/PlayerInfo.h"
 #include "game/net/AppConfig.h"
 #include "game/net/handlers/SharedReaders.h"
