@@ -1,4 +1,4 @@
-// The facade's commands around the two battles of the tutorial. The battles are played without a server, so these
+// The facade's commands around the two matches of the tutorial. These matches are played without a server, so the
 // commands decide which roles take part, and how strong they are.
 #pragma once
 
@@ -6,8 +6,8 @@
 
 namespace game {
 
-// The values of a role in a lesson's battle. content/Configs has them: "Role_1001_Data" and so on for the heroes,
-// "Rlole_Ai_Data" for robots.
+// TeachPVERoleData has the values of a role in such a match. content/Configs has them: "Role_1001_Data" and so on for
+// the heroes, "Rlole_Ai_Data" for robots.
 struct TeachPVERoleData {
   int WeaponId = 1000;
   float HP = 100, ATTACK = 100, DEFENCE = 0;
@@ -26,7 +26,7 @@ class PVE_Teach_Start : public SingleCmd {
   void Execute(INotice& notice) override;
 };
 
-// PVE_SMK_Start prepares the lesson in the supermarket, against a robot.
+// PVE_SMK_Start prepares the match in the supermarket, against a robot.
 class PVE_SMK_Start : public SingleCmd {
  public:
   FIELDS(PVE_SMK_Start)

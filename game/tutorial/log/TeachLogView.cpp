@@ -13,7 +13,7 @@ struct LessonCounter {
   const char* name = "";
   TxT label{};
   int Teach_PveModel::*amount = nullptr;
-  GameSceneID battle{};  // the battle in which the counter is shown
+  GameSceneID battle{};  // the match in which the counter is shown
   int hint = 0;          // the text for a player who lacks only this
 };
 

@@ -1,4 +1,4 @@
-// TeachLogView shows hints at the edge of a lesson's battle or of a stop, and how many of the wanted goods have been
+// TeachLogView shows hints at the edge of a tutorial match or of a stop, and how many of the wanted goods have been
 // found.
 #pragma once
 
@@ -37,7 +37,7 @@ class TeachBtnComponent : public Component {
   void Init(int textId);
 };
 
-// An empty panel for scripts.
+// Teach_CollectTriggerView is an empty panel for scripts.
 class Teach_CollectTriggerView : public UIPanel {
  public:
   FIELDS(Teach_CollectTriggerView)

@@ -147,7 +147,8 @@ Routine EventScene::ReportGuide() {
   }
 }
 
-// After a lost line, the answer about an earlier lesson may come twice, the second time in this scene. It is ignored.
+// After a lost connection, the answer about an earlier lesson may come twice, the second time in this scene. It is
+// ignored.
 void EventScene::OnNextEvent(int guide) {
   if (guide == int(Event_Teach::TeachBuild_BuildCheck_8)) return GoOn(GameSceneID::Main_Motel);
   if (guide != int(SceneType)) return;

@@ -1,6 +1,6 @@
 // EventScene leads through a tutorial scene. The steps below its object run one after another, from the base scene's
-// start message on. After the last step it tells the server which guide is done, and the server's answer leads to the
-// next scene.
+// start message on. After the last step it tells the server which guide (a part of the tutorial) is done, and the
+// server's answer leads to the next scene.
 #pragma once
 
 #include "game/account/Event_Teach.h"
@@ -13,13 +13,13 @@ namespace game {
 class EventScene : public MsgProcess, public ILessonCast {
  public:
   Event_Teach SceneType = Event_Teach::None;   // the guide that this scene completes
-  Event_Teach TargetType = Event_Teach::None;  // chooses the next scene
+  Event_Teach TargetType = Event_Teach::None;  // the guide whose scene comes next
   std::vector<Ref<ExcuteActionBase>> eventList;
   Ref<ExcuteActionBase> excutingEvent;  // null before the start
   int currEventId = 0;
   int targetMissionId = 7000;  // the mission that the mission board offers
-  // Which heroes stand in the scene as live figures. Hero 1001 and hero 1003 take turns; obj_1001 and obj_1003 are
-  // shown in place of the one who is not live.
+  // The heroes whom the player can see and send out in this scene. Heroes 1001 and 1003 take turns; obj_1001 or
+  // obj_1003 stands in for the one who is not available.
   bool showNpc_1001 = true, showNpc_1002 = true, showNpc_1003 = true, showNpc_1004 = true;
   Ref<Object> obj_1001, obj_1003;
   FIELDS(EventScene, SceneType, TargetType, eventList, excutingEvent, currEventId, targetMissionId, showNpc_1001,
@@ -58,7 +58,7 @@ class EventScene : public MsgProcess, public ILessonCast {
   void OnNextEventAlone() { GoOn(GameSceneID::Main_Motel); }
   void GoToNext();
   void GoOn(GameSceneID next);
-  bool TellServer() const;  // returns false without a line
+  bool TellServer() const;  // returns false without a connection
   Routine ReportGuide();
   bool HasWhatItAsksFor() const;
   bool IsMoreWorkAhead() const;

@@ -1,4 +1,4 @@
-// The kinds of steps. Their settings are in the scenes; scripts may add settings.
+// The kinds of steps that an EventScene runs. Their settings are in the scenes; scripts may add settings.
 #pragma once
 
 #include "game/core/GameSceneID.h"

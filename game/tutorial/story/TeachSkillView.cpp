@@ -240,7 +240,7 @@ bool TeachSkillView::IsOffered(const char* button) const {
   return true;
 }
 
-// The keys do the same as in battles, as far as the story allows it.
+// The keys do the same as in matches, as far as the story allows it.
 void TeachSkillView::OnFrame() {
   const auto hold = [this](const char* button, KeyBtn key, bool& held, void (PickUiCtrl::*deed)(bool)) {
     if (!IsOffered(button)) return;

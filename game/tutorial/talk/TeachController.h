@@ -1,12 +1,12 @@
-// TeachController knows how far a dialogue has come, and keeps that in a file, so that the dialogue can be continued. A
-// key belongs to a node of the current scene, and is valid only while the scene is.
+// TeachController knows how far a dialogue has come, and keeps that in a file, so that the dialogue can be continued.
+// Each node of the current scene's dialogue has a key, which is valid only while the scene is loaded.
 #pragma once
 
 #include "game/tutorial/talk/TeachNode.h"
 
 namespace game {
 
-// The content of that file.
+// LoadActionData is the content of that file.
 struct LoadActionData : Hookable {
   bool isParent = false;                 // the position is a choice; otherwise an action of a talk
   int parentID = 0;                      // the key of that talk
