@@ -1,5 +1,5 @@
-// CareMain_Ctrl has the window of a care building's daily session: the four heroes side by side, and one button that
-// starts, pauses or resumes the session of the chosen hero.
+// CareMain_Ctrl controls the window of a care building's daily session: the four heroes side by side, and one button
+// that starts, pauses or resumes the session of the chosen hero.
 #pragma once
 
 #include "game/data/Countdowns.h"

@@ -1,4 +1,5 @@
-// The older way to farm, which only scripts open: a grid of sixteen positions, and the list of seeds beside it.
+// SeedPaneView and SeedListView are the older way to farm, which only scripts open: a grid of sixteen positions, and
+// the list of seeds beside it.
 #include "game/base/construction/BuildingCare.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"

@@ -1,5 +1,5 @@
-// StockChooser_Ctrl has a window in which the player chooses one of the warehouse's seeds or cores. Its template is
-// UIPanel/Build/Facility/Chooser.
+// StockChooser_Ctrl controls a window in which the player chooses one of the warehouse's seeds or cores. Its template
+// is UIPanel/Build/Facility/Chooser.
 #pragma once
 
 #include "game/data/depot/DepotInfo.h"

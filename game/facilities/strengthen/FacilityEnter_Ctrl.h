@@ -1,4 +1,4 @@
-// FacilityEnter_Ctrl has the entry window of a facility: the facility's state, and the ways to its work, its
+// FacilityEnter_Ctrl controls the entry window of a facility: the facility's state, and the ways to its work, its
 // strengthening, its next level and another place.
 #pragma once
 

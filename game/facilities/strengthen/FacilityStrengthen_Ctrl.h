@@ -1,5 +1,5 @@
-// FacilityStrengthen_Ctrl has the window that strengthens a facility: small steps fill a bar, and a full bar allows the
-// next grade.
+// FacilityStrengthen_Ctrl controls the window that strengthens a facility: small steps fill a bar, and a full bar
+// allows the next grade.
 #pragma once
 
 #include "game/facilities/strengthen/FacilityModel.h"

@@ -1,5 +1,6 @@
-// The building plan: the materials for one building or level that the player plans and, under each component, what it
-// takes to make it. The plan also tells the crusher and the workshop which of their rows to mark.
+// BuildItemListPanel is the building plan: the materials for one building or level that the player plans and, under
+// each component, what it takes to make it. The plan also tells the crusher and the workshop which of their rows to
+// mark.
 #include "game/base/work/BuildingCheck.h"
 #include "game/data/depot/BuildMakeItemListData.h"
 #include "game/data/tables/StaticData.h"

@@ -1,4 +1,5 @@
-// The weapon works' window: the player chooses one recipe from six lists, and whether to use the quality improver.
+// BuildMakeEquipView is the weapon works' window: the player chooses one recipe from six lists, and whether to use the
+// quality improver.
 #include "engine/ui/controls/Toggle.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/data/depot/Stock.h"

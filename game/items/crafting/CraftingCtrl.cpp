@@ -1,3 +1,4 @@
+// CraftingCtrl keeps what the player has chosen in a workshop's window, shows its price, and orders it.
 #include "game/audio/AudioController.h"
 #include "game/base/construction/BuildingCare.h"
 #include "game/base/heroes/HeroFacts.h"

@@ -1,5 +1,5 @@
-// The repair shop: the player trades materials for repair kits. Materials that are left over count towards the next
-// kit.
+// RepairToolShopView is the repair shop: the player trades materials for repair kits. Materials that are left over
+// count towards the next kit.
 #include "game/audio/AudioController.h"
 #include "game/base/construction/BuildingCare.h"
 #include "game/data/Model.h"
