@@ -59,7 +59,7 @@ void NpcFollowNormalModel::ClearUIEventTriggerAction() {
   HOOK(&NpcFollowNormalModel::ClearUIEventTriggerAction, this);
   CommonTriggerFun::Forget(followTrigger, Act<&NpcFollowNormalModel::OnTargetEnterFollowTrigger>(this),
                            Act<&NpcFollowNormalModel::OnTargetExitFollowTrigger>(this));
-  OfferButton(false);  // a trigger that is removed sends no exit
+  OfferButton(false);  // a trigger that is removed reports no exit
 }
 
 void NpcFollowNormalModel::ClearTriggerEventTriggerAction() {

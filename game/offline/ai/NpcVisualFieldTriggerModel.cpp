@@ -45,7 +45,7 @@ void NpcVisualFieldTriggerModel::SetVisualFieldTalkData(Collider* other) {
   HOOK(&NpcVisualFieldTriggerModel::SetVisualFieldTalkData, this, other);
   const std::optional<TalkDataInfo>& talk = view->talkData.visualFieldInfo;
   const auto* escort = view->normalModel ? view->normalModel->followInfo.get() : nullptr;
-  if (escort && escort->HasSetOut()) return;  // otherwise the NPC would ask again to be led
+  if (escort && escort->HasSetOut()) return;  // otherwise the NPC would ask for the escort again
   if (talk && !view->IsDead() && IsMeant(talk->triggerManName, other)) view->Say(talk);
 }
 

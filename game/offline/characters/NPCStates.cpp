@@ -190,7 +190,7 @@ bool NPCDeadState::ChangeBehaviourState(Behaviour target) {
 
 void NPCDeadState::OnEnter() {
   HOOK(&NPCDeadState::OnEnter, this);
-  constexpr float kOverTheFallen = 0.6f;  // metres up, below the numbers of the last blows
+  constexpr float kOverTheFallen = 0.6f;  // metres; the speech bubble stays below the last blows' numbers
   NPCOfflineView& npc = Npc();
   if (npc.talkMod) npc.talkMod->posOffset = kOverTheFallen;
   npc.Say(npc.talkData.deadInfo);

@@ -56,7 +56,7 @@ void BrickOffLineCtrl::HitPlayer(NPCOfflineView* npc) {
   MsgCenter::SendMsgEasy(PVP_RoleDamageInfoPanel::SetDamage,
                          RoleDamageInfo{DamageInfoType::PlayerDmg, npc, false, -int(dmg)});
   npc->Request(npc->Numbers().hp <= 0 ? Behaviour::Die : Behaviour::Stun);
-  npc->aiMgr->ChangeBattleState(master.Get());  // after the stun, the NPC goes for the thrower
+  npc->aiMgr->ChangeBattleState(master.Get());  // after the stun, the NPC attacks the thrower
 }
 
 void BrickOffLineCtrl::DestroyBrick() {

@@ -45,7 +45,7 @@ void PlayerOffLineKeyBoradCtrl::UpdateInput() {
 
 void PlayerOffLineKeyBoradCtrl::Ask(Behaviour deed, Vec3 way) {
   using enum CharactorBehaviourState;
-  if (view->Doing() == deed && (deed == Treat || deed == OpenDoor)) return StandStill();  // already at it
+  if (view->Doing() == deed && (deed == Treat || deed == OpenDoor)) return StandStill();  // the hero is at it already
   hands_.Ask({deed, way});
   if (deed == Treat || deed == Throw) LeaveBoxOrCar();
   const bool isAtWork = view->Doing() == Search || view->Doing() == OpenDoor;

@@ -116,7 +116,8 @@ void OffLineScene::InitScene_Finish() {
   EnterOnceReady();
 }
 
-// The loader removes its cover when the scene is entered. It would miss that while it is still working.
+// EnterOnceReady enters the scene only when the loader is done. The loader removes its cover when the scene is entered,
+// and would miss that while it is still working.
 void OffLineScene::EnterOnceReady() {
   if (!isStaged_ || !isPrepared_) return;
   GameScene::EntryScene();

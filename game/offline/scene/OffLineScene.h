@@ -61,7 +61,7 @@ class OffLineScene : public GameScene {
   // LayDown moves a stack from the bag to the hero's feet. What the hero lays down at one place goes into one sack.
   void LayDown(const ItemInfo& stack);
 
-  // Only the first call counts. From then on the hero neither acts nor suffers.
+  // Only the first call of CloseScene counts. From then on the hero neither acts nor suffers.
   void CloseScene(int reason);
   // KeepFinds keeps the hero's finds on disk, in case the game is closed or killed during the stop.
   void KeepFinds();

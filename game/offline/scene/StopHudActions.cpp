@@ -1,4 +1,4 @@
-// HudActions at a stop: the battle's windows give the hero orders through them.
+// HudActions at a stop: the windows that stops share with matches give the hero orders through them.
 #include "engine/scene/World.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/core/Provided.h"

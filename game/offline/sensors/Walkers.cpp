@@ -119,7 +119,7 @@ void FixedOncePatrolPassiveUnit::UpdateRePath() {
 
 void BattlePatrolUnit::OnStarted() {
   TakeAgentOf(Owner());
-  currTargetPoint = Owner().Position();  // the sensor runs first, and would lead it to the world's origin
+  currTargetPoint = Owner().Position();  // the sensor runs first, and would lead the unit to the world's origin
   camp = Camp::Yellow;
   enemyCamp = {Camp::Red};
   friendCamp = {Camp::Green};

@@ -7,7 +7,7 @@
 
 namespace game::offline {
 
-// A component of every NPC that a factory has made.
+// UnitFactoryMonitor is a component of every NPC that a factory has made.
 class UnitFactoryMonitor : public Component {
  public:
   Signal<UnitFactoryMonitor*> Act_OnUnitDead;
