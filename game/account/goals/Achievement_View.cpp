@@ -86,9 +86,8 @@ Routine Achievement_View::KeepShowingTheWay() {
   if (!IsVisible()) ShowTheWay();
   while (true) {
     AWAIT(Seconds(1));
-    const AchievementFixData* goal = GoalInHand();
-    if (!goal || IsVisible()) continue;
-    const GoalStep next = NextStepOf(goal);
+    if (IsVisible()) continue;
+    const GoalStep next = NextStepOf(GoalInHand());
     if (!LeadAlike(next, shown_))
       ShowTheWay();
     else if (UIWindows::IsVisible(WindowID::NightMainPanel))

@@ -9,6 +9,7 @@
 #include "game/data/buildings/NightResultInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/local/PrefSetting.h"
+#include "game/data/social/AchievementInfo.h"
 #include "game/framework/Resources.h"
 #include "tests/support/NightTest.h"
 #include "tests/support/PostedMessages.h"
@@ -75,6 +76,24 @@ TEST_F(AdviceStory, ShowMeLeadsToWhereAWishCanBeFulfilled) {
   OldMan().SetPosition(*isLedTo().place);
   RunSeconds(2, 0.1);
   EXPECT_NE(isLedTo().building, Building(BuildType::VegetationPool));
+}
+
+TEST_F(AdviceStory, TheTrailOfShowMeEndsAlsoIfThereIsNoGoalToLeadToNext) {
+  constexpr int kSow = 1011;
+  const auto isDrawn = [] {
+    return std::ranges::any_of(World::Current().FindByName("guide_parent")->Children(), &Object::IsActive);
+  };
+  WaitForAdvice();
+  model::Achievements().currAchieveID = 0;
+  (*StaticData::Current().GetAdiveFix().Find(kSow))->adviceList.clear();  // it always holds
+  Advice().roleAdvices = {{AdvicesRole::Role_1001, kSow}, {AdvicesRole::Role_1002, 4001}};
+  Advice().btnRole.Set(RoleBtn::RoleHeadIcon_I, AdvicesRole::Role_1001);
+  Player::Click("RoleHeadIcon_I");
+  Player::Click("ShowBtn");
+  Await("the trail", isDrawn);
+  OldMan().SetPosition(*NextStepOf(GoalInHand()).place);
+  RunSeconds(3, 0.1);
+  EXPECT_FALSE(isDrawn());
 }
 
 TEST_F(AdviceStory, WorkingHeroesGiveNoAdviceAndThePlayerCanSwitchAdviceOff) {
