@@ -149,6 +149,8 @@ void RoleSkillPanelView::ShowPrompt() {
               : type == Shop ? "shop"
               : type == Pick ? "pick-up"
                              : "search");
+  const std::string find = type == Pick ? HudActions::Current().OfferedFind() : "";
+  Child("Find").Show(!find.empty())["FindTxt"].Text(find);
   Child("OpenDoorBtn").Show(isAtDoor_ && !OffersNothing());
   Child("UseOil").Show(bottles_ > 0 || touchDic.Get(Thorn)).Enable(bottles_ > 0 && touchDic.Get(Thorn));
 }

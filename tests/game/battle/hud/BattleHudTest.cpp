@@ -310,6 +310,15 @@ TEST_F(BattleHud, TheStripShowsTheHeldWeaponAndThePromptSaysWhetherAFindIsBetter
   EXPECT_TRUE(Player::Sees("Old bat, better than yours. It stays here."));
 }
 
+TEST_F(BattleHud, APhoneNamesAFindAndSaysThatItStaysHere) {
+  GlobalConfig::Current().platform = Platform::MOBILE;
+  VisitArena();
+  Put(own, {10, 0, 11});
+  EXPECT_TRUE(Player::Sees("Old bat. It stays here."));
+  Put(own, {12, 0, 8});
+  EXPECT_FALSE(Player::Sees("Old bat"));
+}
+
 TEST_F(BattleHud, AnExchangedWeaponIsOfferedAgainOnceTheHeroHasSteppedAway) {
   constexpr int kButterKnife = 3006;
   VisitArena();
