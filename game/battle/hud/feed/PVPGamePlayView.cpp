@@ -50,6 +50,8 @@ void PVPGamePlayView::OnCreated() {
 void PVPGamePlayView::Initial() {
   HOOK_OVER(&PVPGamePlayView::Initial, HudPanel::Initial, this);
   HudPanel::Initial();
+  constexpr float kWidthOnPhone = 650;  // so that even the longest notes end above the stick
+  if (GlobalConfig::IsOnPhone()) Child("GamePlayNotesPanel").As<ui::Rectangle>().SetSizeOn(ui::kAcross, kWidthOnPhone);
   ShowPlayNotesPanel();
 }
 

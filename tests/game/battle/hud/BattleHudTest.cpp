@@ -310,6 +310,17 @@ TEST_F(BattleHud, TheStripShowsTheHeldWeaponAndThePromptSaysWhetherAFindIsBetter
   EXPECT_TRUE(Player::Sees("Old bat, better than yours. It stays here."));
 }
 
+TEST_F(BattleHud, OnAPhoneTheRulesOfTheIslandsEndAboveTheStick) {
+  GlobalConfig::Current().platform = Platform::MOBILE;
+  PerWorld<ui::SmallPrint>().size = 28;
+  model::Player().recordTime = true;  // so that the rules also tell of dusk
+  VisitArena();
+  Post(GameDescPanel::Init, GameSceneID::PVE_Fuel_Beh);
+  RunFrames(2);
+  const auto areaOf = [](const char* part) { return ui::Rectangle::Of(*Player::Find(part)).ScreenArea(); };
+  EXPECT_GT(areaOf("GamePlayNotesPanel").min.y, areaOf("JoystickBack").max.y);
+}
+
 TEST_F(BattleHud, APhoneNamesAFindAndSaysThatItStaysHere) {
   GlobalConfig::Current().platform = Platform::MOBILE;
   VisitArena();
