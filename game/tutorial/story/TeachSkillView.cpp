@@ -226,6 +226,8 @@ void TeachSkillView::Initial() {
   itemTargetCtrl->gameObject = _targetObj;
   pickUICtrl = std::make_shared<PickUiCtrl>();
   pickUICtrl->view = this;
+  AddPointerDownLisenter("AtkFist", [this](const ui::Event&) { strikes_ = true; });
+  AddPointerUpLisenter("AtkFist", [this](const ui::Event&) { strikes_ = false; });
   AddPointerDownLisenter("Sneak", [this](const ui::Event&) { pickUICtrl->Sneak(true); });
   AddPointerUpLisenter("Sneak", [this](const ui::Event&) { pickUICtrl->Sneak(false); });
   AddPointerDownLisenter("GhostRun", [this](const ui::Event&) { pickUICtrl->GhostRun(true); });
@@ -249,6 +251,8 @@ void TeachSkillView::OnFrame() {
   };
   hold("Sneak", KeyBtn::Squat, sneaks_, &PickUiCtrl::Sneak);
   hold("GhostRun", KeyBtn::Sprint, runs_, &PickUiCtrl::GhostRun);
+  strikes_ &= IsOffered("AtkFist");
+  if (strikes_) pickUICtrl->Attack(RoleAttackType::Light);  // the hero strikes no faster for it
   if (KeyInput::GetButtonDown(KeyBtn::Bag) && IsOffered("ItemMenu")) pickUICtrl->OpenItems();
   ShowTouchKeyOnItsButton();
   if (!KeyInput::GetButtonDown(KeyBtn::Touch)) return;

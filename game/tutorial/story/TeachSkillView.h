@@ -79,6 +79,7 @@ class TeachSkillView : public UIPanel {
   void ShowTouchKeyOnItsButton();
 
   bool sneaks_ = false, runs_ = false;  // held by key
+  bool strikes_ = false;                // held by pointer or thumb
   TxT task_{};
 };
 

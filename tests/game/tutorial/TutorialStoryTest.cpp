@@ -9,6 +9,7 @@
 #include "game/data/outings/Teach_PveModel.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/tutorial/steps/TeachRequest.h"
+#include "game/tutorial/story/StoryFight.h"
 #include "game/tutorial/story/StoryMessages.h"
 #include "game/tutorial/story/TeachStoryView.h"
 #include "services/motel/Player.h"
@@ -169,8 +170,12 @@ TEST_F(TutorialStory, TheCallOutIsPlayedToItsEnd) {
       if (drop->IsActive()) return drop->Position();
     return hero.Position();
   };
+  const auto monstersAlive = [] {
+    return std::ranges::count_if(World::Current().FindAllByType<StoryMonster>(), &StoryMonster::IsAlive);
+  };
   int lastStep = -2;
-  bool hasGoneTooFar = false, hasLookedInTheBag = false, hasReadOnAPhone = false, hasSlowedDown = false;
+  bool hasGoneTooFar = false, hasLookedInTheBag = false, hasReadOnAPhone = false, hasSlowedDown = false,
+       hasHeldHit = false;
   const double patience = Clock::PreciseTime() + 400;
   while (IsIn(kPrologue) && Clock::PreciseTime() < patience) {
     const int step = StepOfPrologue();
@@ -207,6 +212,13 @@ TEST_F(TutorialStory, TheCallOutIsPlayedToItsEnd) {
     if (hero.Get<CharactorView>()->itemC > 0 && !std::exchange(hasLookedInTheBag, true)) {
       ui::Player::Click("ItemMenu");
       EXPECT_TRUE(ui::Player::Sees("Only parts for an axe"));
+    }
+    if (Shows("AtkFist") && monstersAlive() > 1 && !std::exchange(hasHeldHit, true)) {
+      ui::Player::MoveTo(ui::Player::MiddleOf("AtkFist"));
+      ui::Player::Hold(Key::Mouse0, true);
+      RunSeconds(8, 0.05);
+      EXPECT_LE(monstersAlive(), 1) << "a button that is held strikes on, until the big monster comes";
+      ui::Player::Hold(Key::Mouse0, false);
     }
     if (Shows("TalkPanel/Tip")) ui::Player::ClickAt({960, 500});
     if (Shows("ItemMenu") && step == 26 && !Shows("UseItem_1")) ui::Player::Click("ItemMenu");
