@@ -146,6 +146,9 @@ Vec3 PlayerOffLineView::GetAutoVote() {
 void PlayerOffLineView::PathFindingTruckDepot() {
   HOOK(&PlayerOffLineView::PathFindingTruckDepot, this);
   const World& world = World::Current();
+  // The hero must not be led across the GO mat, because that ends the stop.
+  const auto distanceTo = [this](const Object& place) { return GroundDistance(Position(), place.Position()); };
+  if (const Ref<Object> nearest = Nearest(waysOut, distanceTo)) bornPos = nearest;
   if (!bornPos) bornPos = world.FindByTag(OffLineScene::kBornTag);
   if (!bornPos) bornPos = world.FindByName("bornpos");
   if (const auto* depot = bornPos ? nullptr : world.FindByType<TruckDepotTrigger>()) bornPos = &depot->Owner();
@@ -155,8 +158,10 @@ void PlayerOffLineView::PathFindingTruckDepot() {
 }
 
 bool PlayerOffLineView::IsAtWayOut() const {
-  constexpr float kAcrossTheMat = 3.6f;  // metres from the place beside the GO mat
-  return isAtCar && bornPos && GroundDistance(Position(), bornPos->Position()) <= kAcrossTheMat;
+  constexpr float kAtTheMat = 3.6f;  // metres from the middle of the GO mat
+  const auto* exit = waysOut.empty() ? nullptr : World::Current().FindByType<PlayerExitTrigger>();
+  const Object* goal = exit ? &exit->Owner() : bornPos.Get();
+  return isAtCar && goal && GroundDistance(Position(), goal->Position()) <= kAtTheMat;
 }
 
 void PlayerOffLineView::InitFinishData(int re) {

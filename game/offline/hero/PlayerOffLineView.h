@@ -20,12 +20,13 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
   bool checkItem = false, setItem = false;  // the boot has been asked to store all, or to give all back
   Ref<Object> skillShow;                    // shows where a brick would land
   std::shared_ptr<RoleAudioSources> clips;
-  Vec3 pos;  // where the hero last aimed without the mouse
-  Ref<Object> bornPos;
+  Vec3 pos;                          // where the hero last aimed without the mouse
+  Ref<Object> bornPos;               // where the way out leads
+  std::vector<Ref<Object>> waysOut;  // the places beside the GO mat, of which the nearest becomes bornPos
   std::vector<Ref<BoxCollectionUnit>> searchObjList;  // in reach, the earliest first
   bool enter = false;                                 // the hero has reached the exit
   bool isAtCar = false;
-  FIELDS(PlayerOffLineView, state, inputCtrl, methodCtrl, checkItem, setItem, skillShow, clips, pos, bornPos,
+  FIELDS(PlayerOffLineView, state, inputCtrl, methodCtrl, checkItem, setItem, skillShow, clips, pos, bornPos, waysOut,
          searchObjList, enter, isAtCar)
 
   void Init();

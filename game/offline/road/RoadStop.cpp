@@ -16,8 +16,9 @@ namespace game::offline {
 namespace {
 
 constexpr float kLampsFromHour = 19;
-constexpr float kStayAtPoint = 2;      // seconds
-constexpr float kBesideTheMat = 2.5f;  // metres from the middle of the GO mat
+constexpr float kStayAtPoint = 2;  // seconds
+// With their distances in metres from the middle of the GO mat, along the road.
+constexpr std::pair<const char*, float> kWaysOut[] = {{"WayOutEast", 2.5f}, {"WayOutWest", -2.5f}};
 // By StopPlan::kBoxes.
 constexpr const char* kBoxKinds[] = {"Skip",   "Fridge", "Medicine", "Tools", "Luggage",
                                      "Bricks", "Hamper", "KeyCase",  "Safe",  "Cargo"};
@@ -37,10 +38,12 @@ class StopBuilder {
     exit.Add<PlayerExitTrigger>();
     // The exit belongs to the car, too, because the player may be asked about the boot there.
     AddTrigger(depot, exit.LocalPosition() - depot.LocalPosition(), {2, 2, 2});
-    // WalkBack leads the hero to within a metre of WayOut, which belongs to the car, too. It lies beside the exit,
-    // because a step onto the exit ends the stop.
-    const Object& wayOut = Mark(root_, "WayOut", exit.LocalPosition() + Vec3{kBesideTheMat, 0, 0});
-    AddTrigger(depot, wayOut.LocalPosition() - depot.LocalPosition(), {2, 2, 2});
+    // WalkBack leads the hero to within a metre of a way out, which belongs to the car, too. There is one on either
+    // side of the exit, because a step onto the exit ends the stop.
+    for (const auto& [name, distance] : kWaysOut) {
+      const Object& wayOut = Mark(root_, name, exit.LocalPosition() + Vec3{distance, 0, 0});
+      AddTrigger(depot, wayOut.LocalPosition() - depot.LocalPosition(), {2, 2, 2});
+    }
     wire_ = Trigger("Wire", 'w');
     goal_ = Trigger("Goal", 'G');
   }
@@ -188,7 +191,7 @@ void RoadStop::OnStarted() {
   bootMat_->SetActive(!model::Dungeon().isSingle);  // only a drive has a boot to fill
   PlayerOffLineView* hero = LNPCGlobalInfo::Manager()._PlayerView();
   if (!hero) return;
-  hero->bornPos = Owner().FindChild("WayOut");
+  for (const auto& [name, distance] : kWaysOut) hero->waysOut.emplace_back(Owner().FindChild(name));
   if (Object* lamp = hero->Owner().FindChild("Lamp")) lamp->SetActive(dark_);
 }
 

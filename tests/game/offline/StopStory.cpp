@@ -339,14 +339,19 @@ TEST_F(StopStory, TheWayOutEndsBesideTheExitFromWhereverItBegins) {
   Enter("PVE024");
   SendAway();
   const Vec3 exit = world.FindByType<PlayerExitTrigger>()->Owner().Position(), begin = Hero().Position();
-  for (const Vec3 start : {begin, exit + Vec3{8, 0, -2}, exit + Vec3{-2, 0, 7}, exit + Vec3{20, 0, 8}}) {
+  for (const Vec3 start : {begin, exit + Vec3{8, 0, -2}, exit + Vec3{-2, 0, 7}, exit + Vec3{20, 0, 8},
+                           exit + Vec3{-5, 0, 0}, exit + Vec3{4, 0, 2}}) {
     PutHero(start);
     RunSeconds(0.5);
     HudActions::Current().FindWayOut();
     EXPECT_TRUE(RunUntil([&] { return GroundDistance(Hero().Position(), exit) < 3.6f; }, 20)) << start.x;
-    RunSeconds(2);
+    RunSeconds(5);
     EXPECT_LT(GroundDistance(Hero().Position(), exit), 3.6f);
     EXPECT_FALSE(OffLineScene::Current()->IsClosed());
+    EXPECT_FALSE(Player::Sees("The car is right here."));
+    HudActions::Current().FindWayOut();
+    RunSeconds(0.5);
+    EXPECT_TRUE(Player::Sees("The car is right here."));
   }
 }
 
