@@ -159,8 +159,9 @@ std::string VegetationPoolMainSeed_Ctrl::FactsOf(const Item_Fix& item) const {
   constexpr TxT kCropInTime{14003};
   const auto& seed = static_cast<const Item_18SeFix&>(item);
   const float picking = model.BaseEffectValue() + model.StrengthenEffectValue() + float(rules::CropOfSeed(seed));
+  const int pickings = rules::PickingsOf(seed);
   return TxTExtensions::txt_f(kCropInTime, items::NameOf(ItemType(seed.FieldBonusType), seed.FieldBonusID),
-                              int(picking * float(rules::PickingsOf(seed))), FormatClock(seed.GrowTime));
+                              int(picking * float(pickings)), FormatClock(seed.GrowTime), pickings);
 }
 
 int VegetationPoolMainSeed_Ctrl::WhatBars() const {
