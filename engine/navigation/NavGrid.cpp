@@ -97,25 +97,28 @@ Int2 NavGrid::CellOf(Vec3 position) const {
   return {std::min(int(local.x), width - 1), std::min(int(local.z), depth - 1)};
 }
 
-void NavGrid::RequestPath(Vec3 from, Vec3 to, Action<const NavPath&> done) {
-  requests_.push_back({from, to, std::move(done)});
+void NavGrid::RequestPath(Vec3 from, Vec3 to, Action<const NavPath&> done, float margin) {
+  requests_.push_back({from, to, std::move(done), margin});
 }
 
 void NavGrid::OnFrame() {
   for (const Request& request : std::exchange(requests_, {})) {
-    if (request.done) Guarded("a path's receiver", [&] { request.done(FindPath(request.from, request.to)); });
+    if (request.done)
+      Guarded("a path's receiver", [&] { request.done(FindPath(request.from, request.to, request.margin)); });
   }
 }
 
-NavPath NavGrid::FindPath(Vec3 from, Vec3 to) const {
+NavPath NavGrid::FindPath(Vec3 from, Vec3 to, float margin) const {
   const auto start = map_.NearestWalkable(CellOf(from));
   const auto goal = map_.NearestWalkable(CellOf(to));
   if (!start || !goal) return {.error = true};
-  std::vector<Int2> cells = map_.FindPath(*start, *goal);
+  const WalkMap map = margin > 0 ? map_.WithMargin(int(std::ceil(margin / nodeSize)), *start, *goal) : map_;
+  std::vector<Int2> cells = map.FindPath(*start, *goal);
+  if (cells.empty() && margin > 0) return FindPath(from, to, 0);
   NavPath path{.error = cells.empty()};
   if (path.error) cells = map_.FindPath(*start, NearestReachable(map_, *start, CellOf(to)));
   for (const Int2 cell : cells) path.nodes.push_back(Node(cell));
-  for (const Int2 cell : map_.Corners(cells)) path.corners.push_back(Node(cell).position);
+  for (const Int2 cell : map.Corners(cells)) path.corners.push_back(Node(cell).position);
   if (!path.error && *goal == CellOf(to)) path.corners.back() = NearestPoint(to);
   return path;
 }

@@ -52,8 +52,9 @@ class NavGrid : public Component {
   NavNode Nearest(Vec3 position) const { return Node(CellOf(position)); }
   Vec3 NearestPoint(Vec3 position) const;  // the position itself, brought onto the grid
 
-  // RequestPath answers in a later frame.
-  void RequestPath(Vec3 from, Vec3 to, Action<const NavPath&> done);
+  // RequestPath answers in a later frame. The path keeps `margin` metres more than a walker needs between itself and
+  // all obstacles, unless only a narrower way leads to the goal.
+  void RequestPath(Vec3 from, Vec3 to, Action<const NavPath&> done, float margin = 0);
 
   void OnEnabled() override;
   void OnStarted() override;
@@ -65,11 +66,12 @@ class NavGrid : public Component {
     Vec3 from{};
     Vec3 to{};
     Action<const NavPath&> done{};
+    float margin = 0;
   };
 
   Vec3 Corner() const;
   Int2 CellOf(Vec3 position) const;
-  NavPath FindPath(Vec3 from, Vec3 to) const;
+  NavPath FindPath(Vec3 from, Vec3 to, float margin) const;
 
   WalkMap map_;
   int scans_ = 0;

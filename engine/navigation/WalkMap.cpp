@@ -42,6 +42,24 @@ std::optional<Int2> WalkMap::NearestWalkable(Int2 cell) const {
   return nearest;
 }
 
+WalkMap WalkMap::WithMargin(int margin, Int2 from, Int2 to) const {
+  const auto isNear = [margin](Int2 cell, Int2 end) {
+    return std::max(std::abs(cell.x - end.x), std::abs(cell.y - end.y)) <= margin;
+  };
+  WalkMap map = *this;
+  for (int index = 0; index < width_ * depth_; ++index) {
+    if (walkable_[index]) continue;
+    const Int2 shut = CellAt(index);
+    for (int z = -margin; z <= margin; ++z) {
+      for (int x = -margin; x <= margin; ++x) {
+        const Int2 cell = shut + Int2{x, z};
+        if (Contains(cell) && !isNear(cell, from) && !isNear(cell, to)) map.SetWalkable(cell, false);
+      }
+    }
+  }
+  return map;
+}
+
 bool WalkMap::CanStep(Int2 from, Int2 step) const {
   return IsWalkable(from + step) && IsWalkable({from.x + step.x, from.y}) && IsWalkable({from.x, from.y + step.y});
 }

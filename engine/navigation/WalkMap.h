@@ -24,6 +24,10 @@ class WalkMap {
 
   std::optional<Int2> NearestWalkable(Int2 cell) const;
 
+  // WithMargin returns this map with all cells shut that lie within `margin` cells of a shut one, for movers that are
+  // broader than a cell. Around `from` and `to` the map stays as it is, so that a way can begin and end beside a wall.
+  WalkMap WithMargin(int margin, Int2 from, Int2 to) const;
+
   // FindPath returns every cell of a shortest way, both ends included, or nothing if there is none. Diagonal steps cut
   // no corner.
   std::vector<Int2> FindPath(Int2 from, Int2 to) const;

@@ -9,6 +9,7 @@ namespace game {
 namespace {
 
 constexpr float kCarSpeed = 5, kCarTurnSpeed = 150, kReversingSeconds = 3;
+constexpr float kCarMargin = 0.5f;          // metres by which half a car is broader than a walker
 constexpr Vec3 kBeforeTheBay{0, 0, -6.3f};  // here the car can turn in the lane without hitting its neighbours
 
 }  // namespace
@@ -21,6 +22,7 @@ void GuestCarUnit::OnCreated() {
   agent->target = aimTrans;
   agent->speed = kCarSpeed;
   agent->turnSpeed = kCarTurnSpeed;
+  agent->margin = kCarMargin;
 }
 
 void GuestCarUnit::InitialGuestCarUnit(CarState carState, bool park, ParkDirection direction, Vec3 start, Vec3 end) {

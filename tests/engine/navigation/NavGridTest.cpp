@@ -89,6 +89,23 @@ TEST_F(NavGridTest, ATargetInsideTheWallIsApproached) {
   EXPECT_LT(DistanceLeft(), 1);
 }
 
+TEST_F(NavGridTest, ABroadMoverKeepsItsMarginUnlessOnlyANarrowWayLeadsToTheGoal) {
+  const auto detour = [this](float wallLength, float margin) {
+    wall.size.z = wallLength;
+    grid.Scan();
+    float farthest = 0;
+    const auto measure = [&farthest](const NavPath& path) {
+      EXPECT_FALSE(path.error);
+      for (const Vec3 corner : path.corners) farthest = std::max(farthest, std::abs(corner.z));
+    };
+    grid.RequestPath({-3, 0, 0}, {3, 0, 0}, measure, margin);
+    world.Frame(1 / 60.0);
+    return farthest;
+  };
+  EXPECT_EQ(detour(4, 1), detour(4, 0) + 1);
+  EXPECT_EQ(detour(8, 1), detour(8, 0));
+}
+
 TEST_F(NavGridTest, AHugeGridIsRefused) {
   grid.width = grid.depth = 40000;
   grid.Scan();

@@ -1,8 +1,11 @@
 // Guests on their way from the road to their beds and back, and the fees that they leave.
+#include <gmock/gmock.h>
+
 #include <set>
 
 #include "engine/navigation/NavGrid.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "game/base/guests/GateCrossing.h"
 #include "game/base/guests/GuestManager.h"
 #include "game/base/guests/rooms/GuestRooms.h"
@@ -240,6 +243,33 @@ TEST_F(GuestStory, NoGuestWalksOnTheSpot) {
   late->guestWillLeave = true;
   BeginFight();
   EXPECT_TRUE(RunUntil([&] { return !late; }, 5)) << "no guest stays among the monsters";
+}
+
+TEST_F(GuestStory, CarsDriveAroundTheFlowerBedAndAroundABuildingOnTheirRoad) {
+  constexpr float kHalfACar = 0.7f;  // a little less, because cars cut corners
+  constexpr Int2 kBesideTheFlowerBed{40, 26};
+  const GuestFixedPoint& at = GuestFixedPoint::Current();
+  for (const bool isBuiltOver : {false, true}) {
+    if (isBuiltOver) Conjure(BuildType::Training, kBesideTheFlowerBed);
+    Motel().ScanAStar();
+    Desk().LoadVehicles(1001, at.P_CarPath_A, CarState::IsComing, true, ParkDirection::N, at.P_CarPath_A, at.P_OutPark4,
+                        "by car", 1, at.P_Room1, at.P_Stop1);
+    RunFrames(2);
+    const Ref<GuestCarUnit> car = Desk().currentGuestCarUnit.Get("by car");
+    std::set<std::string> touched;
+    const auto isParked = [&] { return !car->agent->canMove; };
+    const auto watch = [&] {
+      if (!car || !car->agent->IsEnabled() || isParked()) return;  // it is gone, in the gate or in its bay
+      const Vec3 middle = car->Owner().Position() + Vec3::Up();
+      for (const Collider* solid : Physics::OverlapSphere(middle, kHalfACar, {.triggers = false, .movers = false}))
+        touched.insert(solid->Owner().name);
+    };
+    EXPECT_TRUE(RunUntil([&] { return watch(), isParked(); }, 60));
+    EXPECT_LT(Distance(car->Owner().Position(), at.P_OutPark4), 0.1f);
+    car->CarLeave();
+    EXPECT_TRUE(RunUntil([&] { return watch(), !car; }, 60));
+    EXPECT_THAT(touched, testing::IsEmpty()) << (isBuiltOver ? "with a pool on the road" : "on a free road");
+  }
 }
 
 TEST_F(GuestStory, TheSimulatorKeepsItsBooks) {
