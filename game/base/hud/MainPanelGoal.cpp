@@ -167,7 +167,13 @@ void MainPanelView::KeepTipsAside() {
 
 void MainPanelView::SetAchievementContent(const std::string& tutorial) {
   HOOK(&MainPanelView::SetAchievementContent, this, tutorial);
-  kit::Node(this)["AchievementTipsTxt"].Text(ReplaceAll(tutorial, "*n", "\n"));
+  constexpr float kMargins = 32, kLowest = 80,
+                  kHighest = 200;  // the lowest still holds the button that closes the tips
+  const kit::Node window(this);
+  window["AchievementTipsTxt"].Text(ReplaceAll(tutorial, "*n", "\n"));
+  const float words = window["AchievementTipsTxt"].As<ui::Text>().PreferredHeight();
+  for (const char* place : {"AchievementTipsPanel", "OtherPlace_n"})
+    window[place].As<ui::Rectangle>().SetSizeOn(ui::kUp, std::clamp(words + kMargins, kLowest, kHighest));
 }
 
 void MainPanelView::CloseAchievementTipsPanel() {
