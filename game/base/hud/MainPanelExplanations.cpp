@@ -1,12 +1,15 @@
 // What the main screen says when the player presses one of its figures.
 #include "game/base/hud/MainPanelView.h"
 #include "game/base/work/BuildCI.h"
+#include "game/base/work/GoalStep.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/NightRules.h"
 #include "game/data/tables/ConfigExtensions.h"
+#include "game/data/tables/rows/Account.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Defence.h"
 #include "game/data/tables/rows/Heroes.h"
@@ -95,6 +98,11 @@ void MainPanelView::HonourBtnCallBack() {
 void MainPanelView::GateWarningBtnCallBack() {
   HOOK(&MainPanelView::GateWarningBtnCallBack, this);
   kit::Tell(TxT::mainPanel_gateWarning);
+  auto repair = std::make_shared<AchievementFixData>();
+  repair->way = GoalWay::Repair;
+  repair->place = int(BuildType::DefenseDoor);
+  wayToDoor_ = repair;
+  ShowWish(wayToDoor_);
 }
 
 void MainPanelView::ShowHopeDis() {

@@ -5,6 +5,7 @@
 #include "game/base/hud/MainPanelView.h"
 #include "game/base/scene/BuildStore.h"
 #include "game/base/work/BuildCI.h"
+#include "game/base/work/GoalStep.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/DepotInfo.h"
@@ -126,6 +127,23 @@ TEST_F(MainScreenTest, EveryFigureExplainsItself) {
     EXPECT_TRUE(Player::Sees(words)) << widget;
     MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
   }
+}
+
+TEST_F(MainScreenTest, TheDoorsAlarmShowsTheWayToItUntilItIsMended) {
+  BuildingNet& door = *Building(BuildType::DefenseDoor);
+  const auto isLedToDoor = [&] { return NextStepOf(GoalInHand()).building.get() == &door; };
+  door.curHp = 1;
+  RunSeconds(1.1, 0.1);
+  EXPECT_FALSE(isLedToDoor());
+  Player::Click("GateWarning");
+  EXPECT_TRUE(isLedToDoor());
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
+  RunSeconds(2, 0.1);
+  EXPECT_TRUE(isLedToDoor());
+  KeepShot("way_to_door");
+  door.curHp = door.MaxHP();
+  RunSeconds(1.1, 0.1);
+  EXPECT_FALSE(isLedToDoor());
 }
 
 TEST_F(MainScreenTest, TheClockTellsAgainWhatIsToBeSeenToToday) {
