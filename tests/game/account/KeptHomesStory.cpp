@@ -57,6 +57,7 @@ class KeptHomeStory : public NightTest, public testing::WithParamInterface<std::
       if (!Player::Find("RewardBtn")) Player::Click("AchievementAbbrBtn");
       Player::Click("RewardBtn");
       Await("the next goal", [goal] { return FirstGoal().achievementID != goal.achievementID; });
+      Await("the mail", [] { return IsOpen(WindowID::BuildEmailShow); });
       RunSeconds(1, 0.1);
       EXPECT_EQ(model::Mail().allEmail.Size(), mails + 1);
       Player::Click("GetItem");
