@@ -46,6 +46,20 @@ void Place(Player& player, const FirstBuilding& first) {
   player.account.buildings.push_back(building);
 }
 
+// GoOnFrom gives the player the motel of an account that somebody has played.
+void GoOnFrom(Player& player, json::object played) {
+  Account& account = player.account;
+  played["userID"] = account.userID;
+  played["name"] = played["nickname"] = account.name;
+  Account copy = ReadAccount(std::move(played));
+  copy.clock = account.clock;
+  copy.leftAt = account.leftAt;
+  copy.chance = account.chance;
+  account = std::move(copy);
+  AddMissingStates(player);
+  account.resource.propBuild = player.BuildPoints();
+}
+
 }  // namespace
 
 Code CheckName(const Design& design, const std::string& name) {
@@ -57,6 +71,7 @@ Code CheckName(const Design& design, const std::string& name) {
 void FoundMotel(Player& player, const std::string& fileName) {
   const Design& design = player.design;
   const json::value file = design.ServiceFile(fileName + ".json");
+  if (const json::value* played = file.as_object().if_contains("played")) return GoOnFrom(player, played->as_object());
   const auto first = FromJson<FirstMotel>(file);
   Account& account = player.account;
   if (const json::value* states = file.as_object().if_contains("states")) account.states = States(states->as_object());

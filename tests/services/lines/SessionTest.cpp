@@ -33,7 +33,7 @@ TEST_F(SessionTest, FromTheGateToTheEndOfTheBurst) {
 }
 
 TEST_F(SessionTest, EachFirstMotelHasRealItemsAndPlacesWhereItsBuildingsFit) {
-  for (const char* motel : {"NewAccount", "GrownMotel"}) {
+  for (const char* motel : {"NewAccount", "GrownMotel", "SeventhDay"}) {
     options.firstMotel = motel;
     Restart();
     servers->WithPlayer(servers->SignIn(motel).userID, [](Player& player) {
