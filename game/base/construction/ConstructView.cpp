@@ -121,6 +121,7 @@ void ConstructView::InitMeterialList(BuildFunc action, const BuildingNet& buildi
   if (action != BuildFunc::LevelUp) return ShowPrice({}, false, false);
   const std::vector<ItemInfo> price = Stock::Merged(level->LevelUpMaterials());
   buildMakeItemListData = BuildMakeItemListData::Of(BuildMakeItemListType::LevelUp, level->BuildingId, price);
+  buildMakeItemListData->buildingGUID = building.buildingGUID;
   ShowPrice(price, false, true);
 }
 

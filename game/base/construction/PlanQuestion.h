@@ -5,7 +5,7 @@
 
 namespace game {
 
-// AskToPlan names what is missing, and notes the whole list if the player agrees.
+// AskToPlan names what is missing, and the plan that would be replaced. It notes the whole list if the player agrees.
 void AskToPlan(const BuildMakeItemListData& list);
 
 }  // namespace game

@@ -14,7 +14,8 @@ struct BuildMakeItemListData {
   BuildMakeItemListType buildMakeItemListType = BuildMakeItemListType::Build;
   int buildingID = 0;  // a BuildType
   Dictionary<int, ItemInfo> itemData{};
-  FIELDS(BuildMakeItemListData, buildMakeItemListType, buildingID, itemData)
+  std::string buildingGUID{};  // the building to be raised; if empty, the first of its type
+  FIELDS(BuildMakeItemListData, buildMakeItemListType, buildingID, itemData, buildingGUID)
 
   // Each key in `itemData` is the item's id. If items of different kinds have the same id, the later one takes the next
   // free key.

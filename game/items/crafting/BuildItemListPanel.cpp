@@ -2,7 +2,7 @@
 // each component, what it takes to make it. The plan also tells the crusher and the workshop which of their rows to
 // mark.
 #include "game/base/work/BuildingCheck.h"
-#include "game/data/depot/BuildMakeItemListData.h"
+#include "game/data/buildings/BuildingPlan.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
@@ -33,8 +33,10 @@ ChosenItems MaterialsForParts(const ChosenItems& needs) {
 
 // BuildItemListItem is the row of one thing that the plan needs.
 struct BuildItemListItem : Component {
+  ItemsByKind spokenFor;  // the part of the stock that the plan needs elsewhere
   FIELDS(BuildItemListItem)
 
+  // InitItem adds the materials that it lists to `spokenFor`.
   void InitItem(const ItemInfo& need);
 };
 
@@ -45,26 +47,25 @@ struct BuildItemListPanel_Ctrl : UICtrl {
 
   explicit BuildItemListPanel_Ctrl(UIView* view) : UICtrl(view) {
     On<&BuildItemListPanel_Ctrl::TakePlan>(BuildItemListPanel::MeterialList);
-    On<&BuildItemListPanel_Ctrl::OnPlaced>(BuildSceneBuilding::EnsureConstruction);
-    On<&BuildItemListPanel_Ctrl::OnRaised>(BuildSceneBuilding::BuildLevelUp);
+    for (const MsgId change : {BuildSceneBuilding::LoadConstruction, BuildSceneBuilding::EnsureConstruction,
+                               BuildSceneBuilding::BuildLevelUp})
+      On<&BuildItemListPanel_Ctrl::Review>(change);
+    Review();  // the workshops' windows are loaded by now, and hear what to mark
   }
 
   void TakePlan(const BuildMakeItemListData& plan);
-  void Activate(const script::Values&) override { ShowList(); }
-  void FillAnew() override { ShowList(); }
+  void Activate(const script::Values&) override { FillAnew(); }
+  void FillAnew() override;
   void SendMeterialList();
   void ShowList();
 
  private:
-  using Building = std::shared_ptr<BuildingNet>;
-
-  void OnPlaced(const Building& building);
-  void OnRaised(const Building& building);
-  void TellWorkshops() const;
+  void Review();
+  void Take(const BuildMakeItemListData& plan);
   void DropPlan();
+  void TellWorkshops() const;
 
-  // The action that is planned, and the type of building.
-  std::optional<std::pair<BuildMakeItemListType, int>> planned_;
+  bool isNoted_ = false;  // BuildingPlan keeps what is shown
 };
 
 struct BuildItemListPanel_View : UIView {
@@ -86,12 +87,18 @@ void BuildItemListItem::InitItem(const ItemInfo& need) {
   if (!covered) toMake.itemCount -= Stock::Spendable(need.itemType, need.itemID);
   entry["Need"].As<kit::CostRow>().Show(need);
   entry["txt_Meterial"].Repeat(
-      MaterialsForParts({{need.itemID, toMake}}).Values(), [covered](kit::Node line, const ItemInfo& material) {
+      MaterialsForParts({{need.itemID, toMake}}).Values(), [&](kit::Node line, const ItemInfo& material) {
         const auto [type, id, count] = material;
         items::ShowIcon(line["ItemIcon"], type, id);
         line["txt_MeterialName"].Text(items::NameOf(type, id));
-        line["txt_MeterialNum"].Text(covered ? kit::Inked(TxTExtensions::txt(TxT::MakeList_Enough), kit::Ink::Good)
-                                             : kit::HeldOfNeeded(Stock::Spendable(type, id), count));
+        const kit::Node amount = line["txt_MeterialNum"];
+        if (covered) {
+          amount.Text(kit::Inked(TxTExtensions::txt(TxT::MakeList_Enough), kit::Ink::Good));
+          return;
+        }
+        int& elsewhere = spokenFor[type][id];
+        amount.Text(kit::HeldOfNeeded(std::max(0, Stock::Spendable(type, id) - elsewhere), count));
+        elsewhere += count;
       });
 }
 
@@ -106,15 +113,27 @@ void BuildItemListPanel_View::TellNoted() {
 }
 
 void BuildItemListPanel_Ctrl::TakePlan(const BuildMakeItemListData& plan) {
+  BuildingPlan::Note(plan);
+  Take(plan);
+  ViewAs<BuildItemListPanel_View>().TellNoted();
+}
+
+void BuildItemListPanel_Ctrl::Take(const BuildMakeItemListData& plan) {
   const auto* building = StaticData::Current().StaticFix<BuildingFix>(plan.buildingID);
   const bool raises = plan.buildMakeItemListType == BuildMakeItemListType::LevelUp;
   const TxT title = raises ? TxT::MakeList_LevelText : TxT::MakeList_MakeText;
   kit::Node(ViewComponent)["txt_Title"].Text(building ? TxTExtensions::txt_f(title, building->BuildingName) : "");
   m_itemInfoDic = plan.itemData;
-  planned_ = {plan.buildMakeItemListType, plan.buildingID};
+  isNoted_ = BuildingPlan::Noted().has_value();
   SendMeterialList();
   ShowList();
-  ViewAs<BuildItemListPanel_View>().TellNoted();
+}
+
+// Review finds the plan that was noted before this window was loaded, and drops one that has been carried out.
+void BuildItemListPanel_Ctrl::Review() {
+  const std::optional<BuildMakeItemListData> noted = BuildingPlan::Noted();
+  if (noted && !isNoted_) Take(*noted);
+  if (!noted && isNoted_) DropPlan();
 }
 
 void BuildItemListPanel_Ctrl::SendMeterialList() {
@@ -135,19 +154,8 @@ void BuildItemListPanel_Ctrl::TellWorkshops() const {
   MsgCenter::SendMsgEasy(BuildMakeComponentPanel::BuildItemList, componentList);
 }
 
-// OnPlaced is also called when a finished building has been moved, which does not carry out the plan.
-void BuildItemListPanel_Ctrl::OnPlaced(const Building& building) {
-  const bool isNew = building && !building->IsFinished();
-  if (isNew && planned_ == std::pair(BuildMakeItemListType::Build, building->buildingID)) DropPlan();
-}
-
-void BuildItemListPanel_Ctrl::OnRaised(const Building& building) {
-  if (building && planned_ == std::pair(BuildMakeItemListType::LevelUp, building->buildingID)) DropPlan();
-}
-
-// DropPlan empties the plan, because it has been carried out.
 void BuildItemListPanel_Ctrl::DropPlan() {
-  planned_.reset();
+  isNoted_ = false;
   m_itemInfoDic.Clear();
   resolveRubbishList.clear();
   componentList.clear();
@@ -156,14 +164,27 @@ void BuildItemListPanel_Ctrl::DropPlan() {
   ShowList();
 }
 
+void BuildItemListPanel_Ctrl::FillAnew() {
+  Review();
+  ShowList();
+}
+
+// What the building itself takes is set aside first. So a material that is also needed for its parts, or for two of
+// them, is not counted twice.
 void BuildItemListPanel_Ctrl::ShowList() {
   HOOK(&BuildItemListPanel_Ctrl::ShowList, this);
   const kit::Node window(ViewComponent);
   std::vector<ItemInfo> needs = m_itemInfoDic.Values();
   std::erase_if(needs, [](const ItemInfo& need) { return !Stock::RowOf(need); });
   window["txt_NoItem"].Show(needs.empty());
-  window["Components_c"].Repeat(
-      needs, [](kit::Node entry, const ItemInfo& need) { entry.As<BuildItemListItem>().InitItem(need); });
+  ItemsByKind spokenFor;
+  for (const auto& [type, id, count] : needs) spokenFor[type][id] += count;
+  window["Components_c"].Repeat(needs, [&](kit::Node entry, const ItemInfo& need) {
+    auto& row = entry.As<BuildItemListItem>();
+    row.spokenFor = spokenFor;
+    row.InitItem(need);
+    spokenFor = row.spokenFor;
+  });
 }
 
 TYPES(BuildItemListPanel_View, BuildItemListPanel_Ctrl, BuildItemListItem);

@@ -1,0 +1,76 @@
+#include "game/data/buildings/BuildingPlan.h"
+
+#include "engine/core/Json.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/depot/Stock.h"
+#include "game/data/local/LocalStorage.h"
+#include "game/data/player/LoginInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Buildings.h"
+
+namespace game {
+namespace {
+
+struct PlanNote {
+  BuildMakeItemListType deed{};
+  int buildingID = 0;
+  int buildingLvID = 0;                  // of the building to be raised, when the plan was noted
+  std::vector<std::string> buildings{};  // the building to be raised, or all of the type that stood before the new one
+  FIELDS(PlanNote, deed, buildingID, buildingLvID, buildings)
+};
+
+std::string KeyOfThePlan() {
+  return fmt::format("PlanOf{}", model::Login().UserID);
+}
+
+void Keep(const std::string& note) {
+  LocalStorage& device = LocalStorage::GetInstance();
+  device.SetValue(KeyOfThePlan(), note);
+  device.Write();
+}
+
+std::vector<ItemInfo> MaterialsOf(const BuildingFix& type) {
+  const auto slots = type.BuildMaterials();
+  return Stock::Merged(std::span(slots).first(3));  // as the build list shows them
+}
+
+// WhatIsOpen returns the plan with its materials, or nothing if it cannot be carried out any more.
+std::optional<BuildMakeItemListData> WhatIsOpen(const PlanNote& note) {
+  if (note.deed == BuildMakeItemListType::LevelUp) {
+    const auto building = note.buildings.empty() ? nullptr : model::Buildings().Find(note.buildings.front());
+    if (!building || building->buildingLvID != note.buildingLvID) return std::nullopt;
+    const BuildingLvFix* level = building->State() == BuildState::LevelUping ? nullptr : building->Level();
+    if (!level || level->NextBuildingLvID == 0) return std::nullopt;
+    auto plan = BuildMakeItemListData::Of(note.deed, note.buildingID, Stock::Merged(level->LevelUpMaterials()));
+    plan.buildingGUID = building->buildingGUID;
+    return plan;
+  }
+  const auto* type = StaticData::Current().StaticFix<BuildingFix>(note.buildingID);
+  if (!type) return std::nullopt;
+  for (const auto& building : model::Buildings().GetBuildingsWithType(BuildType(note.buildingID)))
+    if (std::ranges::count(note.buildings, building->buildingGUID) == 0) return std::nullopt;
+  return BuildMakeItemListData::Of(note.deed, note.buildingID, MaterialsOf(*type));
+}
+
+}  // namespace
+
+void BuildingPlan::Note(const BuildMakeItemListData& plan) {
+  PlanNote note{plan.buildMakeItemListType, plan.buildingID};
+  for (const auto& building : model::Buildings().GetBuildingsWithType(BuildType(plan.buildingID))) {
+    if (!plan.buildingGUID.empty() && building->buildingGUID != plan.buildingGUID) continue;
+    if (note.buildings.empty()) note.buildingLvID = building->buildingLvID;
+    note.buildings.push_back(building->buildingGUID);
+  }
+  Keep(ToJsonText(WriteNested(note)));
+}
+
+std::optional<BuildMakeItemListData> BuildingPlan::Noted() {
+  const auto note = TryParseJson(LocalStorage::GetInstance().GetValue(KeyOfThePlan(), ""));
+  if (!note || !model::Buildings().allBuildingsLoaded) return std::nullopt;
+  std::optional<BuildMakeItemListData> plan = WhatIsOpen(FromJson<PlanNote>(*note));
+  if (!plan) Keep("");  // or the plan would be back when the new building is torn down
+  return plan;
+}
+
+}  // namespace game

@@ -1,0 +1,66 @@
+// The building plan: what it lists, what it replaces, and how long it lasts.
+#include <gmock/gmock.h>
+
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/depot/BuildMakeItemListData.h"
+#include "tests/game/production/BusyMotel.h"
+#include "tests/support/engine/Shots.h"
+
+namespace game {
+namespace {
+
+using ui::Player;
+
+class PlanStory : public BusyMotel {
+ protected:
+  void PlayAgain() {
+    Quit();
+    Launch();
+    SignIn();
+  }
+};
+
+TEST_F(PlanStory, APlanOutlastsTheGameUntilItIsCarriedOut) {
+  Visit(BuildType::Cook, {"btn_LevelUp", "MakeListBtn", "OKBtn", "CancelBtn"});
+  Visit(BuildType::CraftsmanTable, {"btn_LevelUp", "MakeListBtn"});
+  EXPECT_TRUE(Player::Sees("That replaces the plan for: Kitchen."));
+  RunSeconds(0.5);
+  KeepShot("Plan_replaced");
+  Click({"MsgTipPanel/CancelBtn", "CancelBtn"});
+
+  PlayAgain();
+  Visit(BuildType::CraftsmanTable, {"btn_Work"});
+  EXPECT_TRUE(Player::Find("'Nuts and bolts'/BuildListTip"));
+  EXPECT_FALSE(Player::Find("'Gears'/BuildListTip"));
+  Click({"BuildList"});
+  EXPECT_TRUE(Player::Sees("To upgrade: Kitchen"));
+  EXPECT_TRUE(Player::Sees("Plank"));
+  RunSeconds(0.5);
+  KeepShot("Plan_kept");
+
+  OnServer([](services::Player& player) {
+    for (services::Building& building : player.account.buildings)
+      if (building.Is(BuildType::Cook)) building.buildingLvID = player.LevelOf(building).NextBuildingLvID;
+  });
+  PlayAgain();
+  Click({"BuildItemListBtn"});
+  EXPECT_TRUE(Player::Sees("Nothing is planned"));
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(PlanStory, AMaterialCountsOnceForAllThatTakesIt) {
+  constexpr int kCopper = 1005, kCable = 1004, kSpring = 1005;
+  ASSERT_EQ(Stock::Count(ItemType::Material_Chip, kCopper), 6);
+  const ItemInfo needs[] = {
+      {ItemType::Components, kCable, 3}, {ItemType::Components, kSpring, 2}, {ItemType::Material_Chip, kCopper, 3}};
+  MsgCenter::SendMsgEasy(BuildItemListPanel::MeterialList,
+                         BuildMakeItemListData::Of(BuildMakeItemListType::LevelUp, int(BuildType::Cook), needs));
+  Click({"BuildItemListBtn"});
+  RunSeconds(0.5);
+  KeepShot("Plan_shared");
+  EXPECT_THAT(Player::Read("'Cable'/'Copper'/txt_MeterialNum"), testing::EndsWith(">3</color>/2"));
+  EXPECT_THAT(Player::Read("'Spring'/'Copper'/txt_MeterialNum"), testing::EndsWith(">1</color>/2"));
+}
+
+}  // namespace
+}  // namespace game
