@@ -1,7 +1,9 @@
 #include "game/tutorial/story/TeachSkillView.h"
 
 #include "engine/animation/Tweens.h"
+#include "engine/input/Input.h"
 #include "engine/ui/WidgetTweens.h"
+#include "engine/ui/events/EventSystem.h"
 #include "game/audio/AudioController.h"
 #include "game/base/avatar/TeachSceneMgr.h"
 #include "game/core/GlobalConfig.h"
@@ -251,15 +253,26 @@ void TeachSkillView::OnFrame() {
   };
   hold("Sneak", KeyBtn::Squat, sneaks_, &PickUiCtrl::Sneak);
   hold("GhostRun", KeyBtn::Sprint, runs_, &PickUiCtrl::GhostRun);
-  strikes_ &= IsOffered("AtkFist");
-  if (strikes_) pickUICtrl->Attack(RoleAttackType::Light);  // the hero strikes no faster for it
+  StrikeWhileHeld();
   if (KeyInput::GetButtonDown(KeyBtn::Bag) && IsOffered("ItemMenu")) pickUICtrl->OpenItems();
   ShowTouchKeyOnItsButton();
   if (!KeyInput::GetButtonDown(KeyBtn::Touch)) return;
   if (IsOffered("Pick")) return pickUICtrl->Pick();
   if (IsOffered("UseItem_1")) return pickUICtrl->UseItem();
-  if (IsOffered("AtkFist")) return pickUICtrl->Attack(RoleAttackType::Light);
+  strikesByKey_ = IsOffered("AtkFist");
+  if (strikesByKey_) return pickUICtrl->Attack(RoleAttackType::Light);
   if (IsOffered("ItemMenu") && HoldsSomething()) pickUICtrl->OpenItems();
+}
+
+// StrikeWhileHeld strikes on while the button or its key is held, or what strikes in matches. The hero strikes no
+// faster for it.
+void TeachSkillView::StrikeWhileHeld() {
+  const bool isOffered = IsOffered("AtkFist");
+  strikes_ &= isOffered;
+  strikesByKey_ &= isOffered && KeyInput::GetButton(KeyBtn::Touch);
+  const bool isClickOnUi = Input::IsHeld(Key::Mouse0) && PerWorld<ui::EventSystem>().IsPointerOverUi();
+  const bool isBlow = isOffered && !isClickOnUi && KeyInput::GetButton(KeyBtn::Flip);
+  if (strikes_ || strikesByKey_ || isBlow) pickUICtrl->Attack(RoleAttackType::Light);
 }
 
 // The key for KeyBtn::Touch serves all three buttons, and belongs to the first that is offered.

@@ -77,9 +77,10 @@ class TeachSkillView : public UIPanel {
   bool IsOffered(const char* button) const;
   bool HoldsSomething() const;
   void ShowTouchKeyOnItsButton();
+  void StrikeWhileHeld();
 
-  bool sneaks_ = false, runs_ = false;  // held by key
-  bool strikes_ = false;                // held by pointer or thumb
+  bool sneaks_ = false, runs_ = false;           // held by key
+  bool strikes_ = false, strikesByKey_ = false;  // held by pointer or thumb, and by key
   TxT task_{};
 };
 

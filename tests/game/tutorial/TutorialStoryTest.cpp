@@ -170,8 +170,10 @@ TEST_F(TutorialStory, TheCallOutIsPlayedToItsEnd) {
       if (drop->IsActive()) return drop->Position();
     return hero.Position();
   };
-  const auto monstersAlive = [] {
-    return std::ranges::count_if(World::Current().FindAllByType<StoryMonster>(), &StoryMonster::IsAlive);
+  const auto blowsToGo = [] {
+    int blows = 0;
+    for (const StoryMonster* monster : World::Current().FindAllByType<StoryMonster>()) blows += monster->blows;
+    return blows;
   };
   int lastStep = -2;
   bool hasGoneTooFar = false, hasLookedInTheBag = false, hasReadOnAPhone = false, hasSlowedDown = false,
@@ -213,12 +215,18 @@ TEST_F(TutorialStory, TheCallOutIsPlayedToItsEnd) {
       ui::Player::Click("ItemMenu");
       EXPECT_TRUE(ui::Player::Sees("Only parts for an axe"));
     }
-    if (Shows("AtkFist") && monstersAlive() > 1 && !std::exchange(hasHeldHit, true)) {
-      ui::Player::MoveTo(ui::Player::MiddleOf("AtkFist"));
-      ui::Player::Hold(Key::Mouse0, true);
-      RunSeconds(8, 0.05);
-      EXPECT_LE(monstersAlive(), 1) << "a button that is held strikes on, until the big monster comes";
-      ui::Player::Hold(Key::Mouse0, false);
+    if (Shows("AtkFist") && blowsToGo() > 0 && !std::exchange(hasHeldHit, true)) {
+      const Vec2 button = ui::Player::MiddleOf("AtkFist"), road{960, 300};
+      const std::tuple<Vec2, Key, const char*> ways[] = {
+          {button, Key::Mouse0, "the button"}, {road, Key::E, "its key"}, {road, Key::Mouse0, "as in matches"}};
+      for (const auto& [pointer, held, name] : ways) {
+        ui::Player::MoveTo(pointer);
+        ui::Player::Hold(held, true);
+        for (int blow = 1; blow <= 2; ++blow)
+          EXPECT_TRUE(RunUntil([&, before = blowsToGo()] { return blowsToGo() < before; }))
+              << name << ", blow " << blow;
+        ui::Player::Hold(held, false);
+      }
     }
     if (Shows("TalkPanel/Tip")) ui::Player::ClickAt({960, 500});
     if (Shows("ItemMenu") && step == 26 && !Shows("UseItem_1")) ui::Player::Click("ItemMenu");
