@@ -1,5 +1,7 @@
-// ShopView is the window of any shop: it lists the stock of the shop with the given number. Only scripts open it.
+// ShopView is the window of any shop: it lists the stock of the shop with the given number, and marks what the building
+// plan lacks. Only scripts open it.
 #include "game/account/shops/Wares.h"
+#include "game/base/work/PlanNeeds.h"
 #include "game/data/Model.h"
 #include "game/data/depot/ShopInfo.h"
 #include "game/data/tables/StaticData.h"
@@ -16,6 +18,7 @@ class ShopItem : public ShopRow {
   FIELDS(ShopItem, index)
 
   void InitShopItem(int position, int shop, const ShopItemNet& slot);
+  void MarkForThePlan(const std::vector<ItemInfo>& lacking) const;
 };
 
 class ShopView : public UIPanel {
@@ -35,6 +38,7 @@ class ShopView : public UIPanel {
 
 void ShopItem::InitShopItem(int position, int shop, const ShopItemNet& slot) {
   HOOK(&ShopItem::InitShopItem, this, position, shop, slot);
+  constexpr TxT kPrice{23708};
   index = position;
   const auto* trade = StaticData::Current().StaticFix<ShopItemFix>(slot.tradeID);
   if (!trade || trade->ShopID != shop) return;
@@ -49,7 +53,20 @@ void ShopItem::InitShopItem(int position, int shop, const ShopItemNet& slot) {
   card["IconImage"].Icon(wares ? wares->atlas : "", wares ? wares->icon : "");
   card["name"].Text(wares ? wares->name + " " + count : "");
   card["Desc_n"].Text(wares ? wares->description : "");
+  card["txt_Price_n"].Text(kPrice);
   ShowLeft(slot, card.OnClick(Act<&ShopRow::Buy>(this)));
+  ShowLeft(slot, card["BuyButton"].Text(TxT::deal_buy).OnClick(Act<&ShopRow::Buy>(this)));
+}
+
+void ShopItem::MarkForThePlan(const std::vector<ItemInfo>& lacking) const {
+  const auto* trade = StaticData::Current().StaticFix<ShopItemFix>(tradeID);
+  const auto isSold = [trade](const ItemInfo& item) {
+    return trade && int(item.itemType) == trade->GetItemType && item.itemID == trade->GetItemID;
+  };
+  const auto found = std::ranges::find_if(lacking, isSold);
+  const bool isLacking = found != lacking.end();
+  const kit::Node mark = kit::Node(this)["Plan_n"].Show(isLacking);
+  if (isLacking) mark["txt_Lacking_n"].Text(items::Short(found->itemType, found->itemID, found->itemCount));
 }
 
 PanelTables ShopView::Tables() {
@@ -76,10 +93,14 @@ void ShopView::ShowShop(int shopID) {
 void ShopView::FillAnew() {
   HOOK_OVER(&ShopView::FillAnew, UIPanel::FillAnew, this);
   const ShopInfo::Stock* stock = model::Shops().GetShopNetData(shopID_);
+  const std::vector<ItemInfo> lacking = WhatThePlanLacks();
   int position = 0;
-  kit::Node(this)["Content_c/ShopInfoItem"].Repeat(
-      stock ? stock->Values() : std::vector<ShopItemNet>(),
-      [&](kit::Node card, const ShopItemNet& slot) { card.As<ShopItem>().InitShopItem(++position, shopID_, slot); });
+  kit::Node(this)["Content_c/ShopInfoItem"].Repeat(stock ? stock->Values() : std::vector<ShopItemNet>(),
+                                                   [&](kit::Node card, const ShopItemNet& slot) {
+                                                     auto& row = card.As<ShopItem>();
+                                                     row.InitShopItem(++position, shopID_, slot);
+                                                     row.MarkForThePlan(lacking);
+                                                   });
 }
 
 TYPES(ShopView, ShopItem);

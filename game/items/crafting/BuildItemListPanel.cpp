@@ -1,7 +1,7 @@
 // BuildItemListPanel is the building plan: the materials for one building or level that the player plans and, under
 // each component, what it takes to make it. The plan also tells the crusher and the workshop which of their rows to
 // mark.
-#include "game/base/work/BuildingCheck.h"
+#include "game/base/work/PlanNeeds.h"
 #include "game/data/buildings/BuildingPlan.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BuildType.h"
@@ -15,19 +15,6 @@ namespace game {
 namespace {
 
 constexpr TxT kNoted{13022};
-
-// Only components may be looked up among the workshop's recipes, because an item's id is unique only within its kind.
-ChosenItems PartsAmong(const ChosenItems& needs) {
-  ChosenItems parts;
-  for (const auto& [key, need] : needs) {
-    if (need.itemType == ItemType::Components) parts.Add(key, need);
-  }
-  return parts;
-}
-
-ChosenItems MaterialsForParts(const ChosenItems& needs) {
-  return BuildingCheck::Instance().GetNeedMeterial(BuildType::CraftsmanTable, PartsAmong(needs));
-}
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/ui/controls/Button.h"
+#include "game/data/buildings/BuildingPlan.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Shops.h"
@@ -152,10 +153,14 @@ TEST_F(AccountStoryShops, ALateAnswerToAPurchaseDoesNotReopenTheScoresShelf) {
 }
 
 TEST_F(AccountStoryShops, TheBuildingPlanLeadsToTheBuildersYard) {
+  BuildingPlan::Note({BuildMakeItemListType::LevelUp, int(BuildType::Cook)});
   Player::Click("BuildItemListBtn");
   Player::Click("YardBtn");
-  ASSERT_TRUE(WaitUntil([] { return Player::Sees("Plank"); }));
-  EXPECT_TRUE(Buy("'Plank'", {ItemType::RawMaterial, 1001, 6}));
+  ASSERT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::Shop); }));
+  EXPECT_TRUE(Player::Find("'Plank'/Plan_n"));
+  EXPECT_FALSE(Player::Find("'Brick'/Plan_n")) << "the kitchen takes none";
+  EXPECT_TRUE(Buy("'Plank'/BuyButton", {ItemType::RawMaterial, 1001, 6}));
+  EXPECT_FALSE(Player::Find("'Plank'/Plan_n")) << "the plan has enough of them now";
   EXPECT_TRUE(InStep());
 }
 

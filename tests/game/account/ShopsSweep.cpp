@@ -1,3 +1,4 @@
+#include "game/data/buildings/BuildingPlan.h"
 #include "tests/game/account/Market.h"
 #include "tests/support/Sweep.h"
 
@@ -15,6 +16,7 @@ SWEEP(Store, Market) {
 }
 
 SWEEP(Shop, Market) {
+  BuildingPlan::Note({BuildMakeItemListType::LevelUp, int(BuildType::Cook)});
   ui::Player::Click("BuildItemListBtn");
   ui::Player::Click("YardBtn");
   ASSERT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::Shop); }));

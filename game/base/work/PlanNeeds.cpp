@@ -1,0 +1,27 @@
+#include "game/base/work/PlanNeeds.h"
+
+#include "game/data/buildings/BuildingPlan.h"
+#include "game/data/depot/Stock.h"
+
+namespace game {
+
+// Only components may be looked up among the workshop's recipes, because an item's id is unique only within its kind.
+ChosenItems MaterialsForParts(const ChosenItems& needs) {
+  ChosenItems parts;
+  for (const auto& [key, need] : needs) {
+    if (need.itemType == ItemType::Components) parts.Add(key, need);
+  }
+  return BuildingCheck::Instance().GetNeedMeterial(BuildType::CraftsmanTable, parts);
+}
+
+std::vector<ItemInfo> WhatThePlanLacks() {
+  const auto plan = BuildingPlan::Noted();
+  if (!plan) return {};
+  std::vector<ItemInfo> needs = plan->itemData.Values();
+  ChosenItems toMake;
+  for (const ItemInfo& missing : Stock::Missing(needs)) toMake.Add(int(toMake.Size()), missing);
+  for (const ItemInfo& material : MaterialsForParts(toMake).Values()) needs.push_back(material);
+  return Stock::Missing(needs);
+}
+
+}  // namespace game
