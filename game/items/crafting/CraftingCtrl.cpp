@@ -74,6 +74,7 @@ void CraftingCtrl::AdoptRows() {
   rows_.clear();
   for (ProductRow* row : Window()["Products"].Get()->GetAllBelow<ProductRow>()) {
     rows_.push_back(row);
+    row->canPay = [this](const ItemInfo& product) { return CanPayWith(product); };
     kit::Node(row).OnClick([this, row] { Present(Stock::RowOf({row->m_itemType, row->m_itemId})); });
   }
   auto shown = std::ranges::find(rows_, inHand_, [](const Ref<ProductRow>& row) { return row->m_itemId; });
@@ -150,6 +151,14 @@ std::vector<ItemInfo> CraftingCtrl::Price() const {
   for (const auto& [type, id, change] : Changes())
     if (change < 0) price.push_back({type, id, -change});
   return price;
+}
+
+bool CraftingCtrl::CanPayWith(const ItemInfo& product) {
+  const ChosenItems chosen = m_setTaskItemDict;
+  m_setTaskItemDict.Set(product.itemID, product);
+  const bool canPay = !m_buildInfo || Stock::CanPay(Price());
+  m_setTaskItemDict = chosen;
+  return canPay;
 }
 
 void CraftingCtrl::SetFinishTime() {

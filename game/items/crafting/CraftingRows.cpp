@@ -87,7 +87,9 @@ void ProductRow::Lock(bool locked) {
 
 void ProductRow::ShowStepper() {
   const auto step = [this](int count) { count > m_itemCount ? AddBtnCallBack() : MinusBtnCallBack(); };
-  kit::Node(this)["SetCount"].As<kit::Stepper>().Show(m_itemCount, 0, locked_ ? m_itemCount : m_maxItemCount, step);
+  const auto mayHold = [this](int count) { return !canPay || canPay({m_itemType, m_itemId, count}); };
+  kit::Node(this)["SetCount"].As<kit::Stepper>().Show(m_itemCount, 0, locked_ ? m_itemCount : m_maxItemCount, step,
+                                                      mayHold);
 }
 
 void MaterialRow::InitData(ItemType itemType, int itemID) {

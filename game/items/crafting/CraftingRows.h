@@ -14,7 +14,8 @@ class ProductRow : public Component {
  public:
   int m_itemId = 0, m_itemCount = 0, m_maxItemCount = rules::kMostInAnOrder;
   ItemType m_itemType{};
-  Action<int> counted;  // for lists that do not listen to messages
+  Action<int> counted;                          // for lists that do not listen to messages
+  std::function<bool(const ItemInfo&)> canPay;  // whether the stock allows that many beside the rest of the order
   FIELDS(ProductRow, m_itemId, m_itemCount, m_maxItemCount, m_itemType)
 
   // The row posts `add` with an ItemInfo when the count changes, and `remove` with the item's id when the count becomes

@@ -50,6 +50,7 @@ class CraftingCtrl : public Hookable {
   virtual std::vector<ItemInfo> Price() const;  // all that the order takes
   virtual void ChoiceChanged();
   virtual bool HasChoice() const { return !m_setTaskItemDict.Empty(); }
+  bool CanPayWith(const ItemInfo& product);  // in the order, instead of what is chosen of that product
 
   kit::Node Window() const;
   int Level() const { return m_buildInfo ? m_buildInfo->BuildingLv() : 0; }

@@ -308,6 +308,20 @@ TEST_F(WorkshopStory, AnOrderNeedsItsMaterialsItsWaterAndAHero) {
   EXPECT_FALSE(Player::Sees("-6"));
 }
 
+TEST_F(WorkshopStory, AHeldPlusStopsAtTheStockAndAClickLeadsFurther) {
+  Visit(BuildType::CraftsmanTable, {"btn_Work", "'Cable'/addBtn"});
+  Player::MoveTo(Player::PointToClick("'Spring'/addBtn"));
+  Player::Hold(Key::Mouse0, true);
+  RunSeconds(3);
+  Player::Hold(Key::Mouse0, false);
+  RunFrames();
+  EXPECT_EQ(Player::Read("'Spring'/txt_setCount"), "4") << "the cable takes two of the six copper";
+  EXPECT_TRUE(Player::CanPress("WorkBtn"));
+  Player::Click("'Spring'/addBtn");
+  EXPECT_TRUE(Player::Sees("1 short"));
+  EXPECT_FALSE(Player::CanPress("WorkBtn"));
+}
+
 TEST_F(WorkshopStory, WhatAHeroIsOnTheWayToUseIsNotOfferedToTheNextOrder) {
   const ItemInfo copper{ItemType::Material_Chip, kCopper, 1};
   Visit(BuildType::CraftsmanTable, {"btn_Work", "'Cable'/addBtn", "'Cable'/addBtn", "'Cable'/addBtn", "WorkBtn"});

@@ -13,11 +13,12 @@ int HeldDown(const Ref<Object>& button) {
 
 }  // namespace
 
-void Stepper::Show(int value, int least, int most, const Action<int>& changed) {
+void Stepper::Show(int value, int least, int most, const Action<int>& changed, std::function<bool(int)> mayHold) {
   least_ = least;
   most_ = std::max(least, most);
   value_ = std::clamp(value, least_, most_);
   changed_ = changed;
+  mayHold_ = std::move(mayHold);
   Node(minus).OnClick([this] { Click(-1); });
   Node(plus).OnClick([this] { Click(1); });
   Write();
@@ -37,6 +38,7 @@ void Stepper::OnFrame() {
     nextRepeat_ = Clock::RealTime() + kFirstRepeat;
   } else if (Clock::RealTime() >= nextRepeat_) {
     nextRepeat_ = Clock::RealTime() + kLaterRepeats;
+    if (direction > 0 && mayHold_ && !mayHold_(value_ + 1)) return;
     repeated_ = true;
     Step(direction);
   }

@@ -10,8 +10,9 @@ class Stepper : public Component {
   Ref<Object> minus, plus, label;
   FIELDS(Stepper, minus, plus, label)
 
-  // `changed` is called only for the player's steps.
-  void Show(int value, int least, int most, const Action<int>& changed);
+  // `changed` is called only for the player's steps. A hold stops below the first value that `mayHold` refuses, and
+  // only single clicks lead further.
+  void Show(int value, int least, int most, const Action<int>& changed, std::function<bool(int)> mayHold = {});
   int Value() const { return value_; }
 
   void OnFrame() override;
@@ -23,6 +24,7 @@ class Stepper : public Component {
 
   int value_ = 0, least_ = 0, most_ = 0;
   Action<int> changed_;
+  std::function<bool(int)> mayHold_;
   double nextRepeat_ = 0;  // 0 while no button is held
   bool repeated_ = false;
 };
