@@ -118,6 +118,12 @@ bool BuildSceneMap::IsClean(Int2 center, Int2 width, Int2 depth) const {
   return WalkFootprint(center, width, depth, 0, [&](GridNodeBuild& cell) { clean &= cell.Purified(); }) && clean;
 }
 
+int BuildSceneMap::CountCells(Int2 center, Int2 width, Int2 depth, Test test) const {
+  int count = 0;
+  WalkFootprint(center, width, depth, 0, [&](GridNodeBuild& cell) { count += test(cell); });
+  return count;
+}
+
 Int2 BuildSceneMap::CleanCellNear(Int2 node) const {
   Int2 nearest = node;
   int least = INT_MAX;

@@ -20,6 +20,8 @@ ENUM(BuildMoveArrow, None, LockLeft, LockRight, LockUp, LockDown)
 
 class BuildSceneMap : public SceneMapOf<GridNodeBuild> {
  public:
+  using Test = FunctionRef<bool(const GridNodeBuild&)>;
+
   Ref<BuildSceneMapGaEv> build;
   std::shared_ptr<Material> normalMaterial, occupyMaterial, obstacleMaterial;
   std::shared_ptr<const Texture> normalTex, normalUsingTex;  // at rest, and under the building being placed
@@ -41,7 +43,8 @@ class BuildSceneMap : public SceneMapOf<GridNodeBuild> {
 
   bool HasRoom(Int2 center, Int2 width, Int2 depth) const;  // does not ask whether the land is clean
   bool IsClean(Int2 center, Int2 width, Int2 depth) const;  // does not ask whether there is room
-  Int2 CleanCellNear(Int2 node) const;                      // `node` itself if no cell is clean
+  int CountCells(Int2 center, Int2 width, Int2 depth, Test test) const;
+  Int2 CleanCellNear(Int2 node) const;  // `node` itself if no cell is clean
   // ShowNodeState lights the markers of the footprint, and returns whether a building may be placed there.
   bool ShowNodeState(Int2 center, Int2 width, Int2 depth, bool needPurifyLand, int mapId = 0);
   void ClearNodeState(Int2 center, Int2 width, Int2 depth, int mapId = 0);

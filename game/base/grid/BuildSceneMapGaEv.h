@@ -37,8 +37,6 @@ class BuildSceneMapGaEv : public MsgProcess {
   void OnCreated() override;
 
  private:
-  using Suits = bool (*)(const BuildSceneMap& map, const BuildCell& cell);
-
   Routine CreateRows(Int2 size);
   Routine CreateCells(std::vector<Building> buildings);
   void CreateMarker(GridNodeBuild& cell, const Object* marker);
@@ -56,9 +54,6 @@ class BuildSceneMapGaEv : public MsgProcess {
   void OnAnswer(const Building& answer);
   void OnCancel();
   void OnRefusal();
-  void MoveToRoomNear(BuildCell& cell, Int2 node) const;
-  bool MovesToRoomNear(BuildCell& cell, Int2 node, bool onCleanLand) const;
-  bool MovesToRoomNear(BuildCell& cell, Int2 node, bool onCleanLand, Suits suits) const;
   void BeginPlacing(BuildCell& cell);
   void TestPlace();
   void ClearPlace();

@@ -4,8 +4,7 @@
 #include "game/audio/AudioController.h"
 #include "game/base/building/GameTrigger.h"
 #include "game/base/grid/BuildSceneMapGaEv.h"
-#include "game/base/guests/GuestPoints.h"
-#include "game/base/heroes/DogMoveAI.h"
+#include "game/base/grid/Proposal.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -39,31 +38,6 @@ void RefreshTriggers(BuildCell& cell) {
   }
 }
 
-// LeavesAStep is true if one cell stays free all around the building: a figure that walks between two buildings without
-// a gap gets stuck.
-bool LeavesAStep(const BuildSceneMap& map, const BuildCell& cell) {
-  constexpr Int2 kStep{-1, 1};  // one cell more on both sides
-  const auto [center, width, depth] = cell.TurnedFootprint();
-  return map.GetSpaceBuildingGUID(center, width + kStep, depth + kStep).empty();
-}
-
-// LeavesTheDogAlone is true if the building is also not where the dog strolls: the action button would offer the
-// building instead of the dog.
-bool LeavesTheDogAlone(const BuildSceneMap& map, const BuildCell& cell) {
-  return LeavesAStep(map, cell) && !(cell.cellCollider && DogMoveAI::StrollsIn(cell.cellCollider->WorldBounds()));
-}
-
-// LeavesTheRoadFree is true if the building also does not stand on the guests' road, so that their cars need not drive
-// round it.
-bool LeavesTheRoadFree(const BuildSceneMap& map, const BuildCell& cell) {
-  return LeavesTheDogAlone(map, cell) &&
-         !(cell.cellCollider && GuestFixedPoint::Current().RoadCrosses(cell.cellCollider->WorldBounds()));
-}
-
-bool HasAnyRoom(const BuildSceneMap&, const BuildCell&) {
-  return true;
-}
-
 }  // namespace
 
 bool BuildSceneMapGaEv::CanAdjust() const {
@@ -77,40 +51,8 @@ void BuildSceneMapGaEv::OnCreate(int type, Object* avatar) {
   if (!cell) return;
   cell->TakeType(*row);
   if (cell->buildingID == BuildType::RadiationMachine) cell->SetDispelRange(row->BuildingLvID);
-  MoveToRoomNear(*cell, map->GetNodeOnMap(avatar->Position() + avatar->Forward() * kPreviewDistance));
+  ProposePlace(*map, *cell, map->GetNodeOnMap(avatar->Position() + avatar->Forward() * kPreviewDistance));
   BeginPlacing(*cell);
-}
-
-// MoveToRoomNear begins a placement at the nearest free place, so that the new building is not hidden in another. A
-// building that needs clean land begins on clean land, however far away; if none is free, it begins beside clean land,
-// where the markers show what is missing.
-void BuildSceneMapGaEv::MoveToRoomNear(BuildCell& cell, Int2 node) const {
-  if (cell.needPurifyLand) {
-    if (MovesToRoomNear(cell, node, true)) return;
-    node = map->CleanCellNear(node);
-  }
-  if (!MovesToRoomNear(cell, node, false)) cell.MoveTo(node);
-}
-
-bool BuildSceneMapGaEv::MovesToRoomNear(BuildCell& cell, Int2 node, bool onCleanLand) const {
-  return std::ranges::any_of(std::array{&LeavesTheRoadFree, &LeavesTheDogAlone, &LeavesAStep, &HasAnyRoom},
-                             [&](Suits suits) { return MovesToRoomNear(cell, node, onCleanLand, suits); });
-}
-
-bool BuildSceneMapGaEv::MovesToRoomNear(BuildCell& cell, Int2 node, bool onCleanLand, Suits suits) const {
-  constexpr int kAcrossTheYard = 60;
-  for (int distance = 0; distance <= kAcrossTheYard; ++distance) {
-    for (int x = -distance; x <= distance; ++x) {
-      for (int z = -distance; z <= distance; z += std::abs(x) == distance ? 1 : 2 * distance) {
-        cell.MoveTo(map->NearNode(node + Int2{x, z}));
-        const auto [center, width, depth] = cell.TurnedFootprint();
-        if (map->HasRoom(center, width, depth) && (!onCleanLand || map->IsClean(center, width, depth)) &&
-            suits(*map, cell))
-          return true;
-      }
-    }
-  }
-  return false;
 }
 
 void BuildSceneMapGaEv::OnSelect(BuildCell* cell) {

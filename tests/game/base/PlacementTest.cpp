@@ -16,6 +16,7 @@
 #include "game/data/tables/rows/Buildings.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/net/requests/BuildingRequests.h"
+#include "services/motel/NewAccount.h"
 #include "services/motel/Placement.h"
 #include "services/motel/Player.h"
 #include "tests/support/MotelTest.h"
@@ -41,6 +42,18 @@ class PlacementTest : public MotelTest, protected MsgCenter {
   static bool Fits() {
     const auto [center, width, depth] = Placing()->TurnedFootprint();
     return Map().ShowNodeState(center, width, depth, Placing()->needPurifyLand);
+  }
+
+  // FoundANewMotel puts up what a new player finds, instead of the tests' grown motel.
+  void FoundANewMotel() {
+    services::Design design(content);
+    services::AccountStore accounts(home / "newcomers.jsonl");
+    services::Account account{.userID = "1", .name = "Ada"};
+    services::Player newcomer{account, design, accounts};
+    services::FoundMotel(newcomer, "NewAccount");
+    ClearTheYard();
+    for (const services::Building& building : account.buildings)
+      Conjure(BuildType(building.buildingID), {building.posX, building.posZ});
   }
 
   static void Begin(BuildType type, Int2 cell) {
@@ -102,6 +115,38 @@ TEST_F(PlacementTest, WhatIsBuiltBesideTheRoadLeavesItFree) {
     SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::Desk));
     EXPECT_FALSE(at.RoadCrosses(Placing()->cellCollider->WorldBounds())) << place.x;
     SendMsgEasy(Messages::CancelConstrucion);
+  }
+}
+
+TEST_F(PlacementTest, InANewMotelBuildingsComeUpOffTheAsphaltAndBesideNoSign) {
+  constexpr int kFirstRowOfTheAsphalt = 20;
+  const Vec3 start = OldMan().Position();
+  FoundANewMotel();
+  for (const auto& type : StaticData::Current().AllStaticFix<BuildingFix>().Values()) {
+    if (type->IsNotNeedBuild != 0) continue;
+    OldMan().SetPosition(start);
+    SendMsgEasy(CharacterBuilding::BuildConstruction, type->BuildingID);
+    EXPECT_TRUE(Fits()) << type->BuildingName;
+    const auto [center, width, depth] = Placing()->TurnedFootprint();
+    EXPECT_LT(center.y + depth.y, kFirstRowOfTheAsphalt) << type->BuildingName;
+    const int scenery = Map().CountCells(center, width + Int2{-1, 1}, depth + Int2{-1, 1},
+                                         [](const GridNodeBuild& cell) { return cell.IsUnderScenery(); });
+    EXPECT_LT(scenery, 3) << type->BuildingName << "; the corner of a tree's bed is two cells, and a sign three";
+    SendMsgEasy(Messages::CancelConstrucion);
+  }
+}
+
+TEST_F(PlacementTest, TheFirstBuildingsOfANewMotelAllLeaveTheRoadFree) {
+  const Vec3 start = OldMan().Position();
+  FoundANewMotel();
+  for (const BuildType type :
+       {BuildType::VegetationPool, BuildType::Cook, BuildType::RepairToolShop, BuildType::Desk}) {
+    OldMan().SetPosition(start);
+    SendMsgEasy(CharacterBuilding::BuildConstruction, int(type));
+    EXPECT_FALSE(GuestFixedPoint::Current().RoadCrosses(Placing()->cellCollider->WorldBounds())) << EnumName(type);
+    const Int2 place = Placing()->node;
+    SendMsgEasy(Messages::CancelConstrucion);
+    Conjure(type, place);
   }
 }
 

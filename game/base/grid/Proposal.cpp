@@ -1,0 +1,102 @@
+#include "game/base/grid/Proposal.h"
+
+#include <climits>
+
+#include "engine/physics/Collider.h"
+#include "game/base/building/BuildCell.h"
+#include "game/base/grid/BuildSceneMap.h"
+#include "game/base/guests/GuestPoints.h"
+#include "game/base/heroes/DogMoveAI.h"
+#include "game/framework/Configs.h"
+
+namespace game {
+namespace {
+
+// What is wrong with a place, as the number of cells that another place may be farther away and still be preferred.
+constexpr int kNeighbour = 150;  // for each building without a gap: a figure that walks between them gets stuck
+constexpr int kByTheDog = 500;   // the action button would offer the building instead of the dog
+constexpr int kOnTheRoad = 300;  // guests' cars have to drive round the building
+constexpr int kCleanLand = 25;   // farm plots need it, and there is little
+constexpr int kKeptFree = 4;     // for each cell of ProposalData
+constexpr int kAtScenery = 4;    // for each cell beside the building, as it would stand inside a sign or a tree
+
+struct CellRange {
+  Int2 from{}, to{};  // both included
+  FIELDS(CellRange, from, to)
+};
+
+// The contents of content/Configs/ProposalData.json.
+struct ProposalData {
+  std::vector<CellRange> keptFree{};
+  FIELDS(ProposalData, keptFree)
+};
+
+constexpr Int2 kStep{-1, 1};  // one cell more on both sides
+
+int SharedLength(int from, int to, int otherFrom, int otherTo) {
+  return std::max(0, std::min(to, otherTo) - std::max(from, otherFrom) + 1);
+}
+
+int CellsKeptFree(const Footprint& place) {
+  const auto data = Configs::Manager().GetData<ProposalData>();
+  if (!data) return 0;
+  const auto [center, width, depth] = place;
+  int cells = 0;
+  for (const auto& [from, to] : data->keptFree) {
+    cells += SharedLength(center.x + width.x, center.x + width.y, from.x, to.x) *
+             SharedLength(center.y + depth.x, center.y + depth.y, from.y, to.y);
+  }
+  return cells;
+}
+
+int Nuisance(const BuildSceneMap& map, const BuildCell& cell) {
+  constexpr auto isClean = [](const GridNodeBuild& at) { return at.Purified(); };
+  constexpr auto isScenery = [](const GridNodeBuild& at) { return at.IsUnderScenery(); };
+  const Footprint place = cell.TurnedFootprint();
+  const auto [center, width, depth] = place;
+  int nuisance = kKeptFree * CellsKeptFree(place);
+  nuisance += kAtScenery * map.CountCells(center, width + kStep, depth + kStep, isScenery);
+  nuisance += kNeighbour * int(map.GetSpaceBuildingGUID(center, width + kStep, depth + kStep).size());
+  if (!cell.needPurifyLand && map.CountCells(center, width, depth, isClean) > 0) nuisance += kCleanLand;
+  if (!cell.cellCollider) return nuisance;
+  const Bounds reach = cell.cellCollider->WorldBounds();
+  if (DogMoveAI::StrollsIn(reach)) nuisance += kByTheDog;
+  if (GuestFixedPoint::Current().RoadCrosses(reach)) nuisance += kOnTheRoad;
+  return nuisance;
+}
+
+// MovesToTheBest returns false if there is no room anywhere.
+bool MovesToTheBest(const BuildSceneMap& map, BuildCell& cell, Int2 node, bool onCleanLand) {
+  const auto [center, width, depth] = cell.TurnedFootprint();
+  const Int2 last = map.NearNode(INT_MAX, INT_MAX);
+  int least = INT_MAX;
+  Int2 best;
+  for (Int2 at; at.x <= last.x; ++at.x) {
+    for (at.y = 0; at.y <= last.y; ++at.y) {
+      const int distance = std::max(std::abs(at.x - node.x), std::abs(at.y - node.y));
+      if (distance >= least || !map.HasRoom(at, width, depth)) continue;
+      if (onCleanLand && !map.IsClean(at, width, depth)) continue;
+      cell.MoveTo(at);
+      const int cost = distance + Nuisance(map, cell);
+      if (cost >= least) continue;
+      least = cost;
+      best = at;
+    }
+  }
+  if (least < INT_MAX) cell.MoveTo(best);
+  return least < INT_MAX;
+}
+
+}  // namespace
+
+// A building that needs clean land begins on clean land, however far away; if none is free, it begins beside clean
+// land, where the markers show what is missing.
+void ProposePlace(const BuildSceneMap& map, BuildCell& cell, Int2 node) {
+  if (cell.needPurifyLand) {
+    if (MovesToTheBest(map, cell, node, true)) return;
+    node = map.CleanCellNear(node);
+  }
+  if (!MovesToTheBest(map, cell, node, false)) cell.MoveTo(node);
+}
+
+}  // namespace game
