@@ -4,6 +4,7 @@
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/heroes/NpcMsgBase.h"
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Items.h"
@@ -227,6 +228,19 @@ void BuildConstructionView_Teach::ShowRepair() {
   row["txt_setCount_r"].Text(kTimes, data->bonusList.front().num);
   row["txt_Name_r"].Text(item->itemName);
   row["txt_Desc_r"].Text(item->Desc);
+  ShowWhatIsMended(data->bonusList.front());
+}
+
+// ShowWhatIsMended shows what the kits would give the same building in the motel.
+void BuildConstructionView_Teach::ShowWhatIsMended(const TeachBuildBonusData& kits) {
+  StaticData& tables = StaticData::Current();
+  const auto* building = tables.StaticFix<BuildingFix>(data->buildId);
+  const auto* level = building ? tables.StaticFix<BuildingLvFix>(building->BuildingLvID) : nullptr;
+  if (!level) return;
+  const int gain = rules::HitPointsFrom(kits.id, kits.num, *level, tables.AllStaticFix<ConfigFix>());
+  const kit::Node window(this);
+  window["Gain_n"].Text(gain);
+  window["Sum_n"].Text(TxT::Construct_CurrAndMaxHp, std::min(data->currHp + gain, data->maxHp), data->maxHp);
 }
 
 void BuildConstructionView_Teach::ShowFunction() {

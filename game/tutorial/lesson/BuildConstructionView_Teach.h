@@ -61,6 +61,7 @@ class BuildConstructionView_Teach : public UIPanel {
   void ShowButton(std::string_view name);
   void ShowWork();
   void ShowRepair();
+  void ShowWhatIsMended(const TeachBuildBonusData& kits);
   void ShowFunction();
   template <class Row>
   void ShowRecipes(const char* pattern, const char* icon, TxT description);

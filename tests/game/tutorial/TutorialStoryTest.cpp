@@ -7,11 +7,14 @@
 #include "game/core/GlobalConfig.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/outings/Teach_PveModel.h"
+#include "game/framework/Configs.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/tutorial/TeachCommands.h"
 #include "game/tutorial/steps/TeachRequest.h"
 #include "game/tutorial/story/StoryFight.h"
 #include "game/tutorial/story/StoryMessages.h"
 #include "game/tutorial/story/TeachStoryView.h"
+#include "services/equipment/Fighters.h"
 #include "services/motel/Player.h"
 #include "tests/game/tutorial/TutorialTest.h"
 #include "tests/support/AnyLine.h"
@@ -61,6 +64,9 @@ class TutorialStory : public TutorialTest {
       ui::Player::Click("ConstructPanel_Teach/" + std::string(lesson.job));
       RunSeconds(0.4);
       KeepPicture("job");
+      if (Shows("RepairShowText")) {
+        EXPECT_EQ(ui::Player::Read("Sum_n"), "300/300") << "as much as a kit mends in the motel";
+      }
       ui::Player::Click(Shows("WorkBtn") ? "WorkBtn" : "ExcuteBtn");
     } else {
       KeepPicture("job");
@@ -464,6 +470,35 @@ TEST_F(TutorialStory, LeadsFromAnEmptyHomeToTheMotel) {
 }
 
 // If the hero falls, the time runs out or the player turns back, the tutorial offers the same outing again.
+TEST_F(TutorialStory, AHeroIsAsStrongInTheLessonsAsInTheMotel) {
+  SignInAs("Dot");
+  Reach(kPrologue);
+  std::vector<services::Fighter> fighters;
+  OnServer([&](services::Player& player) {
+    for (const services::Hero& hero : player.account.heroes) fighters.push_back(FighterOf(player, hero.heroGUID, {}));
+  });
+  for (const services::Fighter& fighter : fighters) {
+    const auto lesson = Configs::Manager().GetData<TeachPVERoleData>(fmt::format("Role_{}_Data", fighter.heroID));
+    ASSERT_TRUE(lesson);
+    const std::pair<Prop_PVP, float> shown[] = {{Prop_PVP::HP, lesson->HP},
+                                                {Prop_PVP::ENERGY, lesson->ENERGY},
+                                                {Prop_PVP::ENERGY_RECOVER, lesson->ENERGY_RECOVER},
+                                                {Prop_PVP::ATTACK, lesson->ATTACK},
+                                                {Prop_PVP::ATTACK_SPPED, lesson->ATTACK_SPPED},
+                                                {Prop_PVP::MOVE_SPEED, lesson->MOVE_SPEED},
+                                                {Prop_PVP::CRITICAL, lesson->CRITICAL},
+                                                {Prop_PVP::EXPLORE, lesson->EXPLORE},
+                                                {Prop_PVP::DEFENCE, lesson->DEFENCE},
+                                                {Prop_PVP::TREAT, lesson->TREAT},
+                                                {Prop_PVP::LOAD, lesson->LOAD}};
+    for (const auto& [prop, value] : shown) {
+      const auto own = std::ranges::find(fighter.props, int(prop), &PropNet::id);
+      ASSERT_NE(own, fighter.props.end());
+      EXPECT_NEAR(value, own->val, 0.01f) << "property " << int(prop) << " of hero " << fighter.heroID;
+    }
+  }
+}
+
 TEST_F(TutorialStory, AnOutingThatIsLostOrLeftIsOfferedAgain) {
   SignInAs("Dot");
   Reach(kPrologue);
