@@ -32,6 +32,8 @@ struct CareSession {
   Config seconds{};
   Gain gains[2]{};
   int radiationRemoved = 0;
+
+  int RadiationRemoved(float effect) const { return int(float(radiationRemoved) * effect); }
 };
 
 const CareSession* SessionAt(BuildType building);  // null for all but the three care buildings

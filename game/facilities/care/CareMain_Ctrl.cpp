@@ -128,7 +128,8 @@ void CareMain_Ctrl::UpdateUIInfo() {
   SetBtnState(button);
   for (const char* name : {"EnterBtn", "PauseAndResumeBtn"}) Child(name).Enable(bar == 0);
   Child("DescTxt")
-      .Text(bar == 0 ? Format(TxTExtensions::txt(look_.description)) : TxTExtensions::String(bar))
+      .Text(bar == 0 ? TxTExtensions::txt_f(look_.description, model.session.RadiationRemoved(Effect()))
+                     : TxTExtensions::String(bar))
       .Tint(bar == 0 ? kit::Ink::Soft : kit::Ink::Short);
 }
 
@@ -145,7 +146,7 @@ void CareMain_Ctrl::ShowGains() {
   const auto building = model.Building();
   const bool isIn = building && model.GetTrainBtnState() != TrainBtnState::Occupied;
   const std::optional<Course> course = isIn ? CourseUnderWay(*building) : std::nullopt;
-  const std::string effect = Format("{0}", model.BaseEffectValue() + model.StrengthenEffectValue());
+  const std::string effect = Format("{0}", Effect());
   for (const int i : {0, 1}) {
     const rules::CareSession::Gain& gain = model.session.gains[i];
     const kit::Node name = Child(Format("Gain{0}Name", i + 1));
@@ -166,6 +167,10 @@ void CareMain_Ctrl::SetBaseRoleInfo(int roleID) {
     slot[fmt::format("Key{}_n", letter)].Text(heroes::NameOf(attribute));
     slot[fmt::format("Value{}{}Txt", letter++, roleID % 1000)].Text(heroes::AttributeText(roleID, attribute));
   }
+  if (model.session.radiationRemoved == 0) return;
+  const int radiation = heroes::Record(roleID).currRadiation;
+  slot["RadiationKey_n"].Text(TxT::roleProp_radiate);
+  slot["Radiation_n"].Text(TxT::item_percent_f1, radiation).Tint(radiation > 0 ? kit::Ink::Short : kit::Ink::Text);
 }
 
 void CareMain_Ctrl::UpdateRoleTaskState() {
@@ -214,11 +219,10 @@ void CareMain_Ctrl::btn_ok() {
 
 std::string CareMain_Ctrl::WhatStartBrings() const {
   constexpr TxT kComma{10519};
-  const float effect = model.BaseEffectValue() + model.StrengthenEffectValue();
   std::string gains;
   for (const rules::CareSession::Gain& gain : model.session.gains)
     gains += (gains.empty() ? "" : TxTExtensions::txt(kComma)) +
-             Format("{0}\u00A0+{1:0.##}", heroes::NameOf(gain.attribute), gain.points * effect);
+             Format("{0}\u00A0+{1:0.##}", heroes::NameOf(gain.attribute), gain.points * Effect());
   return TxTExtensions::txt_f(TxT::building_TrainState_start, heroes::Role(model.selectRoleID).defaultName,
                               FormatClock(model.onceTotalTime()), gains);
 }

@@ -38,7 +38,8 @@ class CareMain_Ctrl : public UICtrl {
  private:
   kit::Node Child(const std::string& name) const { return kit::Node(ViewComponent)[name]; }
   kit::Node SlotPart(const char* pattern, int roleID) const { return Child(Format(pattern, roleID % 1000)); }
-  int WhatBars(TrainBtnState button) const;  // returns a tip, or 0
+  float Effect() const { return model.BaseEffectValue() + model.StrengthenEffectValue(); }  // multiplies all gains
+  int WhatBars(TrainBtnState button) const;                                                 // returns a tip, or 0
   void Leave();
   std::string WhatStartBrings() const;  // the question before a session: its time and the most that it can raise
   void Confirm(const std::string& question, void (CareMain_Ctrl::*request)());

@@ -66,7 +66,7 @@ void EndSession(Player& player, const Timer& job) {
   for (const auto& gain : session.gains)
     told.emplace_back(GainFrom(player, patient.hero, gain.attribute, gain.points * effect));
   if (session.radiationRemoved > 0) {
-    const int removed = Cure(player, patient.hero, int(float(session.radiationRemoved) * effect));
+    const int removed = Cure(player, patient.hero, session.RadiationRemoved(effect));
     if (removed > 0) Notify(player, Notice::TreatOK, {patient.hero.heroID, removed});
   }
   Notify(player, Notice::SessionOK, std::move(told));
