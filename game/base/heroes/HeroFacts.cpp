@@ -65,9 +65,9 @@ std::vector<int> Best(std::vector<int> heroIds, int count, const std::function<f
   return heroIds;
 }
 
-std::string BioLevelOrHigher(int bioLevel) {
-  constexpr TxT kBioLevelOrHigher{1513};
-  return TxTExtensions::txt_f(kBioLevelOrHigher, bioLevel);
+std::string NeedsBioLevel(int bioLevel) {
+  constexpr TxT kNeedsBioLevel{12037};
+  return TxTExtensions::txt_f(kNeedsBioLevel, bioLevel);
 }
 
 std::string BearerOf(int armLevel, std::optional<int> bioLevel) {

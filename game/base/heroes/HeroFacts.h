@@ -21,7 +21,7 @@ int SavedBy(EmblemType craft);
 // The `count` heroes with the highest values, the highest first; of equal heroes, the earlier one first.
 std::vector<int> Best(std::vector<int> heroIds, int count, const std::function<float(int)>& valueOf);
 
-std::string BioLevelOrHigher(int bioLevel);
+std::string NeedsBioLevel(int bioLevel);  // for a hero who has not reached it: also says what raises it
 // BearerOf says which heroes can carry an arm of that level. The text is red if a hero of `bioLevel` cannot, or,
 // without `bioLevel`, if no hero can.
 std::string BearerOf(int armLevel, std::optional<int> bioLevel = {});

@@ -141,8 +141,9 @@ void EmblemComponent::ShowNeeds(const EmblemFix& row, const HeroAttribute& hero)
   const bool affordable = Stock::Spendable(IdentityValueType::Score) >= row.ScoreConsume;
   const auto* next = StaticData::Current().StaticFix<EmblemFix>(row.id + 1);
   card["Desc"].Text(kNextLevelIs, next ? GainOf(*next) : "");
-  ShowNeed(card["EmblemLimite_Level"], rules::IsGrownFor(row, hero.bioLevel),
-           TxTExtensions::txt_f(TxT{1513}, row.NeedBioLevel));
+  const bool grown = rules::IsGrownFor(row, hero.bioLevel);
+  ShowNeed(card["EmblemLimite_Level"], grown,
+           grown ? TxTExtensions::txt_f(TxT{1513}, row.NeedBioLevel) : heroes::NeedsBioLevel(row.NeedBioLevel));
   ShowNeed(card["EmblemLimite_Value"], rules::IsAbleFor(row, points),
            TxTExtensions::txt_f(TxT{1510}, heroes::NameOf(ability), row.NeedAbilityCount));
   card["EmblemCastInfo"].Text(row.ScoreConsume).Tint(affordable ? kit::Ink::Text : kit::Ink::Short);

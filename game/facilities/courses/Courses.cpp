@@ -33,7 +33,7 @@ void Judge(Course& course, rules::Refusal refusal, int level = 0) {
   constexpr TxT kBuildingLevel{12032};
   course.finished = refusal == rules::Refusal::CourseIsFinished;
   if (refusal == rules::Refusal::None || course.finished) return;
-  course.lock = refusal == rules::Refusal::HeroTooLow       ? heroes::BioLevelOrHigher(level)
+  course.lock = refusal == rules::Refusal::HeroTooLow       ? heroes::NeedsBioLevel(level)
                 : refusal == rules::Refusal::BuildingTooLow ? TxTExtensions::txt_f(kBuildingLevel, level)
                                                             : TxTExtensions::txt(TxT(refusal));
 }

@@ -130,7 +130,10 @@ void RoleInfoView_New::ShowAttributes(int id) {
   const int bioLevel = heroes::Record(id).bioLevel;
   const int limit = rules::AttributeLimit(bioLevel, StaticData::Current().AllStaticFix<ParameterFix>());
   const kit::Node sheet(this);
-  sheet["BioLvTipTxt"].Text(TxT::roleProp_desc_f2, bioLevel, limit);
+  constexpr TxT kAndWhatRaisesIt_f1{12038};
+  const std::string ceiling = TxTExtensions::txt_f(TxT::roleProp_desc_f2, bioLevel, limit);
+  const bool canRise = bioLevel < rules::kTopBioLevel;
+  sheet["BioLvTipTxt"].Text(canRise ? TxTExtensions::txt_f(kAndWhatRaisesIt_f1, ceiling) : ceiling);
   int number = 0;
   for (const std::string bar : kAttributeBars) {
     const auto attribute = HeroPROP(++number);
@@ -188,7 +191,7 @@ void RoleInfoView_New::ShowBadgeOffers(const BadgeNet& badge, const BadgeFixedDa
   const bool grownUp = row.level < heroes::Record(currRoleId).bioLevel;
   pane["BadgeLevelBtn"].Enable(full && paysLevel && grownUp);
   pane["txt_BadgeLevelDesc"].Text(TxT::Badge_LevelDesc, row.upgradeItemCount, next->maxValue - row.maxValue);
-  pane["txt_LevelLock"].Show(!grownUp).Text(heroes::BioLevelOrHigher(row.level + 1));
+  pane["txt_LevelLock"].Show(!grownUp).Text(heroes::NeedsBioLevel(row.level + 1));
 }
 
 void RoleInfoView_New::CloseBadgeDetail() {

@@ -32,7 +32,7 @@ rules::PillEffect EffectOfPill(const Item_Fix& item) {
 
 std::string WhyNot(rules::Refusal refusal, const rules::Dose& dose) {
   if (refusal == rules::Refusal::None) return {};
-  return refusal == rules::Refusal::HeroTooLow ? heroes::BioLevelOrHigher(dose.needsLevel)
+  return refusal == rules::Refusal::HeroTooLow ? heroes::NeedsBioLevel(dose.needsLevel)
                                                : TxTExtensions::txt(TxT(refusal));
 }
 
@@ -167,7 +167,7 @@ bool UsePill_View::SetRolePill_Attr(Object* card, const HeroAttribute& hero, con
     const kit::Node line =
         node[fmt::format("txt_AttrLv{}V", level)].Tint(id == item.itemID ? kit::Ink::Amber : kit::Ink::Soft);
     if (!pill) {
-      line.Text(heroes::BioLevelOrHigher(level));
+      line.Text(heroes::NeedsBioLevel(level));
     } else if (eaten < pill->MaxEatCount) {
       line.Text(TxT::item_divide_f2, eaten, pill->MaxEatCount);
       mayEat |= id == item.itemID;
