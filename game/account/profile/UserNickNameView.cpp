@@ -1,6 +1,7 @@
 // UserNickNameView asks a player without a nickname for one. It closes when the server has accepted the name.
 #include "engine/core/Random.h"
 #include "engine/core/Strings.h"
+#include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/InputField.h"
 #include "game/battle/geometry/RandomStream.h"
 #include "game/data/rules/Names.h"
@@ -30,6 +31,7 @@ class UserNickNameView : public UIPanel {
   void Confirm();
 
  private:
+  void ShowWhetherNamed(const std::string& typed);
   ui::InputField& Input() const { return kit::Node(this)["InputNickName"].As<ui::InputField>(); }
 
   RandomStream random_{Random::Range(-32768, 32767)};
@@ -53,7 +55,9 @@ void UserNickNameView::OnCreated() {
 void UserNickNameView::Initial() {
   HOOK_OVER(&UserNickNameView::Initial, UIPanel::Initial, this);
   UIPanel::Initial();
+  Input().changed.Add(Act<&UserNickNameView::ShowWhetherNamed>(this));
   kit::KeepWhatIsTyped(Input(), "name");
+  ShowWhetherNamed(Input().GetText());
   AddInputSubmitEnterLisenter("InputNickName", [this](const std::string&) { Confirm(); });
 }
 
@@ -66,6 +70,12 @@ void UserNickNameView::Show() {
   UIPanel::Show();
   Input().limit = ConfigExtensions::Value<int>(Config::NameMaxLength);
   Input().BeginEditing();
+}
+
+// ShowWhetherNamed lights the button only when there is a name. An unlit one still says what is missing when pressed.
+void UserNickNameView::ShowWhetherNamed(const std::string& typed) {
+  const bool isBlank = rules::IsBlank(typed);
+  kit::Node(this)["OKBtn"].As<ui::Button>().pose = isBlank ? std::optional(ui::ControlState::Disabled) : std::nullopt;
 }
 
 void UserNickNameView::RandomName() {

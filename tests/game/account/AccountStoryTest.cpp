@@ -92,12 +92,15 @@ TEST_F(AccountStory, ANewMotelIsNamedAndItsGoalsBringTheButtons) {
     RunSeconds(0.2);
     EXPECT_TRUE(Player::Sees(seen)) << "a window that the player has opened answers at once";
   }
+  const auto isLit = [] { return Player::Find("OKBtn")->Get<ui::Button>()->State() != ui::ControlState::Disabled; };
+  EXPECT_FALSE(isLit());
   Player::Click("OKBtn");
   EXPECT_TRUE(Player::Sees("Write a name first"));
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
   RunSeconds(0.5);
   Player::Type("The");  // the field still has the keys
   EXPECT_EQ(Player::Read("InputNickName"), "The");
+  EXPECT_TRUE(isLit());
   Player::Click("RandomBtn");
   EXPECT_FALSE(Player::Read("InputNickName").empty());
   NameTheMotel("The Last Resort");
