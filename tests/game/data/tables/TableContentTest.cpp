@@ -90,6 +90,16 @@ TEST_F(TableContent, EveryTowerLevelCanBeEarnedWithTheLevelsBelowIt) {
   }
 }
 
+// Several texts tell the player so.
+TEST_F(TableContent, WhatIsWorkedInWorksFromSixtyPercentOfItsDurabilityUp) {
+  for (const auto& [id, level] : StaticData::Current().AllStaticFix<BuildingLvFix>()) {
+    const bool isWorkedIn = BuildType(level->BuildingId) != BuildType::DefenseDoor && level->LeastWorkHP > 0;
+    if (isWorkedIn) {
+      EXPECT_EQ(level->LeastWorkHP * 100, level->HP * 60) << level->BuildingLvName;
+    }
+  }
+}
+
 // The window of a searched box shows what a thing yields. If other things showed a yield, the player would leave better
 // finds behind for them.
 TEST_F(TableContent, PromisesAYieldOnlyOfWhatTheCrusherTakes) {
