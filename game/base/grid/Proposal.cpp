@@ -87,16 +87,37 @@ bool MovesToTheBest(const BuildSceneMap& map, BuildCell& cell, Int2 node, bool o
   return least < INT_MAX;
 }
 
+// MoveToTheNarrowest moves the building to where the fewest cells are in its way.
+void MoveToTheNarrowest(const BuildSceneMap& map, BuildCell& cell, Int2 node) {
+  const auto [center, width, depth] = cell.TurnedFootprint();
+  const bool needsCleanLand = cell.needPurifyLand;
+  const Int2 last = map.NearNode(INT_MAX, INT_MAX);
+  std::tuple<int, int> least{INT_MAX, 0};  // cells in the way, and then the distance
+  Int2 best = node;
+  for (Int2 at{-width.x, 0}; at.x <= last.x - width.y; ++at.x) {
+    for (at.y = -depth.x; at.y <= last.y - depth.y; ++at.y) {
+      const int inTheWay = map.CountCells(at, width, depth, [needsCleanLand](const GridNodeBuild& any) {
+        return !any.IsFree() || (needsCleanLand && !any.Purified());
+      });
+      const std::tuple cost{inTheWay, std::max(std::abs(at.x - node.x), std::abs(at.y - node.y))};
+      if (cost >= least) continue;
+      least = cost;
+      best = at;
+    }
+  }
+  cell.MoveTo(best);
+}
+
 }  // namespace
 
 // A building that needs clean land begins on clean land, however far away; if none is free, it begins beside clean
-// land, where the markers show what is missing.
+// land, where the markers show what is missing. Without room anywhere, the markers show what could be moved.
 void ProposePlace(const BuildSceneMap& map, BuildCell& cell, Int2 node) {
   if (cell.needPurifyLand) {
     if (MovesToTheBest(map, cell, node, true)) return;
     node = map.CleanCellNear(node);
   }
-  if (!MovesToTheBest(map, cell, node, false)) cell.MoveTo(node);
+  if (!MovesToTheBest(map, cell, node, false)) MoveToTheNarrowest(map, cell, node);
 }
 
 }  // namespace game

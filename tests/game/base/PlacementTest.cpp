@@ -44,13 +44,14 @@ class PlacementTest : public MotelTest, protected MsgCenter {
     return Map().ShowNodeState(center, width, depth, Placing()->needPurifyLand);
   }
 
-  // FoundANewMotel puts up what a new player finds, instead of the tests' grown motel.
-  void FoundANewMotel() {
+  // FoundANewMotel puts up what a new player finds, or the buildings of another motel of content/Services, instead of
+  // the tests' grown motel.
+  void FoundANewMotel(const std::string& motel = "NewAccount") {
     services::Design design(content);
     services::AccountStore accounts(home / "newcomers.jsonl");
     services::Account account{.userID = "1", .name = "Ada"};
     services::Player newcomer{account, design, accounts};
-    services::FoundMotel(newcomer, "NewAccount");
+    services::FoundMotel(newcomer, motel);
     ClearTheYard();
     for (const services::Building& building : account.buildings)
       Conjure(BuildType(building.buildingID), {building.posX, building.posZ});
@@ -160,6 +161,19 @@ TEST_F(PlacementTest, WhateverIsBuiltBeginsWhereThereIsRoomHoweverFar) {
       EXPECT_TRUE(Map().HasRoom(center, width, depth)) << type->BuildingName << " at " << corner.x << ',' << corner.z;
       SendMsgEasy(Messages::CancelConstrucion);
     }
+  }
+}
+
+TEST_F(PlacementTest, InAFullYardAPlotShowsWhatCouldBeMoved) {
+  FoundANewMotel("SeventhDay");
+  for (const Vec3 corner : {Vec3{80, 0, 40}, Vec3{25, 0, 30}}) {
+    OldMan().SetPosition(corner);
+    SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::VegetationPool));
+    const auto [center, width, depth] = Placing()->TurnedFootprint();
+    EXPECT_TRUE(Map().IsClean(center, width, depth));
+    EXPECT_EQ(Map().GetSpaceBuildingGUID(center, width, depth).size(), 1u) << "one building is in the way";
+    EXPECT_EQ(ui::Player::Read("txt_Hint"), "No room here.");
+    SendMsgEasy(Messages::CancelConstrucion);
   }
 }
 
