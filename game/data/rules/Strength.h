@@ -72,6 +72,16 @@ constexpr Refusal MayRaiseGrade(const Strength& now) {
   return now.grade < kTopStrength && now.progress < now.limit ? Refusal::NotNow : GradeCap(now);
 }
 
+// GainOfStep is what one step adds to the bar, and to a building's `enhanceValue`. The desk has neither.
+struct StepGain {
+  int progress = 0, value = 0;
+};
+inline StepGain GainOfStep(const OfflineBuildingFixedData& facility, const Strength& now) {
+  if (now.isDesk) return {};
+  const int progress = std::min(now.limit - now.progress, facility.GetProgressEachEnhanceWithLv(now.grade));
+  return {progress, progress * facility.GetTransferWithLv(now.grade)};
+}
+
 // StrengthEffect multiplies what a session of care brings, and what the pump produces.
 inline float StrengthEffect(const OfflineBuildingFixedData& facility, int grade, int enhanceValue) {
   return facility.GetBaseEffectWithLv_f(grade) + float(enhanceValue) / kStrengthUnit;

@@ -37,6 +37,7 @@ class VegetationPool_Model : public FacilityModel {
   void GetSeedsInfo() const;       // writes them to the log
 
  private:
+  float InItsUnit(float effect) const override { return effect / 10; }  // as BaseEffectValue and StrengthenEffectValue
   std::vector<std::shared_ptr<BuildingProcessNet>> Jobs() const;
 };
 

@@ -17,6 +17,7 @@ struct Facility {
     TxT title{}, state{}, mainButton{}, strengthenTitle{};
     TxT effect1{}, effect2{};  // effect2 is empty if there is only one effect
     TxT effectValue = TxT::build_strengthen_EffectTimes;
+    TxT mainButtonInUse{};  // empty if it says the same as `mainButton`
   };
 
   BuildType type{};

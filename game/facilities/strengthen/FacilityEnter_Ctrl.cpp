@@ -100,6 +100,10 @@ void FacilityEnter_Ctrl::UpdateUIInfo() {
   kit::Node(parts.move).Enable(canMove);
   kit::Node(ViewComponent).Find("ShiftBtn").Enable(canMove).OnClick(Act<&FacilityEnter_Ctrl::btn_Move>(this));
   kit::Node(parts.main).Enable(building && rules::MayWorkIn(building->State()) == rules::Refusal::None);
+  const Facility::Words& words = model.facility.words;
+  if (words.mainButtonInUse != TxT{})
+    kit::Node(parts.main)
+        .Text(model.BuildingState() == TrainBuildingState::Idle ? words.mainButton : words.mainButtonInUse);
   const bool desk = model.RisesByWholeGrades();
   const int done = model.CurrEnhance(), limit = model.CurrMaxEnhance();
   desk ? kit::Node(parts.level).Text(model.CurrEnhanceLv())

@@ -67,6 +67,18 @@ float FacilityModel::StrengthenEffectValue() const {
   return float(Record().enhanceValue) / rules::kStrengthUnit;
 }
 
+float FacilityModel::GainOfStep() const {
+  if (RisesByWholeGrades()) return GainOfGrade();
+  return InItsUnit(float(rules::GainOfStep(Row(), StrengthOf(Record())).value) / rules::kStrengthUnit);
+}
+
+float FacilityModel::GainOfGrade() const {
+  const int grade = CurrEnhanceLv();
+  if (grade >= kTopGrade) return 0;
+  const float gain = Row().GetBaseEffectWithLv_f(grade + 1) - Row().GetBaseEffectWithLv_f(grade);
+  return InItsUnit(std::round(gain * 100) / 100);  // the table has hundredths
+}
+
 int FacilityModel::needConsume() const {
   HOOK_AS("FacilityModel.get_needConsume", &FacilityModel::needConsume, this);
   return rules::PriceOfStep(Row(), CurrEnhanceLv());

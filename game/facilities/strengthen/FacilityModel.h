@@ -47,6 +47,9 @@ class FacilityModel : public UIModel {
   virtual float BaseEffectValue() const;  // if there are two effects, both have this value
   virtual float StrengthenEffectValue() const;
 
+  float GainOfStep() const;   // what the next step adds to the effect
+  float GainOfGrade() const;  // what the next grade adds to it
+
   virtual int needConsume() const;  // the price of one step
   int NextLvCostResources() const;  // the price of the next grade
   int CurrSourceValue() const;      // what the player has of the resource that pays for it
@@ -58,6 +61,7 @@ class FacilityModel : public UIModel {
   bool RisesByWholeGrades() const { return facility.type == BuildType::Desk; }
 
  private:
+  virtual float InItsUnit(float effect) const { return effect; }
   const BuildingNet& Record() const;
 };
 

@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kStrengthGrade{12013}, kOwnMeans{16004};
+constexpr TxT kStrengthGrade{12013}, kOwnMeans{16004}, kGain_f1{12042};
 
 TxT CaptionFor(DeskStrengthenState state, bool desk) {
   switch (state) {
@@ -88,8 +88,15 @@ void FacilityStrengthen_Ctrl::ShowButtons() const {
   const DeskStrengthenState step = model.GetStrengthenState();
   kit::Node(parts.step).Text(CaptionFor(step, model.RisesByWholeGrades())).Enable(step == DeskStrengthenState::IsPass);
   showCost(parts.stepCost, model.needConsume());
+  const auto gainOf = [this](float effect) {
+    const std::string value = TxTExtensions::txt_f(model.facility.words.effectValue, effect);
+    return effect > 0 ? TxTExtensions::txt_f(kGain_f1, value) : "";
+  };
   const ItemInfo kind = Stock::Of(means, 0);
-  kit::Node(parts.held).Text(kOwnMeans, items::InStock(kind.itemType, kind.itemID));
+  const std::string gain = gainOf(model.GainOfStep());
+  kit::Node(parts.held)
+      .Text((gain.empty() ? "" : gain + "\n") +
+            TxTExtensions::txt_f(kOwnMeans, items::InStock(kind.itemType, kind.itemID)));
 
   const StrengthenLvUpState raise = model.GetStrengthenLvUpState();
   kit::Node(parts.raise)
@@ -97,6 +104,7 @@ void FacilityStrengthen_Ctrl::ShowButtons() const {
                                                    : TxT::building_strengthen_upground)
       .Enable(raise == StrengthenLvUpState::IsPass);
   kit::Node(parts.raiseOffer).Show(raise != StrengthenLvUpState::ArrivedMax && !model.RisesByWholeGrades());
+  kit::Node(parts.raiseOffer)["txt_GradeGain_n"].Text(gainOf(model.GainOfGrade()));
   showCost(parts.raiseCost, model.NextLvCostResources());
 }
 

@@ -59,11 +59,9 @@ Answer Strengthen(Player& player, const game::EnhanceConstructionRequest& reques
   if (const Code code = player.Pay(price); code != Code::Ok) return code;
   if (now.isDesk) return AddShelf(player, *building, today);
 
-  const int effects[] = {row.TransferParameters1, row.TransferParameters2, row.TransferParameters3,
-                         row.TransferParameters4, row.TransferParameters5};
-  const int progress = std::min(now.limit - now.progress, row.GetProgressEachEnhanceWithLv(level));
-  building->enhance += progress;
-  building->enhanceValue += progress * effects[level - 1];
+  const game::rules::StepGain gain = game::rules::GainOfStep(row, now);
+  building->enhance += gain.progress;
+  building->enhanceValue += gain.value;
   ++today.accumulated;
   player.Report(happened::kStrengthened, *building);
   return player.WithStock({{"building", WriteNested(*building)}, {"activity", WriteNested(today)}});

@@ -56,8 +56,10 @@ TEST_F(WorkshopStoryOutdoors, ACropGoesOnGrowingWhileItsPlotIsStrengthenedAndRai
   Launch();
   SignIn();
   PutInPotatoes();
-  Visit(BuildType::VegetationPool, {"StrengthenBtn", "VegetationPoolStrengthenPanel/StrengthenBtn"});
-  ASSERT_TRUE(WaitUntil([] { return Player::Sees("+0.1"); }));
+  Visit(BuildType::VegetationPool, {"StrengthenBtn"});
+  EXPECT_TRUE(Player::Sees("Gain: +0.1"));
+  Click({"VegetationPoolStrengthenPanel/StrengthenBtn"});
+  ASSERT_TRUE(WaitUntil([] { return Player::Read("VegetationPoolStrengthenPanel/Effect1ValueTxt") == "+0.1"; }));
   Click({"VegetationPoolStrengthenPanel/CloseBtn", "LvUpBtn", "ExcuteBtn"});
   ASSERT_TRUE(RunUntil([] { return !Building(BuildType::VegetationPool)->inTaskWork; }, 120));
   ASSERT_TRUE(WaitUntil([] { return Building(BuildType::VegetationPool)->BuildingLv() == 4; }));

@@ -33,6 +33,7 @@ struct OfflineBuildingFixedData : StaticFix {
   // These functions return 0 for a level without a column.
   int GetNeedItemWithLv(int level) const;
   int GetProgressEachEnhanceWithLv(int level) const;
+  int GetTransferWithLv(int level) const;  // what each point of progress adds to the building's `enhanceValue`
   int GetLimitWithLv(int level) const;
   int GetLevelUpItemWithLv(int level) const;
   int GetBaseEffectWithLv(int level) const;

@@ -56,6 +56,11 @@ int OfflineBuildingFixedData::GetProgressEachEnhanceWithLv(int level) const {
                          ProgressEachEnhance5});
 }
 
+int OfflineBuildingFixedData::GetTransferWithLv(int level) const {
+  return AtLevel(
+      level, {TransferParameters1, TransferParameters2, TransferParameters3, TransferParameters4, TransferParameters5});
+}
+
 int OfflineBuildingFixedData::GetLimitWithLv(int level) const {
   HOOK(&OfflineBuildingFixedData::GetLimitWithLv, this, level);
   return AtLevel(level, {LimitLv1, LimitLv2, LimitLv3, LimitLv4, LimitLv5});
