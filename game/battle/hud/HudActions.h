@@ -85,7 +85,8 @@ class HudActions {
   // LeftByTheBoot returns what would stay behind if the hero drove off now.
   virtual std::vector<ItemInfo> LeftByTheBoot() const { return {}; }
   virtual void OpenDoor() {}
-  virtual bool IsAtDoor() const { return false; }  // at a door, and at no box
+  virtual bool IsAtDoor() const { return false; }      // at a door, and at no box
+  virtual bool IsHouseEmpty() const { return false; }  // the house at the door has been searched, and nothing is left
   virtual void Follow(Component& /*npc*/) {}
   virtual INoise* Listener() const { return nullptr; }
   virtual Boxes CountBoxes() const { return {}; }

@@ -68,7 +68,7 @@ void HouseMapWayButton::ShowAsEmpty() {
 }
 
 bool HouseMapWayButton::HoldsSomething() const {
-  return Owner().IsActive() && unit && unit->HoldsSomething();
+  return Owner().IsActiveSelf() && unit && unit->HoldsSomething();
 }
 
 void HouseMapWayButton::InviteAgain() {

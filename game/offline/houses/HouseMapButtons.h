@@ -27,7 +27,8 @@ class HouseMapWayButton : public Component, public TriggerListener {
   void OnClickCallBack();
   void SetSearched() { isSearched_ = true; }
   void ShowAsEmpty();
-  bool IsToBeSearched() const { return !isSearched_ && Owner().IsActive(); }
+  // IsToBeSearched and HoldsSomething also answer from outside the house, while its map is hidden.
+  bool IsToBeSearched() const { return !isSearched_ && Owner().IsActiveSelf(); }
   bool HoldsSomething() const;
   void InviteAgain();  // marks that the player has left something in it
   Ref<Object> ShownButton() const {

@@ -21,6 +21,12 @@ void HouseMapData::OnCreated() {
   if (!points) Log::Error("缺少AStar路径点");
 }
 
+bool HouseMapData::IsSearchedAndEmpty() const {
+  return buttons && std::ranges::none_of(buttons->wayButtons, [](const Ref<HouseMapWayButton>& container) {
+           return container && (container->IsToBeSearched() || container->HoldsSomething());
+         });
+}
+
 void HouseMapData::InitData() {
   HOOK(&HouseMapData::InitData, this);
   if (buttons) buttons->InitWhichHouse();

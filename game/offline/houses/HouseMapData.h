@@ -20,6 +20,8 @@ class HouseMapData : public Component {
   Ref<HouseMapAStarPlayer> playerIcon;  // null until the map is first shown
   FIELDS(HouseMapData, titleID, buttons, startPosition, points, playerIcon)
 
+  bool IsSearchedAndEmpty() const;
+
   void InitData();
   void SetPlayer(HouseMapAStarPlayer* icon);
   void CreatMap();  // adds those of the three children that are missing

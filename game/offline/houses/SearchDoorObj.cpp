@@ -27,8 +27,8 @@ void SearchDoorObj::Initial() {
 
 void SearchDoorObj::OnTriggerEnter(Collider* other) {
   if (!IsHero(other)) return;
+  player->Wishes().door = this;  // before the message, because the button's words depend on the house
   MsgCenter::SendMsgEasy(PvP_RoleSkillPanel::ShowOrHideOpenDoorBtn, true);
-  player->Wishes().door = this;
 }
 
 void SearchDoorObj::OnTriggerExit(Collider* other) {

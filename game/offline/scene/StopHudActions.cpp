@@ -122,6 +122,10 @@ class StopHudActions : public HudActions {
     if (!OffLineScene::Current()->IsClosed()) Hero().inputCtrl->Ask(Behaviour::OpenDoor);
   }
   bool IsAtDoor() const override { return Hero().Wishes().door && !Hero().inputCtrl->near; }
+  bool IsHouseEmpty() const override {
+    const SearchDoorObj* door = Hero().Wishes().door.Get();
+    return door && door->houseData && door->houseData->IsSearchedAndEmpty();
+  }
   INoise* Listener() const override { return &Hero(); }
 
   void Follow(Component& npc) override {

@@ -286,6 +286,9 @@ TEST_F(StopStory, AHouseThatWasLootedIsEmptyTheSecondTime) {
   Enter("PVE021");
   SendAway();
   SearchDoorObj& door = *world.FindByType<SearchDoorObj>();
+  PutHero(door.exitPos->Position());
+  RunSeconds(0.5);
+  EXPECT_TRUE(Player::Sees("Go in"));
   ASSERT_TRUE(GoIn(door));
   const auto& containers = door.houseData->buttons->wayButtons;
   ASSERT_GE(containers.size(), 2u);
@@ -312,6 +315,9 @@ TEST_F(StopStory, AHouseThatWasLootedIsEmptyTheSecondTime) {
   ASSERT_TRUE(RunUntil([] { return !UIWindows::IsVisible(WindowID::HouseMapPanel); }, 20));
   EXPECT_LT(Distance(Hero().Position(), door.exitPos->Position()), 0.3f);
 
+  RunSeconds(0.5);
+  KeepShot("house_empty");
+  EXPECT_TRUE(Player::Sees("Searched"));
   ASSERT_TRUE(GoIn(door));
   EXPECT_TRUE(containers.front()->unit->GetAllAndItem().empty());
 }

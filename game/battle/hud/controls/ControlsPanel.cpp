@@ -58,6 +58,11 @@ void ControlsPanel::ShowCount(kit::Node slot, int count) {
   slot.Show(count >= 1)["Num"].Text(count);
 }
 
+TxT ControlsPanel::WordsOfDoor() {
+  constexpr TxT kSearched{19141}, kGoIn{19142};
+  return HudActions::Current().IsHouseEmpty() ? kSearched : kGoIn;
+}
+
 TxT ControlsPanel::VerbOf(TouchType type) {
   constexpr int kFirstVerb = 19101;  // the verbs are in the order of TouchType
   return TxT{kFirstVerb + int(type) - int(TouchType::Pick)};

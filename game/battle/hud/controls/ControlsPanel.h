@@ -23,9 +23,8 @@ class ControlsPanel : public HudPanel {
   void OnCloseBtn();
 
  protected:
-  static constexpr TxT kGoIn{19142};  // for the door of a house
-
   static void ShowCount(kit::Node slot, int count);  // hides the slot if the count is 0
+  static TxT WordsOfDoor();
   static TxT VerbOf(TouchType type);
   virtual void ShowPrompt() {}
   // FirstWithinReach returns None while the list of a box or a shop is open, and after the hero has fallen.

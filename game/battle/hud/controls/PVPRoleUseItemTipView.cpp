@@ -124,7 +124,7 @@ void PVPRoleUseItemTipView::ShowPrompt() {
   if (type == None) return;
   button.Text(VerbOf(type));
   prompt["TouchTxt"].Text(KeyInput::Caption(type == Thorn ? KeyBtn::UseMolotov : KeyBtn::Touch));
-  prompt["Verb"].Text(type == Search && HudActions::Current().IsAtDoor() ? kGoIn : VerbOf(type));
+  prompt["Verb"].Text(type == Search && HudActions::Current().IsAtDoor() ? WordsOfDoor() : VerbOf(type));
   const std::string find = type == Pick ? HudActions::Current().OfferedFind() : "";
   prompt["Find"].Show(!find.empty()).Text(find);
 }

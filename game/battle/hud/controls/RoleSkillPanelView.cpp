@@ -61,7 +61,7 @@ void RoleSkillPanelView::OnCreated() {
 void RoleSkillPanelView::Initial() {
   HOOK_OVER(&RoleSkillPanelView::Initial, ControlsPanel::Initial, this);
   ControlsPanel::Initial();
-  Child("OpenDoorBtn").Text(kGoIn).OnClick([] { HudActions::Current().OpenDoor(); });
+  Child("OpenDoorBtn").OnClick([] { HudActions::Current().OpenDoor(); });
   Child("ChangeBtn").OnClick([this] {
     PressInMatch(PVPKeyCode::ChangeWeapon, InputCmdUseType::WeaponUse, weaponId, 1);
   });
@@ -151,7 +151,7 @@ void RoleSkillPanelView::ShowPrompt() {
                              : "search");
   const std::string find = type == Pick ? HudActions::Current().OfferedFind() : "";
   Child("Find").Show(!find.empty())["FindTxt"].Text(find);
-  Child("OpenDoorBtn").Show(isAtDoor_ && !OffersNothing());
+  Child("OpenDoorBtn").Show(isAtDoor_ && !OffersNothing()).Text(WordsOfDoor());
   Child("UseOil").Show(bottles_ > 0 || touchDic.Get(Thorn)).Enable(bottles_ > 0 && touchDic.Get(Thorn));
 }
 
