@@ -153,7 +153,7 @@ TEST_F(AdviceStory, TheMeetingSpeaksOfTheNightThatWas) {
   const struct {
     int doorFell, towerFell;
     const char* words;
-  } nights[] = {{0, 0, "The door held"}, {1, 0, "They came through the door"}, {1, 1, "The tower is down"}};
+  } nights[] = {{0, 0, "The door held"}, {1, 0, "They came through the door"}, {1, 1, "The tower is broken"}};
   for (const auto& night : nights) {
     model::NightResult().gateDestroyed = night.doorFell;
     model::NightResult().towerDestroyed = night.towerFell;
