@@ -18,6 +18,22 @@ class PlanStory : public BusyMotel {
     Launch();
     SignIn();
   }
+
+  void LoadTheWindowsAnew() {  // as after an outing
+    UIWindows::DeleteWindowsOf(WindowHome::InTheMotel);
+    UIWindows::ReadyWindowsOf(WindowHome::InTheMotel);
+    UIWindows::OpenWindow(WindowID::MainPanel);
+    RunFrames();
+  }
+
+  void ExpectThePlanForTheKitchen() {
+    Visit(BuildType::CraftsmanTable, {"btn_Work"});
+    EXPECT_TRUE(Player::Find("'Nuts and bolts'/BuildListTip"));
+    EXPECT_FALSE(Player::Find("'Gears'/BuildListTip"));
+    Click({"BuildList"});
+    EXPECT_TRUE(Player::Sees("To upgrade: Kitchen"));
+    EXPECT_TRUE(Player::Sees("Plank"));
+  }
 };
 
 TEST_F(PlanStory, APlanOutlastsTheGameUntilItIsCarriedOut) {
@@ -28,13 +44,10 @@ TEST_F(PlanStory, APlanOutlastsTheGameUntilItIsCarriedOut) {
   KeepShot("Plan_replaced");
   Click({"MsgTipPanel/CancelBtn", "CancelBtn"});
 
+  LoadTheWindowsAnew();
+  ExpectThePlanForTheKitchen();
   PlayAgain();
-  Visit(BuildType::CraftsmanTable, {"btn_Work"});
-  EXPECT_TRUE(Player::Find("'Nuts and bolts'/BuildListTip"));
-  EXPECT_FALSE(Player::Find("'Gears'/BuildListTip"));
-  Click({"BuildList"});
-  EXPECT_TRUE(Player::Sees("To upgrade: Kitchen"));
-  EXPECT_TRUE(Player::Sees("Plank"));
+  ExpectThePlanForTheKitchen();
   RunSeconds(0.5);
   KeepShot("Plan_kept");
 
