@@ -5,15 +5,17 @@
 #include "engine/core/Random.h"
 #include "engine/core/Strings.h"
 #include "game/base/night/NightScene.h"
+#include "game/base/work/GoalStep.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/buildings/NightResultInfo.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/rules/Refusal.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Heroes.h"
-#include "game/framework/ui/kit/Node.h"
+#include "game/framework/ui/kit/Kit.h"
 #include "game/net/News.h"
 
 namespace game {
@@ -51,6 +53,13 @@ bool StillHolds(const MeetingFix& tip) {
     if (tip.conditionType == lack) return Stock::Count(stock) < tip.conditionCount;
   if (tip.conditionType == kTower) return IsTowerDown();
   return tip.conditionType != kDoor || model::Buildings().GetDefenceDoorHpPercentage() < tip.conditionCount;
+}
+
+void ShowTheWay(const std::shared_ptr<MeetingFix>& tip) {
+  const auto wish = WishFor(tip->way, tip->place);
+  const GoalStep step = NextStepOf(wish.get());
+  if (!step.place && !step.button) return kit::Tell(TxT(rules::Refusal::AtWork));  // all such buildings are busy
+  ShowWish(wish, [wish, tip] { return StillHolds(*tip) && !IsAvatarThere(*wish); });
 }
 
 // TakeLetter also takes the tags before the letter, because a tag is not seen.
@@ -177,7 +186,9 @@ void WorkSuggestTipsView::SuggestTips() {
   for (const int id : model::Player().suggestTips)
     if (const auto* tip = tips.Find(id); tip && StillHolds(**tip)) list.push_back(*tip);
   std::ranges::stable_sort(list, {}, &MeetingFix::order);
-  kit::Node(this)["Item_c"].Repeat(list, [](kit::Node row, const auto& tip) { row["text"].Text(tip->note); });
+  kit::Node(this)["Item_c"].Repeat(
+      list, [](kit::Node row, const auto& tip) { row["text"].Text(tip->note); },
+      [](const auto& tip) { ShowTheWay(tip); });
 }
 
 TYPES(WorkSuggestMeetingView, WorkSuggestTipsView);

@@ -87,7 +87,6 @@ void Advices_Ctrl::OnOneSecondJudgeFun() {
   }
   if (!InMotel()) return;
   ++recordTime;
-  EndTheWay();
   if (Panel().describeIsShow) return;
   RefreshClearAdvice();
   ClearBlackList();
@@ -231,29 +230,15 @@ void Advices_Ctrl::VetoAdvice() {
 
 void Advices_Ctrl::ShowTheWay() {
   HOOK(&Advices_Ctrl::ShowTheWay, this);
-  shownTheWay_ = Panel().currShowID;
+  const int id = Panel().currShowID;
   btn_close();
-  const AdviceFix* advice = Advices_Model::Row(shownTheWay_);
+  const AdviceFix* advice = Advices_Model::Row(id);
   if (!advice) return;
-  const auto present = model::Buildings().GetBuildingsWithType(BuildType(advice->place));
-  auto wish = std::make_shared<AchievementFixData>();
-  wish->way = advice->way;
-  wish->place = advice->place;
-  wish->achieveCount = int(present.size()) + 1;
-  ShowWish(wish);
-}
-
-// The way ends where the avatar has arrived, and when the advice is no longer given.
-void Advices_Ctrl::EndTheWay() {
-  constexpr float kNear = 2.5f;
-  if (shownTheWay_ == 0) return;
-  const BuildScene* motel = BuildScene::Current();
-  const std::optional<Vec3> place = NextStepOf(GoalInHand()).place;
-  const bool isThere =
-      place && motel && motel->oldMan && Distance(place->Flat(), motel->oldMan->Position().Flat()) < kNear;
-  if (!isThere && std::ranges::count(Model().roleAdvices.Values(), shownTheWay_)) return;
-  shownTheWay_ = 0;
-  ShowWish(nullptr);
+  const auto wish = WishFor(advice->way, advice->place);
+  ShowWish(wish, [wish, id] {
+    return !IsAvatarThere(*wish) &&
+           std::ranges::count(Face::facade().ModifyModel<Advices_Model>().roleAdvices.Values(), id);
+  });
 }
 
 void Advices_Ctrl::RefreshRoleHeadUI() {

@@ -93,9 +93,6 @@ class Advices_Ctrl : public UICtrl {
   bool AddNext();
   void ReplaceOutdated();
   void DropAll();
-  void EndTheWay();
-
-  int shownTheWay_ = 0;  // the advice to which the player is led, or 0
 };
 
 }  // namespace game

@@ -98,11 +98,8 @@ void MainPanelView::HonourBtnCallBack() {
 void MainPanelView::GateWarningBtnCallBack() {
   HOOK(&MainPanelView::GateWarningBtnCallBack, this);
   kit::Tell(TxT::mainPanel_gateWarning);
-  auto repair = std::make_shared<AchievementFixData>();
-  repair->way = GoalWay::Repair;
-  repair->place = int(BuildType::DefenseDoor);
-  wayToDoor_ = repair;
-  ShowWish(wayToDoor_);
+  ShowWish(WishFor(GoalWay::Repair, int(BuildType::DefenseDoor)),
+           [self = Ref<MainPanelView>(this)] { return self && self->showGateWarning; });
 }
 
 void MainPanelView::ShowHopeDis() {

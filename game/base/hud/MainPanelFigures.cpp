@@ -3,7 +3,6 @@
 #include "game/base/hud/DayDial.h"
 #include "game/base/hud/MainPanelView.h"
 #include "game/base/work/BuildCI.h"
-#include "game/base/work/GoalStep.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -170,9 +169,6 @@ void MainPanelView::SetGateWarningIncoShowAndHide() {
   if (!std::exchange(gateStateIsChange, false)) return;
   ShowByScale(gateWarningObj.Get(), showGateWarning);
   gateWarningObj->SetActive(showGateWarning);  // when it is hidden, the notices below move up
-  if (showGateWarning || !wayToDoor_) return;
-  if (GoalInHand() == wayToDoor_.get()) ShowWish(nullptr);
-  wayToDoor_ = nullptr;
 }
 
 void MainPanelView::SetHungerLeftTimeProcress() {

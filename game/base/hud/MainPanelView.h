@@ -11,7 +11,6 @@
 
 namespace game {
 
-struct AchievementFixData;
 class DayDial;
 
 // MainPanelMainBtnOrder is a component of "MainBtnsPanel". It has, for each main button, the `order` of the achievement
@@ -184,8 +183,6 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   Dictionary<MainBtnType, int> orderData;
   bool hasTimeBox_ = false;
   int tipsGoal_ = 0;
-  std::shared_ptr<const AchievementFixData>
-      wayToDoor_;  // shown while the door needs repair, after a press on the alarm
   bool tipsAreAside_ = false;
   Ref<Object> ringed_;                                   // the button where the current goal begins
   std::vector<Ref<Object>> hiddenMenus_;                 // hidden while a building is being placed

@@ -5,6 +5,7 @@
 #include "game/base/building/BuildingKind.h"
 #include "game/base/heroes/HeroFacts.h"
 #include "game/base/heroes/NpcMgr.h"
+#include "game/base/scene/BuildScene.h"
 #include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildingCheck.h"
 #include "game/data/Model.h"
@@ -161,15 +162,33 @@ GoalStep ToRepair(const AchievementFixData& goal) {
 
 struct WishInHand {
   std::shared_ptr<const AchievementFixData> wish;
+  std::function<bool()> holds;
 };
 
 }  // namespace
 
-void ShowWish(std::shared_ptr<const AchievementFixData> wish) {
-  PerWorld<WishInHand>().wish = std::move(wish);
+void ShowWish(std::shared_ptr<const AchievementFixData> wish, std::function<bool()> holds) {
+  PerWorld<WishInHand>() = {std::move(wish), std::move(holds)};
+}
+
+// A wish to build something is for one more than there are.
+std::shared_ptr<const AchievementFixData> WishFor(GoalWay way, int place) {
+  auto wish = std::make_shared<AchievementFixData>();
+  wish->way = way;
+  wish->place = place;
+  wish->achieveCount = int(model::Buildings().GetBuildingsWithType(BuildType(place)).size()) + 1;
+  return wish;
+}
+
+bool IsAvatarThere(const AchievementFixData& wish) {
+  constexpr float kNear = 2.5f;
+  const std::optional<Vec3> place = NextStepOf(&wish).place;
+  const BuildScene* motel = BuildScene::Current();
+  return place && motel && motel->oldMan && Distance(place->Flat(), motel->oldMan->Position().Flat()) < kNear;
 }
 
 const AchievementFixData* GoalInHand() {
+  if (const auto holds = PerWorld<WishInHand>().holds; holds && !holds()) ShowWish(nullptr);
   if (const auto& wish = PerWorld<WishInHand>().wish) return wish.get();
   const AchievementInfo& goals = model::Achievements();
   const auto* goal = StaticData::Current().StaticFix<AchievementFixData>(goals.currAchieveID);

@@ -1,12 +1,15 @@
 // GoalStep is what a goal wants the player to do next: where, by which button, and in what words the player is told.
 #pragma once
 
+#include <functional>
+
 #include "game/base/hud/MainBtnType.h"
 #include "game/data/buildings/BuildingNet.h"
 
 namespace game {
 
 struct AchievementFixData;
+enum class GoalWay;
 
 struct GoalStep {
   std::shared_ptr<BuildingNet> building{};  // where it is done, or the building under construction
@@ -20,8 +23,10 @@ struct GoalStep {
 // once that is reached.
 const AchievementFixData* GoalInHand();
 
-// ShowWish leads to a wish instead of the current goal, until it is called with null.
-void ShowWish(std::shared_ptr<const AchievementFixData> wish);
+// ShowWish leads to a wish instead of the current goal, until `holds` is false or ShowWish is called with null.
+void ShowWish(std::shared_ptr<const AchievementFixData> wish, std::function<bool()> holds = {});
+std::shared_ptr<const AchievementFixData> WishFor(GoalWay way, int place);
+bool IsAvatarThere(const AchievementFixData& wish);  // where the next step is done
 
 // Without a goal, the step is empty.
 GoalStep NextStepOf(const AchievementFixData* goal);

@@ -34,7 +34,9 @@ struct MeetingFix : StaticFix {
   int conditionCount = 0;  // … is below this; the door counts in percent, a working tower as 1
   std::string note{}, dialogue{};
   int order = 0;
-  FIELDS(MeetingFix, id, type, conditionType, conditionCount, note, dialogue, order)
+  GoalWay way{};  // where a press on the tip leads
+  int place = 0;
+  FIELDS(MeetingFix, id, type, conditionType, conditionCount, note, dialogue, order, way, place)
 
   int Index() const override { return id; }
 };

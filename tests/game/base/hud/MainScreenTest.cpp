@@ -156,6 +156,31 @@ TEST_F(MainScreenTest, TheClockTellsAgainWhatIsToBeSeenToToday) {
   EXPECT_TRUE(Player::Sees("Today"));
 }
 
+TEST_F(MainScreenTest, EachLineOfTheDaysListLeadsToWhereItIsSeenTo) {
+  for (auto& [resource, amount] : model::Player().currAssestsData) amount = 0;
+  Building(BuildType::DefenseDoor)->curHp = Building(BuildType::SignalTower)->curHp = 1;
+  const std::pair<int, BuildType> kPlaces[] = {{1001, BuildType::DefenseDoor},
+                                               {1002, BuildType::VegetationPool},
+                                               {1003, BuildType::WaterPump},
+                                               {1004, BuildType::SignalTower},
+                                               {1005, BuildType::SignalTower}};
+  const auto isLedTo = [](BuildType type) { return NextStepOf(GoalInHand()).building == Building(type); };
+  const Vec3 start = OldMan().Position();
+  for (const auto& [tip, type] : kPlaces) {
+    OldMan().SetPosition(start);
+    model::Player().suggestTips = {tip};
+    MsgCenter::SendMsgEasy(WorkSuggest::ShowTips);
+    RunSeconds(0.5);
+    Player::Click("WorkSuggestTipsPanel/Item_c");
+    EXPECT_TRUE(isLedTo(type)) << tip;
+    OldMan().SetPosition(*NextStepOf(GoalInHand()).place);
+    EXPECT_FALSE(isLedTo(type)) << tip << ": the player has arrived";
+  }
+  Building(BuildType::SignalTower)->inTaskWork = true;
+  Player::Click("WorkSuggestTipsPanel/Item_c");
+  EXPECT_TRUE(Player::Sees("Something is still going on there"));
+}
+
 TEST_F(MainScreenTest, AchievementsBringTheButtonsAndTakeNoneAway) {
   auto& ranks = *Hud().GetGOComponent<MainPanelMainBtnOrder>("MainBtnsPanel");
   ranks.BaseBuild = 1, ranks.OuterTask = 2, ranks.AvoidPerson = 3;
