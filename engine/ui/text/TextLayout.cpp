@@ -67,6 +67,12 @@ size_t EndOfLine(const std::vector<PlacedLetter>& letters, size_t begin, float w
   return letters.size();
 }
 
+bool SplitsWordAt(const std::vector<PlacedLetter>& letters, size_t end) {
+  if (end >= letters.size()) return false;
+  const char32_t before = letters[end - 1].character, after = letters[end].character;
+  return !IsBlank(before) && !IsBlank(after) && !MayBreakBetween(before, after);
+}
+
 TextLine PlaceLine(std::vector<PlacedLetter>& letters, size_t begin, size_t end) {
   TextLine line{begin, end};
   float x = 0;
@@ -106,6 +112,7 @@ TextLayout LayOutText(Font& font, const std::vector<Letter>& letters, float widt
       end = layout.letters.size();
       layout.cut = true;
     }
+    layout.splitsWord = layout.splitsWord || SplitsWordAt(layout.letters, end);
     layout.lines.push_back(PlaceLine(layout.letters, begin, end));
     layout.width = std::max(layout.width, layout.lines.back().width);
     begin = end;

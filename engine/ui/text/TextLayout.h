@@ -26,7 +26,8 @@ struct TextLayout {
   std::vector<PlacedLetter> letters{};
   std::vector<TextLine> lines{};  // Never empty.
   float width = 0;
-  bool cut = false;  // There were more lines than allowed; the last one ends in an ellipsis.
+  bool cut = false;         // There were more lines than allowed; the last one ends in an ellipsis.
+  bool splitsWord = false;  // A word was too long for a line.
 };
 
 // `maxLines` 0 allows any number. A word longer than `width` is broken where it must be.

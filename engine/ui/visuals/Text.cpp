@@ -64,7 +64,7 @@ const TextLayout& Text::Lines(float width) {
   const float fitting = std::max(smallest, std::floor(legible * width / unbroken_.width));
   if (std::exchange(brokenWidth_, width) != width) {
     broken_ = layOut(width, smallest > 0 ? fitting : legible);
-    if (broken_.cut && legible > size) broken_ = layOut(width, size);
+    if ((broken_.cut || broken_.splitsWord) && legible > size) broken_ = layOut(width, size);
   }
   return broken_;
 }

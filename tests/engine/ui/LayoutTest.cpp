@@ -106,6 +106,18 @@ TEST_F(LayoutTest, SmallPrintGrowsOnAPhoneWhereItIsNotCut) {
   EXPECT_EQ(heightOf("2 of 2 left today"), 32);
 }
 
+TEST_F(LayoutTest, SmallPrintDoesNotBreakWords) {
+  Show(R"({"name": "A", "Rectangle": {"width": 136, "height": 90}, "Text": {"size": 24, "bold": true}})");
+  PerWorld<SmallPrint>().size = 28;
+  const auto heightOf = [this](const char* words) {
+    The<Text>("A").SetText(words);
+    return The<Text>("A").InkArea().Size().y;
+  };
+  EXPECT_EQ(heightOf("Completed"), 32);
+  EXPECT_EQ(heightOf("Nearly done"), 80);
+  EXPECT_EQ(heightOf("已经完成领取"), 80) << "Chinese breaks anywhere";
+}
+
 TEST_F(LayoutTest, AGridWrapsAtItsWidthAndFitsItsHeight) {
   Show(
       R"({"name": "Grid", "use": "Grid", "cell": [50, 40], "spacing": 10, "Rectangle": {"left": 0, "top": 0, "width": 170}})");
