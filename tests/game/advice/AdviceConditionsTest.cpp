@@ -137,7 +137,10 @@ TEST_F(AdviceConditions, OfTheTableAllowWhatItSuggests) {
                                                             {"RecipeCheck_Pill", "BuildStateCheck_Work-1022-2"},
                                                             {"RecipeCheck_Weapon", "BuildStateCheck_Work-1027-2"},
                                                             {"RecipeCheck_Component", "BuildStateCheck_Work-1015-2"},
-                                                            {"RoleReadCheck", "BuildStateCheck_Work-1026-2"}};
+                                                            {"RoleReadCheck", "BuildStateCheck_Work-1026-2"},
+                                                            // While a building rises, nobody advises to raise it.
+                                                            {"TargetBuildUpdate-1020", "BuildStateCheck_Work-1020-2"},
+                                                            {"TargetBuildUpdate-1024", "BuildStateCheck_Work-1024-2"}};
   // The recipes' conditions leave out the water. So a row must ask for the water of the most expensive recipe that it
   // could mean.
   const auto dearest = [&tables](const auto& recipes) {
