@@ -4,6 +4,7 @@
 #include "game/net/requests/HeroRequests.h"
 #include "services/account/Tidings.h"
 #include "services/accounts/Digest.h"
+#include "services/motel/DayClock.h"
 #include "services/motel/Feature.h"
 #include "services/motel/NewAccount.h"
 #include "services/neighbours/MatchTally.h"
@@ -42,7 +43,10 @@ Answer UserInfo(Player& player) {
 
 Answer Nickname(Player& player, const game::NickNameRequest& request) {
   if (const Code code = CheckName(player.design, request.nickname); code != Code::Ok) return code;
-  if (player.account.nickname.empty()) player.account.day.pause = 0;  // the first day waits for a name
+  if (player.account.nickname.empty()) {  // the first day waits for a name
+    player.account.day.pause = 0;
+    player.Push("OnUpdateDay", DayMessage(player));
+  }
   player.account.nickname = request.nickname;
   player.Report({.what = happened::kNamed});
   return UserRecord(player.account);
