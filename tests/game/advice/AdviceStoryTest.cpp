@@ -213,6 +213,12 @@ TEST_F(AdviceStory, ANewMorningBringsTheMeetingAndThenTheBanner) {
   RunFrames(2);
   EXPECT_TRUE(Player::Sees("Food is short"));
   EXPECT_TRUE(InStep());
+
+  Quit();
+  Launch();
+  SignIn();
+  Await("the tips on the same day", [] { return Player::Sees("Food is short"); });
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::WorkSuggestMeeting));
 }
 
 }  // namespace
