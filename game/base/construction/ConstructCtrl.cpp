@@ -110,8 +110,7 @@ void ConstructCtrl::InitView2() {
         .Text(m_buildFunc == BuildFunc::LevelUp ? WhatRisingBrings(*level, m_buildInfo.get()) : detail);
   }
   const int missing = m_buildFunc == BuildFunc::LevelUp ? level->NeedBuildPoint - BuildHelper::GetBuildPoint() : 0;
-  if (missing > 0) window["txt_DetailText"].Text(TxT::motel_upSignalBuidlVal, missing);
-  window["txt_DetailText"].Tint(missing > 0 ? kit::Ink::Short : kit::Ink::Soft);
+  window["txt_PointsMissing"].Show(missing > 0).Text(TxT::motel_upSignalBuidlVal, missing);
   if (m_buildFunc != BuildFunc::Repair) return;
   const bool hasKits =
       Stock::Count(ItemType::Other, rules::kRepairKit) > 0 || Stock::Count(ItemType::Other, rules::kRepairCrate) > 0;
