@@ -50,6 +50,21 @@ ThingStatePVP* NearestThing(const GridNodePVP& cell, FPVec3 point, int exceptSID
   return nearest;
 }
 
+// ThornsBeside returns the nearest thorns within two steps, whichever way the player faces. The way out ends a step
+// before thorns, and the pointer may turn the hero away from them.
+ThingStatePVP* ThornsBeside(FPVec3 place) {
+  constexpr FP kTwoSteps = FP::FromFloat(2.5);
+  ThingStatePVP* nearest = nullptr;
+  FP least = kTwoSteps;
+  for (const auto& [SID, bush] : SceneGoods::goods()->allThornThing) {
+    const FP distance = bush ? ToolsUtil::GetDistance(bush->quadTrans.position, place) : least;
+    if (distance >= least) continue;
+    least = distance;
+    nearest = bush.Get();
+  }
+  return nearest;
+}
+
 }  // namespace
 
 void InputService::UpdateTrigger(FPVec3 point) {
@@ -60,6 +75,7 @@ void InputService::UpdateTrigger(FPVec3 point) {
   if (!searchGrid) return;
   if (HasLeftExchangedWeapon()) laidDownSID = 0;
   thingOthers = NearestThing(*searchGrid, point, laidDownSID);
+  if (!thingOthers && slef && CastItemCount(*slef, CastItem::Oil) > 0) thingOthers = ThornsBeside(playerPos());
   const int sid = thingOthers ? thingOthers->goods.SID : 0;
   const bool changed = std::exchange(offeredSID_, sid) != sid;
   if (!std::exchange(searchReset, false) && !changed) return;

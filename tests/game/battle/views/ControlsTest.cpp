@@ -403,11 +403,16 @@ TEST_F(BattleControls, AFireBottleThatFindsNoThornsSaysWhatItIsFor) {
   RunSeconds(0.3);
   EXPECT_EQ(lines.all.size(), 1);
 
-  Put(own, {16, 0, 14});
-  ASSERT_EQ(Input().checkData.touchType, TouchType::Thorn);
-  ui::Player::Press(Key::Alpha3);
-  EXPECT_TRUE(RunUntil([&] { return CastItemCount(*own, CastItem::Oil) == 0; }, 2));
-  EXPECT_EQ(lines.all.size(), 1) << "beside thorns it burns them";
+  constexpr int kThorns = 240;
+  for (const int z : {1, -1}) {  // the hero faces the thorns, or away from them
+    BattleWorld::Current().goods->AddThingStatePVP(kThorns, GoodsType::ThingThorn, {4 + z, 0, 8}, {0, 0, 1});
+    own->role().castItemDic[int(CastItem::Oil)] = 1;
+    Put(own, {4 + z, 0, FP(65) / 10}, {0, 0, z});
+    ASSERT_EQ(Input().checkData.touchType, TouchType::Thorn);
+    ui::Player::Press(Key::Alpha3);
+    EXPECT_TRUE(RunUntil([&] { return CastItemCount(*own, CastItem::Oil) == 0; }, 2));
+    EXPECT_EQ(lines.all.size(), 1) << "beside thorns it burns them";
+  }
 }
 
 // Things offer themselves from up to a cell away, so one offer often follows another without a gap.
