@@ -46,6 +46,13 @@ TaskStatus FaceToTarget::OnUpdate() {
   return TaskStatus::Success;
 }
 
+TaskStatus GetReady::OnUpdate() {
+  HOOK_OVER(&GetReady::OnUpdate, Task::OnUpdate, this);
+  CloseOpenList();
+  const bool isHeld = BelongTo(player->state(), BehaviorRequest::LimitState(PlayerBehaviorState::Attack_Light));
+  return isHeld ? TaskStatus::Running : TaskStatus::Success;
+}
+
 bool ShortRangeAttack::CanThump() const {
   HOOK(&ShortRangeAttack::CanThump, this);
   const RoleNetEquipData* weapon = player->role().allRoleEquips.Find(EquipShowType::Weapon);
@@ -68,7 +75,7 @@ TaskStatus LongRangeAttack::OnUpdate() {
 
 LIVE_FIELDS(WithinDistance, dis);
 LIVE_FIELDS(FaceToTarget, target);
-TYPES(HatedTarget, HatedIsAlive, HatedNobody, WithinDistance, HasArmsBrick, FaceToTarget, ShortRangeAttack,
+TYPES(HatedTarget, HatedIsAlive, HatedNobody, WithinDistance, HasArmsBrick, FaceToTarget, GetReady, ShortRangeAttack,
       LongRangeAttack);
 
 }  // namespace game

@@ -51,6 +51,12 @@ class FaceToTarget : public RobotAction {
   FPVec3 target;
 };
 
+// GetReady ends when the robot could strike: a blow that is asked for during a flinch, or with a list open, is lost.
+struct GetReady : RobotAction {
+  TaskStatus OnUpdate() override;
+  FIELDS(GetReady)
+};
+
 // ShortRangeAttack swings in the direction in which the robot faces.
 struct ShortRangeAttack : RobotAction {
   TaskStatus OnUpdate() override;

@@ -53,11 +53,13 @@ FP RobotTask::SpeedAt(FP speedFactor) const {
                                        player->truth().moveSpeedWeightFacotr);
 }
 
-void RobotTask::Walk(FPVec3 direction, bool lookAhead) {
-  // An open list must be closed first, because it lets nobody walk. It may open after its task was cut off, since the
-  // search goes on.
+void RobotTask::CloseOpenList() {
   if (player->state() == PlayerBehaviorState::ListItem)
     cmd->Use(InputCmdUseType::CloseListItem, player->truth().listId);
+}
+
+void RobotTask::Walk(FPVec3 direction, bool lookAhead) {
+  CloseOpenList();
   cmd->SetJoyStickLeft(direction);
   cmd->SetJoyStickRight(cmd->JoyStickLeft());
   cmd->Set(CmdKey::Move);

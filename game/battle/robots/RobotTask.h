@@ -41,6 +41,9 @@ class RobotTask : public tree::Task {
   FP SpeedAt(FP speedFactor) const;
   FP ShareOf(Prop_PVP attribute, float rate) const { return player->Value(attribute) * FP::FromFloat(rate); }
 
+  // CloseOpenList closes the list that the robot has open, because it lets nobody walk or strike. A list may also open
+  // after its task was cut off, since the search goes on.
+  void CloseOpenList();
   void Walk(FPVec3 direction, bool lookAhead = true);
   void LookAt(FPVec3 point);
   // RehearseStep asks the tree for a step over the grid. If the result has Success, WalkStep turns the step into the

@@ -75,6 +75,7 @@ void FlyItemService::HitPlayer(FlyItemWeapon& stone, PlayerEntity& victim, FPVec
   HOOK(&FlyItemService::HitPlayer, this, stone, victim, step);
   const ExtraCmd seen = Service<LagService>().GetExtraCmd(victim);
   if (stone.master == &victim || victim.isDead() || seen.state == PlayerBehaviorState::Dead) return;
+  if (const auto* tree = victim.Find<BehaviorComponent>()) tree->value->OnDamaged(*stone.master);
   if (seen.state == PlayerBehaviorState::Defence && MeetsTheFace(stone.dir, seen.rotation))
     return HitGuard(stone, victim);
 

@@ -157,5 +157,39 @@ TEST_F(RobotTasks, TheOpponentHitsBackAndLeavesTimeForAnAnswer) {
   EXPECT_FALSE(mind->chase->hatedPlayer);
 }
 
+// A blow makes a robot flinch for more than half of the time until the next one.
+TEST_F(RobotTasks, TheOpponentStrikesBetweenTheBlowsOfOneWhoNeverStops) {
+  SetValue(ada, Prop_PVP::ATTACK_SPPED, 1);
+  SetValue(bob, Prop_PVP::HURT, FP(6) / 10);
+  Put(bob, {12, 0, 8});
+  Put(ada, bob->position() - kNorth);
+  mind->EnableBehavior();
+  int blows = 0;
+  for (int tick = 0; tick < 15 * 30; ++tick) {
+    bob->truth().currHp = ada->sync().motionData.currVit = 100;
+    Order(ada).Set(CmdKey::Attack_Light);
+    Tick();
+    blows += Hp(ada) < 100;
+    ada->truth().currHp = 100;
+  }
+  EXPECT_GE(blows, 8);
+  EXPECT_LE(blows, 20) << "no opening is left";
+}
+
+TEST_F(RobotTasks, TheOpponentComesForWhoHasThrownAStone) {
+  Put(bob, {12, 0, 8});
+  Put(ada, {8, 0, 8}, kEast);
+  ada->role().bioLevel = 3;
+  ada->truth().currArmsNum = 1;
+  Order(ada).Use(UseType::ThrowStone);
+  Tick(4);
+  mind->EnableBehavior();  // now, so that it does not walk out of the stone's way
+  Tick(8);
+  ASSERT_LT(Hp(bob), 100);
+  EXPECT_EQ(mind->chase->hatedPlayer, ada);
+  Tick(150);
+  EXPECT_LT(Hp(ada), 100);
+}
+
 }  // namespace
 }  // namespace game
