@@ -6,6 +6,7 @@
 #include "game/battle/input/InputService.h"
 #include "game/battle/map/GamePVPSceneData.h"
 #include "game/battle/net/SimulateRelayLockstepNet.h"
+#include "game/battle/robots/BehaviorTree_Lockstep.h"
 #include "game/battle/rules/PlayerService.h"
 #include "game/battle/views/ViewService.h"
 #include "game/core/Application.h"
@@ -237,6 +238,19 @@ void LockstepScene::LockstepReady() {
 void LockstepScene::ClearServices() {
   HOOK(&LockstepScene::ClearServices, this);
   world_.reset();
+}
+
+BehaviorTree_Lockstep* LockstepScene::Guide() const {
+  PlayerEntity* own = Service<PlayerService>().mainPlayer.Get();
+  const auto* guide = own ? own->Find<BehaviorComponent>() : nullptr;
+  return guide && guide->value && guide->value->enabled ? guide->value.get() : nullptr;
+}
+
+std::optional<size_t> LockstepScene::ExitWithin(float metres) const {
+  const Vec3 place = Service<PlayerService>().mainPlayer->Get<OPPositionComponent>().value.ToFloat();
+  const std::vector<Vec3>& exits = world().sceneData->exitPoints;
+  const auto near = std::ranges::find_if(exits, [&](Vec3 exit) { return (exit - place).Flat().Length() < metres; });
+  return near == exits.end() ? std::nullopt : std::optional<size_t>(near - exits.begin());
 }
 
 void LockstepScene::ApplyCamera(bool indoors) {

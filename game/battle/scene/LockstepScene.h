@@ -66,6 +66,9 @@ class LockstepScene : public GameScene, public BattleStage {
 
   void ShowClocks(bool withFuel);  // shows them on the strip that most matches have
   void AnnounceMatch() const;      // tells the panels of clock, batteries, zone and maps
+  // Guide returns the tree that leads the local player to the way out, or null if it does not do so now.
+  BehaviorTree_Lockstep* Guide() const;
+  std::optional<size_t> ExitWithin(float metres) const;  // its index among the exits of the scene's data
   void ApplyCamera(bool indoors);
   Object* MainFigure() const;
 

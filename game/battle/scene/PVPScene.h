@@ -37,8 +37,10 @@ class PVPScene : public LockstepScene {
   void InitFOV();
 
   void TellOfOpenExits();
+  void StopBeforeTheExit();
 
   bool toldOfOpenExits_ = false;
+  bool hasStoppedAtExit_ = false;  // since the player was last led there from further away
 };
 
 }  // namespace game

@@ -146,14 +146,10 @@ void PVEScene::InitIsland() {
 void PVEScene::StopBeforeTheWayOff() {
   constexpr TxT kNextIsland{21725}, kLastIsland{21726};
   constexpr float kNear = 1;  // metres; the guide itself stops 0.75 m before its aim
-  const auto* guide = player ? player->Find<BehaviorComponent>() : nullptr;
-  if (!guide || !guide->value || !guide->value->enabled) return;
-  const std::vector<Vec3>& ways = world().sceneData->exitPoints;
-  const Vec3 place = player->Get<OPPositionComponent>().value.ToFloat();
-  const auto reached = std::ranges::find_if(ways, [&](Vec3 way) { return (way - place).Flat().Length() < kNear; });
-  if (reached == ways.end()) return;
+  const std::optional<size_t> way = Guide() ? ExitWithin(kNear) : std::nullopt;
+  if (!way) return;
   Service<IInputService>().WaitAtExit();
-  TellLine(*player, reached + 1 == ways.end() ? kLastIsland : kNextIsland);
+  TellLine(*player, *way + 1 == world().sceneData->exitPoints.size() ? kLastIsland : kNextIsland);
 }
 
 void PVEScene::LineIslands() {
