@@ -33,13 +33,10 @@ int KeyOfStack(const ItemInfo& stack) {
 // cannot be taken home, which is said only if it is better.
 std::string OfferOf(const PlayerEntity& own, const ThingStatePVPArms& arm) {
   constexpr TxT kBetterThanYours{19136}, kNoBetterThanYours{19137}, kStaysHere{19157};
-  constexpr int kAttack = int(ArmAbilityType::AtkDmg);
   const auto* row = StaticData::Current().StaticFix<WeaponCommonFix>(arm.thingArmsID);
   if (!row) return "";
-  const RoleNetEquipData worn = own.role().allRoleEquips.Get(EquipShowType::Weapon);
-  const FP attack = arm.dropped ? arm.dropped->propDic.Get(kAttack) : row->AbilityCount1;
-  const bool hasOne = GradeOfWeapon(worn.id) > 0;
-  if (hasOne && attack <= worn.propDic.Get(kAttack)) return TxTExtensions::txt_f(kNoBetterThanYours, row->Name);
+  if (IsNoBetter(own, arm)) return TxTExtensions::txt_f(kNoBetterThanYours, row->Name);
+  const bool hasOne = GradeOfWeapon(own.role().allRoleEquips.Get(EquipShowType::Weapon).id) > 0;
   const std::string words = hasOne ? TxTExtensions::txt_f(kBetterThanYours, row->Name) : row->Name;
   return arm.dropped && arm.dropped->broughtBy == own.number() ? words : TxTExtensions::txt_f(kStaysHere, words);
 }
@@ -142,6 +139,11 @@ std::string HudActions::OfferedFind() const {
     return arm->isThrown ? arm->thingName : OfferOf(*own, *arm);
   if (const auto* armour = dynamic_cast<const ThingStatePVPEquip*>(ahead)) return OfferOf(*own, *armour);
   return ahead ? ahead->thingName : "";
+}
+
+bool HudActions::IsAtStall() const {
+  const auto* input = LocalPlayer() ? dynamic_cast<InputService*>(&Service<IInputService>()) : nullptr;
+  return input && input->checkData.touchType == TouchType::Shop;
 }
 
 TouchOffer HudActions::Offered() const {

@@ -73,6 +73,7 @@ class HudActions {
   virtual std::string OfferedFind() const;
   // The HUD hears of changes of Offered and IsAtCar by messages. A panel that is built anew calls these functions.
   virtual TouchOffer Offered() const;
+  bool IsAtStall() const;  // the messages call a trader's stall a thing to search
   virtual bool IsAtCar() const { return false; }
 
   // The functions below are for stops only.

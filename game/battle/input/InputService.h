@@ -78,6 +78,7 @@ class InputService : public IInputService {
   bool IsHeld(KeyBtn key) const { return tapped_[size_t(key)] || held_[size_t(key)]; }
 
   void Touch(InputCmd& input);
+  bool WarnsOfWorseWeapon();
   void PickOrSearch(ThingStatePVP& thing);
   bool HasLeftExchangedWeapon() const;
   bool OffersPortal() const;
@@ -93,6 +94,7 @@ class InputService : public IInputService {
   PairOfHands<InputCmd> hands_;
   Ref<PVPSceneMap> map_;
   int offeredSID_ = 0;        // the serial number of `thingOthers`, kept when another player has taken that thing
+  bool hasWarned_ = false;    // that the weapon on offer is no better than the player's
   bool isLed_ = false;        // from when the player asks for the way out until the player takes the controls back
   bool waitsAtExit_ = false;  // while isLed_: the walk has ended
   std::vector<SearchListData> toTake_;  // what is still to be taken from a box that has more than the bag can hold

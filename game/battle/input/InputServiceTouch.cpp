@@ -4,8 +4,12 @@
 #include "game/battle/goods/SceneGoods.h"
 #include "game/battle/input/InputService.h"
 #include "game/battle/rules/CastItems.h"
+#include "game/battle/rules/ComposeService.h"
 #include "game/battle/rules/Hud.h"
 #include "game/battle/world/BattleWorld.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/TxTExtensions.h"
+#include "game/data/tables/rows/BattleGear.h"
 
 namespace game {
 namespace {
@@ -78,6 +82,7 @@ void InputService::UpdateTrigger(FPVec3 point) {
   if (!thingOthers && slef && CastItemCount(*slef, CastItem::Oil) > 0) thingOthers = ThornsBeside(playerPos());
   const int sid = thingOthers ? thingOthers->goods.SID : 0;
   const bool changed = std::exchange(offeredSID_, sid) != sid;
+  if (changed) hasWarned_ = false;
   if (!std::exchange(searchReset, false) && !changed) return;
   checkData.touchType = OffersPortal() ? TouchType::Portal : TouchType::None;
   if (thingOthers) PickOrSearch(*thingOthers);
@@ -120,13 +125,25 @@ bool InputService::OffersPortal() const {
 void InputService::Touch(InputCmd& input) {
   HOOK(&InputService::Touch, this, input);
   const TouchType type = checkData.touchType;
-  if (type == TouchType::None || type == TouchType::Thorn) return;
+  if (type == TouchType::None || type == TouchType::Thorn || WarnsOfWorseWeapon()) return;
   if (type == TouchType::Portal)
     thingPortal ? input.Use(InputCmdUseType::Portal, thingPortal->goods.SID)
                 : PostToHud(PvP_RoleSkillPanel::PortalHide);
   else
     thingOthers ? input.Use(InputCmdUseType::Collect, thingOthers->goods.SID)
                 : PostToHud(PVP_RoleObjTagIconPanel::SetHidePickTag, true);
+}
+
+// WarnsOfWorseWeapon makes the player press twice for a weapon that is no better, because a player who gathers things
+// one after the other would give a good weapon away unawares.
+bool InputService::WarnsOfWorseWeapon() {
+  constexpr TxT kPressAgain{19159};
+  const auto* arm =
+      checkData.touchType == TouchType::Pick ? dynamic_cast<ThingStatePVPArms*>(thingOthers.Get()) : nullptr;
+  if (!arm || !IsNoBetter(*slef, *arm) || std::exchange(hasWarned_, true)) return false;
+  const auto* row = StaticData::Current().StaticFix<WeaponCommonFix>(arm->thingArmsID);
+  Tell(*slef, PVP_RoleShowLogPanel::ShowStringData, TxTExtensions::txt_f(kPressAgain, row->Name));
+  return true;
 }
 
 // LeadsTo is true if the player's steps do not contradict the order for this thing: the player may run on towards it,

@@ -94,6 +94,15 @@ int GradeOfWeapon(int weaponId) {
   return row && row->WeaponType != WeaponCommonType::None ? int(row->Level) : 0;
 }
 
+bool IsNoBetter(const PlayerEntity& player, const ThingStatePVPArms& arm) {
+  constexpr int kAttack = int(ArmAbilityType::AtkDmg);
+  const WeaponCommonFix* row = arm.isThrown ? nullptr : MeleeRow(arm.thingArmsID);
+  const RoleNetEquipData* worn = player.role().allRoleEquips.Find(EquipShowType::Weapon);
+  if (!row || !worn || GradeOfWeapon(worn->id) == 0) return false;
+  const FP attack = arm.dropped ? arm.dropped->propDic.Get(kAttack) : row->AbilityCount1;
+  return attack <= worn->propDic.Get(kAttack);
+}
+
 void ComposeService::DoInit(const ServiceTable& table) {
   HOOK(&ComposeService::DoInit, this, table);
   defaultEmptyWeaponId = Whole(Parameter::BareHands);

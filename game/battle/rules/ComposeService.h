@@ -7,6 +7,8 @@
 
 namespace game {
 
+class ThingStatePVPArms;
+
 // A material's count after a change, for the panel of recipes.
 struct RoleWeaponInfoPanelItemCurrNum {
   int itemId = 0, currNum = 0;
@@ -15,6 +17,8 @@ struct RoleWeaponInfoPanelItemCurrNum {
 
 // GradeOfWeapon is the level of a melee weapon: the higher, the better. Bare hands have 0.
 int GradeOfWeapon(int weaponId);
+// IsNoBetter is true if the player has a weapon, and the one on the ground does not hit harder.
+bool IsNoBetter(const PlayerEntity& player, const ThingStatePVPArms& arm);
 
 class ComposeService : public ServiceHolder {
  public:

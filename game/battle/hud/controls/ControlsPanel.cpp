@@ -70,7 +70,8 @@ TxT ControlsPanel::VerbOf(TouchType type) {
 
 TouchType ControlsPanel::FirstWithinReach(std::initializer_list<TouchType> types) const {
   for (const TouchType type : types)
-    if (touchDic.Get(type) && !offersNothing_) return type;
+    if (touchDic.Get(type) && !offersNothing_)
+      return type == TouchType::Search && HudActions::Current().IsAtStall() ? TouchType::Shop : type;
   return TouchType::None;
 }
 

@@ -345,7 +345,22 @@ TEST_F(BattleHud, AnExchangedWeaponIsOfferedAgainOnceTheHeroHasSteppedAway) {
   EXPECT_TRUE(Player::Sees("Butter knife"));
   Player::Press(Key::E);
   RunSeconds(2);
+  EXPECT_NE(own->weaponInHand(), kButterKnife) << "it is the worse one";
+  EXPECT_TRUE(Player::Sees("Press again to swap them"));
+  Player::Press(Key::E);
+  RunSeconds(2);
   EXPECT_EQ(own->weaponInHand(), kButterKnife);
+}
+
+TEST_F(BattleHud, TheWayOutEndsBeforeTheExitUntilAskedForAgain) {
+  VisitArena();
+  Put(own, {12, 0, 3});
+  Player::Click("BackOriginPosBtn");
+  ASSERT_TRUE(RunUntil([] { return Player::Sees("One step ahead is the exit"); }, 20));
+  RunSeconds(2);
+  EXPECT_FALSE(own->truth().scoreData);
+  Player::Click("BackOriginPosBtn");
+  EXPECT_TRUE(RunUntil([this] { return own->truth().scoreData.has_value(); }, 5));
 }
 
 TEST_F(BattleHud, TheHealthBarFallsByAsMuchAsTheHitHasShown) {

@@ -157,7 +157,7 @@ class BattleStory : public BattleWithHud, public testing::WithParamInterface<Pla
   void BuyAndDrink() {
     model::Player().currAssestsData[IdentityValueType::PB] = 20;
     StepUpTo(kStall);
-    Touch("Search");
+    Touch("Shop");
     ASSERT_TRUE(RunUntil([] { return IsOpen(WindowID::PVPCastItemShopPanel); }));
     EXPECT_FALSE(ui::IgnoresPresses(Player::Find("PVPCastItemShopPanel"))) << "the player has opened it";
     RunSeconds(0.3);
