@@ -7,10 +7,10 @@
 
 namespace game {
 
-void TellOfGain(const ItemInfo& gain) {
+void TellOfGain(const ItemInfo& gain, bool isFromDog) {
   const Item_Fix* row = StaticData::Current().FindItem(gain.itemType, gain.itemID);
   if (!row) return;
-  const RolePickItemData notice{row->itemName, gain.itemCount, row->itemQuality, false};
+  const RolePickItemData notice{row->itemName, gain.itemCount, row->itemQuality, false, isFromDog};
   MsgCenter::SendMsgEasy(PVP_RolePickItemInfoPanel::ShowItemData, notice, true);
 }
 

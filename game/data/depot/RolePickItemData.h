@@ -9,17 +9,17 @@ namespace game {
 struct RolePickItemData {
   std::string name{};
   int num = 0, quality = 0;
-  bool isEquip = false;
-  FIELDS(RolePickItemData, name, num, quality, isEquip)
+  bool isEquip = false, isFromDog = false;
+  FIELDS(RolePickItemData, name, num, quality, isEquip, isFromDog)
 };
 
 // TellOfGain shows the notice of a gain in the motel.
-void TellOfGain(const ItemInfo& gain);
+void TellOfGain(const ItemInfo& gain, bool isFromDog = false);
 
 // GainsMeanwhile keeps what the player gained in the motel while the motel was not shown, with one entry for each kind
 // of thing. It is PerWorld; the notices come when the motel is shown again.
 struct GainsMeanwhile {
-  std::vector<ItemInfo> gains{};
+  std::vector<ItemInfo> gains{}, fromDog{};
 };
 
 // Haul is what an outing has brought home.

@@ -21,7 +21,8 @@ std::vector<Haul>& Hauls() {
 }
 
 bool HasNews() {
-  return !Hauls().empty() || !PerWorld<GainsMeanwhile>().gains.empty();
+  const GainsMeanwhile& meanwhile = PerWorld<GainsMeanwhile>();
+  return !Hauls().empty() || !meanwhile.gains.empty() || !meanwhile.fromDog.empty();
 }
 
 bool IsYardInView() {
@@ -111,7 +112,9 @@ Routine GetItemView::TellWhatCameHome() {
   for (;;) {
     AWAIT(Until([] { return HasNews() && IsYardInView(); }));
     AWAIT(Seconds(kSecondsToLookAround));
-    for (const ItemInfo& gain : std::exchange(PerWorld<GainsMeanwhile>(), {}).gains) TellOfGain(gain);
+    const GainsMeanwhile meanwhile = std::exchange(PerWorld<GainsMeanwhile>(), {});
+    for (const ItemInfo& gain : meanwhile.gains) TellOfGain(gain);
+    for (const ItemInfo& find : meanwhile.fromDog) TellOfGain(find, true);
     const std::vector<Haul> told = Hauls();
     if (told.empty()) continue;
     std::vector<ItemInfo> all;

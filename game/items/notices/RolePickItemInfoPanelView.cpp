@@ -33,9 +33,10 @@ void RolePickItemInfoPanelView::ShowInMotel(const RolePickItemData& data, bool) 
 
 void RolePickItemInfoPanelView::ShowItem(const RolePickItemData& data) {
   HOOK(&RolePickItemInfoPanelView::ShowItem, this, data);
+  constexpr TxT kDogBrought{21727};
   itemData = data;
-  ctrl->ShowInfo(
-      TxTExtensions::txt_f(TxT::pvpTip_pick, GetColorString(data.quality, data.name, data.isEquip), data.num));
+  ctrl->ShowInfo(TxTExtensions::txt_f(data.isFromDog ? kDogBrought : TxT::pvpTip_pick,
+                                      GetColorString(data.quality, data.name, data.isEquip), data.num));
 }
 
 std::string RolePickItemInfoPanelView::GetColorString(int quality, const std::string& name, bool isEquip) const {

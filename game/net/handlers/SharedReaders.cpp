@@ -37,11 +37,18 @@ std::vector<ItemInfo> Gains(const JsonObject& reply, const std::string& key) {
 }
 
 // AnnounceGain tells of a gain at once in the motel. Anywhere else the gain is kept until the hero is home.
-void AnnounceGain(const ItemInfo& gain) {
-  if (LevelScene::id() == int(GameSceneID::Main_Motel)) return TellOfGain(gain);
-  std::vector<ItemInfo>& kept = PerWorld<GainsMeanwhile>().gains;
+void AnnounceGain(const ItemInfo& gain, bool isFromDog) {
+  if (LevelScene::id() == int(GameSceneID::Main_Motel)) return TellOfGain(gain, isFromDog);
+  GainsMeanwhile& meanwhile = PerWorld<GainsMeanwhile>();
+  std::vector<ItemInfo>& kept = isFromDog ? meanwhile.fromDog : meanwhile.gains;
   kept.push_back(gain);
   kept = Stock::Merged(kept);
+}
+
+void TakeItems(const JsonObject& reply, bool isFromDog) {
+  if (auto stack = reply.Find<ItemNet>("item")) model::Depot().UpdateItemDic(*stack);
+  for (const ItemNet& stack : reply.Get<std::vector<ItemNet>>("items")) model::Depot().UpdateItemDic(stack);
+  for (const ItemInfo& gain : Gains(reply, "delta")) AnnounceGain(gain, isFromDog);
 }
 
 // TellOfTheLostBag tells at home that a hero has lost the bag. There is no box if the player has already read in this
@@ -81,9 +88,11 @@ void AnalysisResouce(const JsonObject& reply) {
 
 void AnalysisItems(const JsonObject& reply) {
   HOOK_AS("NetBehaviour.AnalysisItems", &AnalysisItems, reply);
-  if (auto stack = reply.Find<ItemNet>("item")) model::Depot().UpdateItemDic(*stack);
-  for (const ItemNet& stack : reply.Get<std::vector<ItemNet>>("items")) model::Depot().UpdateItemDic(stack);
-  for (const ItemInfo& gain : Gains(reply, "delta")) AnnounceGain(gain);
+  TakeItems(reply, false);
+}
+
+void AnalysisDogsFinds(const JsonObject& reply) {
+  TakeItems(reply, true);
 }
 
 void AnalysisArms(const JsonObject& reply) {

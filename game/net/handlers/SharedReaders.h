@@ -12,6 +12,8 @@ struct BuildingNet;
 void AnalysisResouce(const JsonObject& reply);
 // AnalysisItems applies "item" and "items", which are new totals, and announces the gains in "delta".
 void AnalysisItems(const JsonObject& reply);
+// AnalysisDogsFinds does the same for what the dog has brought, and says so.
+void AnalysisDogsFinds(const JsonObject& reply);
 // AnalysisArms applies "weapons" and "weapon".
 void AnalysisArms(const JsonObject& reply);
 // AnalysisEmblem applies "train", if it is about an emblem.

@@ -88,7 +88,7 @@ NET_HANDLER(MarchMissionOK, Silent) {
     TellNewsOf(march, kDogIsBack);
     BringDogHome();
   }
-  AnalysisItems(reply);
+  AnalysisDogsFinds(reply);
   AnalysisResouce(reply);
   AddMarchInfo(reply);
 }

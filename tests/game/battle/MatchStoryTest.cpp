@@ -566,7 +566,7 @@ TEST_F(MatchStory, AHeroIsCalledBackFromThePortalAndAMatchThatTheServicesForgotL
     GoThroughThePortal();
     ASSERT_TRUE(Await([] { return PerWorld<RelayClient>().IsInRoom(); })) << again;
     EXPECT_FALSE(isFree());
-    EXPECT_TRUE(Await([] { return ui::Player::Sees("of 4 are here"); }, 3));
+    EXPECT_TRUE(Await([] { return ui::Player::Sees("Seats taken"); }, 3));
     KeepShot("MatchStory-waiting");
     for (const char* button : {"Role1001/Button", "PushBtn", "OKBtn"}) {
       ui::Player::Click(button);

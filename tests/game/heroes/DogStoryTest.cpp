@@ -54,7 +54,7 @@ TEST_F(DogStory, TheFedDogGoesOnAnErrandThroughARestartBringsFindsAndGrowsHungry
   ASSERT_TRUE(WaitUntil([] { return bool(Dog()); }));
   RunSeconds(1, 0.05);
   KeepShot("Story_dogBack");
-  EXPECT_TRUE(Player::Sees("The dog is back") && Player::Sees("Picked up"));
+  EXPECT_TRUE(Player::Sees("The dog is back") && Player::Sees("The dog brought"));
   EXPECT_TRUE(InStep());
 
   ASSERT_TRUE(MarchStartRequest().Request());
