@@ -7,18 +7,22 @@
 #include "game/base/grid/BuildSceneMap.h"
 #include "game/base/guests/GuestPoints.h"
 #include "game/base/heroes/DogMoveAI.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/BuildType.h"
+#include "game/data/tables/rows/Buildings.h"
 #include "game/framework/Configs.h"
 
 namespace game {
 namespace {
 
 // What is wrong with a place, as the number of cells that another place may be farther away and still be preferred.
-constexpr int kNeighbour = 150;  // for each building without a gap: a figure that walks between them gets stuck
-constexpr int kByTheDog = 500;   // the action button would offer the building instead of the dog
-constexpr int kOnTheRoad = 300;  // guests' cars have to drive round the building
-constexpr int kCleanLand = 25;   // farm plots need it, and there is little
-constexpr int kKeptFree = 4;     // for each cell of ProposalData
-constexpr int kAtScenery = 4;    // for each cell beside the building, as it would stand inside a sign or a tree
+constexpr int kNeighbour = 150;   // for each building without a gap: a figure that walks between them gets stuck
+constexpr int kByTheDog = 500;    // the action button would offer the building instead of the dog
+constexpr int kOnTheRoad = 300;   // guests' cars have to drive round the building
+constexpr int kCleanLand = 25;    // farm plots need it, and there is little
+constexpr int kUselessReach = 2;  // so many cells that a purifier would not clean anew count as one
+constexpr int kKeptFree = 4;      // for each cell of ProposalData
+constexpr int kAtScenery = 4;     // for each cell beside the building, as it would stand inside a sign or a tree
 
 struct CellRange {
   Int2 from{}, to{};  // both included
@@ -49,12 +53,24 @@ int CellsKeptFree(const Footprint& place) {
   return cells;
 }
 
+// UselessReach counts the cells in a purifier's reach that are clean already or beyond the fence. For other buildings,
+// it is 0.
+int UselessReach(const BuildSceneMap& map, const BuildCell& cell) {
+  StaticData& tables = StaticData::Current();
+  const auto* type = tables.StaticFix<BuildingFix>(int(cell.buildingID));
+  const auto* level = type ? tables.StaticFix<BuildingLvSpecialFix>(type->BuildingLvID) : nullptr;
+  if (cell.buildingID != BuildType::RadiationMachine || !level) return 0;
+  const Int2 reach{-level->DispelRange, level->DispelRange};
+  const int side = reach.y - reach.x + 1;
+  return side * side - map.CountCells(cell.node, reach, reach, [](const GridNodeBuild& at) { return !at.Purified(); });
+}
+
 int Nuisance(const BuildSceneMap& map, const BuildCell& cell) {
   constexpr auto isClean = [](const GridNodeBuild& at) { return at.Purified(); };
   constexpr auto isScenery = [](const GridNodeBuild& at) { return at.IsUnderScenery(); };
   const Footprint place = cell.TurnedFootprint();
   const auto [center, width, depth] = place;
-  int nuisance = kKeptFree * CellsKeptFree(place);
+  int nuisance = kKeptFree * CellsKeptFree(place) + UselessReach(map, cell) / kUselessReach;
   nuisance += kAtScenery * map.CountCells(center, width + kStep, depth + kStep, isScenery);
   nuisance += kNeighbour * int(map.GetSpaceBuildingGUID(center, width + kStep, depth + kStep).size());
   if (!cell.needPurifyLand && map.CountCells(center, width, depth, isClean) > 0) nuisance += kCleanLand;

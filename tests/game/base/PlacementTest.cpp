@@ -177,6 +177,20 @@ TEST_F(PlacementTest, InAFullYardAPlotShowsWhatCouldBeMoved) {
   }
 }
 
+TEST_F(PlacementTest, ASecondPurifierComesUpWhereItCleansNewLand) {
+  constexpr Int2 kReach{-9, 9};
+  for (const char* motel : {"NewAccount", "SeventhDay"}) {
+    FoundANewMotel(motel);
+    OldMan().SetPosition(Map().GetNodeGrid({50, 10})->nodePosition);  // beside the first one
+    SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::RadiationMachine));
+    EXPECT_TRUE(Fits());
+    const int cleaned =
+        Map().CountCells(Placing()->node, kReach, kReach, [](const auto& cell) { return !cell.Purified(); });
+    EXPECT_GT(cleaned, 19 * 19 / 2) << motel;
+    SendMsgEasy(Messages::CancelConstrucion);
+  }
+}
+
 TEST_F(PlacementTest, APlotComesUpOnCleanLandAndSaysWhyItCannotStandElsewhere) {
   CellOf(BuildType::VegetationPool).RemoveFromBase();  // there is no room for two
   OldMan().SetPosition(Map().GetNodeGrid(kOpenGround)->nodePosition);
