@@ -133,8 +133,7 @@ void StartPath::TellOfThorns() {
   for (const auto& [SID, bush] : SceneGoods::goods()->allThornThing) {
     if (!bush || (bush->currPos().ToFloat() - pos).Length() > 2 * kStandsBefore) continue;
     toldOfThorns_ = true;
-    return PostToHud(PVP_RoleShowLogPanel::ShowStringData,
-                     TxTExtensions::txt_f(kWitherSoon, bush->currDeadTime.ToInt()));
+    return TellNote(*player, TxTExtensions::txt_f(kWitherSoon, bush->currDeadTime.ToInt()));
   }
 }
 

@@ -10,6 +10,10 @@ void TellLine(const PlayerEntity& player, TxT text) {
   if (player.isMain()) PostToHud(PVP_RoleShowLogPanel::ShowStringData, TxTExtensions::txt(text));
 }
 
+void TellNote(const PlayerEntity& player, const std::string& words) {
+  Tell(player, UIMsgBoxTip::Show, words);
+}
+
 void TellCastItems(const PlayerEntity& player) {
   Tell(player, PvP_RoleUseItemTip::UpdateCastItem, player.role().castItemDic);
   Tell(player, PvP_RoleSkillPanel::Mobile_UpdateCastItem, player.role().castItemDic);

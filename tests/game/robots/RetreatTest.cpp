@@ -112,7 +112,7 @@ TEST_F(Retreat, LeadsOutOfEveryRoom) {
 TEST_F(Retreat, WaitsForThornsAndNotBeforeCrates) {
   Begin(GameSceneID::PVP_Plumbum_Pak, 0);
   StartFrom({24, 0, 19});  // on the island, where crates stand on two bridges
-  PostedMessages log({PVP_RoleShowLogPanel::ShowStringData});
+  PostedMessages log({UIMsgBoxTip::Show});
   guide->SetEnabled(true);
   Play(20);
   constexpr float kThorns[] = {6.5f, 32.5f};
@@ -142,7 +142,7 @@ TEST_F(Retreat, SaysNothingOfThornsThatBarTheExitNoLonger) {
   ASSERT_TRUE(left);
   Play(1);
 
-  PostedMessages log({PVP_RoleShowLogPanel::ShowStringData});
+  PostedMessages log({UIMsgBoxTip::Show});
   for (int times = 0; times < 60; ++times) {  // as an impatient player does
     guide->SetEnabled(false);
     guide->SetEnabled(true);
