@@ -15,6 +15,7 @@
 #include "game/battle/rules/PlayerService.h"
 #include "game/battle/rules/SafeZones.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Outings.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
@@ -131,7 +132,7 @@ void PVPScene::StopBeforeTheExit() {
   const bool isOpen = exit && (world().sceneData->exitPoints[*exit] - end).Flat().Length() < 0.5f;
   if (std::exchange(hasStoppedAtExit_, isOpen) || !isOpen) return;
   Service<IInputService>().WaitAtExit();
-  TellLine(*Service<PlayerService>().mainPlayer, kOneStepAhead);
+  TellNote(*Service<PlayerService>().mainPlayer, TxTExtensions::txt(kOneStepAhead));
 }
 
 void PVPScene::CameraClose(int room) {

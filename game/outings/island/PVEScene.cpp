@@ -149,8 +149,7 @@ void PVEScene::StopBeforeTheWayOff() {
   const std::optional<size_t> way = Guide() ? ExitWithin(kNear) : std::nullopt;
   if (!way) return;
   Service<IInputService>().WaitAtExit();
-  TellNote(*player,
-           TxTExtensions::txt(*way + 1 == world().sceneData->exitPoints.size() ? kLastIsland : kNextIsland));
+  TellNote(*player, TxTExtensions::txt(*way + 1 == world().sceneData->exitPoints.size() ? kLastIsland : kNextIsland));
 }
 
 void PVEScene::LineIslands() {

@@ -252,6 +252,9 @@ TEST_F(StopHud, TheNoteAboutAFullBootHasRoomForAllItems) {
   RunSeconds(0.5);
   KeepShot("stop_note");
   EXPECT_THAT(Inspect(*ui::Player::Find("Note"), false), testing::IsEmpty());
+  ui::Player::Press(Key::Escape);
+  RunSeconds(0.3);
+  EXPECT_FALSE(ui::Player::Find("Note")) << "it would cover the menu's title";
 }
 
 TEST_F(StopHud, ADeathWhileTheMenuIsOpenIsTold) {

@@ -8,6 +8,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/Situations.h"
 #include "game/data/tables/TxTExtensions.h"
+#include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/dialogs/BoxDetails.h"
 #include "game/framework/ui/kit/Answer.h"
 #include "game/framework/ui/kit/Aside.h"
@@ -316,6 +317,8 @@ void MsgBoxTipView::AnswerOtherwise() {
 // OnFrame finds out which window has asked a question: the one that lies open under the question a frame later. A
 // question whose window closes as it asks belongs to the scene.
 void MsgBoxTipView::OnFrame() {
+  const bool opensMenu = !std::exchange(showsMenu_, UIWindows::IsVisible(WindowID::Menu_Main)) && showsMenu_;
+  if (opensMenu) kit::Node(this).Find("Note").Hide();  // it would cover the menu's title
   for (const Kind kind : {Kind::OkOrCancel, Kind::LeftOkOrCanel}) {
     SubPanel& question = Sub(kind);
     if (!IsShownByScale(*question.root)) continue;

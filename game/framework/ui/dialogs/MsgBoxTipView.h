@@ -88,6 +88,7 @@ class MsgBoxTipView : public UIPanel {
 
   std::array<SubPanel, 6> subPanels_;  // by MsgPanelTyte
   Action<> otherwise_;
+  bool showsMenu_ = false;
   Ref<Object> ChargeBtn;
 };
 
