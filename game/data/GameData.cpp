@@ -11,8 +11,7 @@ struct ModelRoot {
 };
 
 std::shared_ptr<DynamicData> Dynamic() {
-  GameData::Dynamic();
-  return PerWorld<ModelRoot>().model;
+  return GameData::Held();
 }
 
 StaticData* Static() {
@@ -33,6 +32,11 @@ DynamicData& GameData::Dynamic() {
   auto& model = PerWorld<ModelRoot>().model;
   if (!model) model = std::make_shared<DynamicData>();
   return *model;
+}
+
+std::shared_ptr<DynamicData> GameData::Held() {
+  Dynamic();
+  return PerWorld<ModelRoot>().model;
 }
 
 void GameData::Clear(bool launch) {

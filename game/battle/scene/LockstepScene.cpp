@@ -110,6 +110,7 @@ void LockstepScene::SimpleModel() {
 void LockstepScene::InitServices() {
   HOOK(&LockstepScene::InitServices, this);
   controller = &Object::Create("LockstepController");
+  model_ = GameData::Held();
   world_ = std::make_unique<BattleWorld>(GSID(), model::Relay());
   world_->stage = this;
   world_->services.table.viewTans = controller;

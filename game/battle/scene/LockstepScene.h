@@ -5,6 +5,7 @@
 #include "game/battle/lockstep/Edges.h"
 #include "game/battle/lockstep/LockstepLauncher.h"
 #include "game/battle/vision/FOVCenter.h"
+#include "game/data/GameData.h"
 #include "game/scene/GameScene.h"
 
 namespace game {
@@ -78,6 +79,7 @@ class LockstepScene : public GameScene, public BattleStage {
   Routine PlayBackDeath(int overReason);
   void RelayGameOver(int over);
 
+  std::shared_ptr<DynamicData> model_;  // has the match record, which world_ refers to until the scene ends
   std::unique_ptr<BattleWorld> world_;
 };
 
