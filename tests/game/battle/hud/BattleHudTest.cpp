@@ -24,6 +24,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/input/KeyInput.h"
 #include "tests/game/battle/hud/BattleWithHud.h"
+#include "tests/support/engine/Shots.h"
 #include "tests/support/engine/Thumb.h"
 
 namespace game {
@@ -358,6 +359,7 @@ TEST_F(BattleHud, TheWayOutEndsBeforeTheExitUntilAskedForAgain) {
   Player::Click("BackOriginPosBtn");
   ASSERT_TRUE(RunUntil([] { return Player::Sees("One step ahead is the exit"); }, 20));
   RunSeconds(2);
+  KeepShot("BattleHud-exit");
   EXPECT_FALSE(own->truth().scoreData);
   Player::Click("BackOriginPosBtn");
   EXPECT_TRUE(RunUntil([this] { return own->truth().scoreData.has_value(); }, 5));
