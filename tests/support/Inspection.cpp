@@ -109,6 +109,7 @@ void InspectTexts(const Object& window, bool chinese, std::vector<std::string>& 
   for (auto label = labels.begin(); label != labels.end(); ++label) {
     const auto note = [&](const std::string& fault) { findings.push_back(Describe(*label) + " " + fault); };
     if (label->text->IsCut() || IsClipped(*label)) note("is cut");
+    if (label->text->SplitsWord()) note("breaks inside a word");
     if (LeavesItsPlate(*label)) note("leaves its plate");
     if (const Object* button = ButtonOver(*label, boxes)) note("lies under " + button->name);
     if (IsUnfilled(label->words)) note("is not filled in");

@@ -43,9 +43,11 @@ class Text final : public Visual {
   float PreferredHeight() { return Measure(kUp, Box().Size().x); }
   float Advance(char32_t character) const;
 
-  // InkArea is the part of the rectangle that the lines take up. IsCut tells whether they end in an ellipsis.
+  // InkArea is the part of the rectangle that the lines take up. IsCut tells whether they end in an ellipsis, and
+  // SplitsWord whether a word was too long for its line.
   Area InkArea();
   bool IsCut() { return Lines(Box().Size().x).cut; }
+  bool SplitsWord() { return Lines(Box().Size().x).splitsWord; }
 
   // GapAt returns the gap between two letters that is nearest to a point of the rectangle.
   size_t GapAt(Vec2 localPoint);
