@@ -1,4 +1,5 @@
-// BuildAchievementView lists all achievements with their rewards.
+// BuildAchievementView lists all achievements with their rewards. The player may collect them here in any order, so
+// that no reward waits for the goals before it.
 #include "game/account/goals/GoalList.h"
 #include "game/data/Model.h"
 #include "game/data/social/AchievementInfo.h"
@@ -7,23 +8,10 @@
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/net/RequestLock.h"
+#include "game/net/requests/AccountRequests.h"
 
 namespace game {
-
-namespace {
-
-// The player has to collect the rewards in the order of the goals.
-constexpr TxT kRewardsComeInOrder{23016};
-
-bool IsCollected(const std::shared_ptr<AchievementFixData>& goal) {
-  return model::Achievements().allAchievement.Get(goal->achieveID).received == 1;
-}
-
-bool HasItsRewardReady(const std::shared_ptr<AchievementFixData>& goal) {
-  return model::Achievements().allAchievement.Get(goal->achieveID).achieved == 1 && !IsCollected(goal);
-}
-
-}  // namespace
 
 class BuildAchievementItem : public Component {
  public:
@@ -41,7 +29,7 @@ class BuildAchievementView : public UIPanel {
   void FillAnew() override;
 
  private:
-  void TellWhatHoldsUpRewards();
+  void Claim(kit::Node button, int achievementID);
   void RevealNext();
 };
 
@@ -57,6 +45,9 @@ void BuildAchievementItem::InitData(int achievementID) {
   const kit::Node row(this);
   row["txt_Des"].Text(goal->desc);
   row["txt_Type"].Text(ReplaceAll(goal->content, "*n", "\n"));
+  const bool isReady = model::Achievements().IsRewardReady(achievementID);
+  row["RewardBtn"].Show(isReady).Text(TxT::achievement_AchievedTarget);
+  row["txt_Progress"].Show(!isReady);
   progress.achieved == 1
       ? row["txt_Progress"].Text(TxT::role_hasCompleted).Tint(kit::Ink::Good)
       : row["txt_Progress"].Text(TxT::item_divide_f2, progress.progress, goal->achieveCount).Tint(kit::Ink::Text);
@@ -89,25 +80,31 @@ void BuildAchievementView::Show() {
 
 void BuildAchievementView::FillAnew() {
   HOOK_OVER(&BuildAchievementView::FillAnew, UIPanel::FillAnew, this);
-  kit::Node(this)["AchievementItem"].Repeat(GoalsInOrder(), [](kit::Node row, const auto& goal) {
+  kit::Node(this)["AchievementItem"].Repeat(GoalsInOrder(), [this](kit::Node row, const auto& goal) {
     row.As<BuildAchievementItem>().InitData(goal->achieveID);
+    const kit::Node button = row["RewardBtn"];
+    button.OnClick([this, button, id = goal->achieveID] { Claim(button, id); });
   });
-  TellWhatHoldsUpRewards();
 }
 
-void BuildAchievementView::TellWhatHoldsUpRewards() {
-  const auto goals = GoalsInOrder();
-  const auto inHand = std::ranges::find_if_not(goals, IsCollected);
-  const bool isHeldUp = inHand != goals.end() && std::any_of(inHand + 1, goals.end(), HasItsRewardReady);
-  const kit::Node note = kit::Node(this)["txt_Order"].Show(isHeldUp);
-  if (isHeldUp) note.Text(kRewardsComeInOrder, (*inHand)->desc);
+void BuildAchievementView::Claim(kit::Node button, int achievementID) {
+  AchievementConfirmRequest request;
+  request.achievementID = achievementID;
+  // The window closes, because it would cover the mail with the reward.
+  RequestLock::Send(button.Get(), request, {this, [this](const NetMessage& outcome) {
+                                              if (outcome.OK()) CloseWindow();
+                                            }});
 }
 
-// RevealNext scrolls the first unfinished achievement to the top.
+// RevealNext scrolls the first reward that waits to the top, or else the first unfinished achievement.
 void BuildAchievementView::RevealNext() {
   const auto goals = GoalsInOrder();
-  const auto next = std::ranges::find_if(
-      goals, [](const auto& goal) { return model::Achievements().allAchievement.Get(goal->achieveID).achieved != 1; });
+  const AchievementInfo& progress = model::Achievements();
+  auto next = std::ranges::find_if(goals, [&](const auto& goal) { return progress.IsRewardReady(goal->achieveID); });
+  if (next == goals.end()) {
+    next = std::ranges::find_if(
+        goals, [&](const auto& goal) { return progress.allAchievement.Get(goal->achieveID).achieved != 1; });
+  }
   if (next == goals.end()) return;
   const std::vector<kit::Node> rows = kit::Node(this)["AchievementItem"].Copies(int(goals.size()));
   items::ScrollTo(rows[size_t(next - goals.begin())]);

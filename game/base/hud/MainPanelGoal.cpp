@@ -13,11 +13,27 @@
 namespace game {
 namespace {
 
+constexpr TxT kMeanwhile_f1{23027};
+
 using StripByState = void (MainPanelView::*)(int, AchievementAchievedState);
 using StripByWords = void (MainPanelView::*)(const std::string&, const std::string&);
 
 const AchievementFixData* GoalRow(int achievementID) {
   return StaticData::Current().StaticFix<AchievementFixData>(achievementID);
+}
+
+// GoalBeside is a later goal that the player can work at while this one takes its time: nights have to pass, materials
+// are lacking, or each day allows only a part of it. Null if this goal can be reached at one go.
+const AchievementFixData* GoalBeside(const AchievementFixData& goal) {
+  const auto& records = model::Achievements().allAchievement;
+  if (goal.way != GoalWay::Wait && records.Get(goal.achieveID).progress == 0) return nullptr;
+  const AchievementFixData* beside = nullptr;
+  for (const auto& [id, later] : StaticData::Current().AllStaticFix<AchievementFixData>()) {
+    const bool takesLong = later->way == GoalWay::Wait || later->way == GoalWay::Raise;
+    if (takesLong || later->order <= goal.order || records.Get(id).achieved == 1) continue;
+    if (!beside || later->order < beside->order) beside = later.get();
+  }
+  return beside;
 }
 
 Bounds Around(Vec3 place) {
@@ -90,6 +106,9 @@ void MainPanelView::UpdateAchievementAbbrTxtState(int achievementID, Achievement
   const int progress = model::Achievements().allAchievement.Get(achievementID).progress;
   kit::Node(this)["Task_n"].Show(!done).Text(ReplaceAll(goal->content, "*n", " "));
   kit::Node(this)["Share_n"].Show(!done).Text(TxT::achievement_Doing, progress, goal->achieveCount);
+  const AchievementFixData* beside = GoalBeside(*goal);
+  const kit::Node meanwhile = kit::Node(this)["Meanwhile_n"].Show(!done && beside);
+  if (beside) meanwhile.Text(kMeanwhile_f1, ReplaceAll(beside->content, "*n", " "));
   const bool isFirst = AchievementAbbrTxt->GetText().empty();
   AchievementAbbrTxt->SetText(goal->desc + suffix);
   if (isFirst && !UIWindows::IsVisible(WindowID::NewAchievementPanel)) ShowInColumn(AchievementObj.Get(), true);

@@ -67,6 +67,7 @@ void MainPanelView::OnCreated() {
   On<&Self::ScoreExchangeCallBack>(UIMainPanel::ScoreExchange);
   On<&Self::ShowMailMark>(UIMainPanel::ReadEmail);
   On<&Self::ShowChatMark>(UIChat::OnChat);
+  On<&Self::ShowRewardMark>(BuildAchievement::UpdateAchievementPanel);
   On<&Self::OuterTaskBtn>(WayOut::Choose);
   On<&Self::SetMainBtnsShowOrHideState>(UIMainPanel::UpdateMainBtnShowState);
   ListenToOffers();
@@ -170,6 +171,7 @@ void MainPanelView::FillAnew() {
   UpdateBuildAndHope();
   ShowGauges();
   ShowChatMark();
+  ShowRewardMark();
 }
 
 void MainPanelView::Show() {
@@ -221,6 +223,10 @@ void MainPanelView::ShowMailMark(bool shown) {
 void MainPanelView::ShowChatMark() {
   const bool isUnread = model::Messages().HasUnread(kGlobalChannel);
   kit::Node(this)["ChatBtn/Unread"].Show(isUnread && !UIWindows::IsVisible(WindowID::Chat));
+}
+
+void MainPanelView::ShowRewardMark() {
+  kit::Node(this)["ShowAchievement/Ready"].Show(model::Achievements().IsAnyRewardReady());
 }
 
 // The time box lies where the buttons for placing a building stand, so it is hidden until the building is placed.

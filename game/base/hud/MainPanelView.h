@@ -135,6 +135,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   void DeleteBaseWindows();
   void ShowMailMark(bool shown);
   void ShowChatMark();
+  void ShowRewardMark();
   void ShowTimeBox(bool shown);
   void ShowTowerLevel();
   void ShowGauges();

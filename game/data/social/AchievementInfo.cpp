@@ -32,6 +32,16 @@ void AchievementInfo::UpdateAchievementInfoOfReceived(int achievementID) {
   if (AchievementNet* record = allAchievement.Find(achievementID)) record->received = 1;
 }
 
+bool AchievementInfo::IsRewardReady(int achievementID) const {
+  const AchievementNet* record = allAchievement.Find(achievementID);
+  return record && record->achieved == 1 && record->received == 0;
+}
+
+bool AchievementInfo::IsAnyRewardReady() const {
+  return std::ranges::any_of(GameData::Static().AllStaticFix<AchievementFixData>().Values(),
+                             [this](const auto& goal) { return IsRewardReady(goal->achieveID); });
+}
+
 bool AchievementInfo::JudgeShowAdvicesTime() {
   HOOK(&AchievementInfo::JudgeShowAdvicesTime, this);
   if (currAchieveID == -1) return true;

@@ -20,6 +20,9 @@ class AchievementInfo : public Hookable {
  public:
   void UpdateAchievementInfo(const AchievementNet& record);
   void UpdateAchievementInfoOfReceived(int achievementID);
+  // IsRewardReady is true from the moment when the goal is reached until its reward has been collected.
+  bool IsRewardReady(int achievementID) const;
+  bool IsAnyRewardReady() const;
   // JudgeShowAdvicesTime says whether the player has come far enough to be given advice.
   bool JudgeShowAdvicesTime();
   // ShowSceneIdList returns the missions that may be taken while this achievement is the next; -1 stands for all.

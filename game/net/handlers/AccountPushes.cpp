@@ -2,6 +2,9 @@
 // the away report.
 #include "game/data/DynamicData.h"
 #include "game/data/GameData.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/TxTExtensions.h"
+#include "game/data/tables/rows/Account.h"
 #include "game/net/handlers/SharedReaders.h"
 
 namespace game {
@@ -13,6 +16,16 @@ void FileMail(const std::vector<EmailItemShow>& mails) {
   if (model::Mail().allEmail.Size() > before) RingAtHome();
 }
 
+// TellIfReached names a goal that has just been reached, unless it is the current one, whose strip says so.
+void TellIfReached(const AchievementNet& now) {
+  constexpr TxT kGoalReached_f1{23016};
+  const AchievementNet* before = model::Achievements().allAchievement.Find(now.achievementID);
+  const auto* goal = GameData::Static().StaticFix<AchievementFixData>(now.achievementID);
+  if (!goal || !before || before->achieved == 1 || now.achieved != 1) return;
+  if (now.achievementID == model::Achievements().currAchieveID) return;
+  Post(BuildMessageLog::ShowString, TxTExtensions::txt_f(kGoalReached_f1, goal->desc));
+}
+
 }  // namespace
 
 NET_HANDLER(UpdateEmails, StopWithTip) {
@@ -22,8 +35,10 @@ NET_HANDLER(UpdateEmails, StopWithTip) {
 
 NET_HANDLER(ShowAchievement, StopWithTip) {
   model::Achievements().getSeverAchievementInfo = true;
-  for (const AchievementNet& record : reply.Get<std::vector<AchievementNet>>("achievements"))
+  for (const AchievementNet& record : reply.Get<std::vector<AchievementNet>>("achievements")) {
+    TellIfReached(record);
     model::Achievements().UpdateAchievementInfo(record);
+  }
   Post(BuildAchievement::UpdateAchievementPanel);
   FileMail(reply.Get<std::vector<EmailItemShow>>("emails"));
 }

@@ -304,20 +304,39 @@ TEST_F(AccountStory, ASerumInStockIsShownInTheWarehouseAndNoLongerInTheLaborator
   KeepShot("serum-in-stock");
 }
 
-TEST_F(AccountStory, ARewardEarnedAheadOfItsTurnSaysWhatItWaitsFor) {
-  constexpr int kClearAHeap = 1001, kFillThePump = 1011;
-  const auto isTold = [] {
-    Player::Click("ShowAchievement");
-    const bool told = Player::Sees("Next: A bit of a tidy");
-    Player::Click("BuildAchievementPanel/CloseBtn");
-    return told;
-  };
+TEST_F(AccountStory, ARewardEarnedAheadOfItsTurnIsToldAndCanBeTaken) {
+  constexpr int kFillThePump = 1011;
   NameTheMotel("The Last Resort");
   Player::Click("AchievementsPanel/CloseBtn");
-  Reach(kClearAHeap);
-  EXPECT_FALSE(isTold()) << "it can be had now";
+  EXPECT_FALSE(Shows("ShowAchievement/Ready"));
   Reach(kFillThePump);
-  EXPECT_TRUE(isTold());
+  EXPECT_TRUE(RunUntil([] { return Player::Sees("Goal reached: Running water"); }, 4));
+  EXPECT_TRUE(Shows("ShowAchievement/Ready"));
+  KeepShot("reached-ahead");
+  Player::Click("ShowAchievement");
+  RunSeconds(0.5);
+  KeepShot("reward-in-the-list");
+  Player::Click("BuildAchievementPanel/RewardBtn");
+  ASSERT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::BuildEmailShow); }));
+  EXPECT_TRUE(Player::Sees("Running water"));
+  EXPECT_FALSE(Shows("ShowAchievement/Ready"));
+  EXPECT_EQ(model::Achievements().currAchieveID, 1001);
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(AccountStory, AGoalThatTakesDaysLeavesTheNextOneInSight) {
+  constexpr int kFirstNight = 1008;
+  NameTheMotel("The Last Resort");
+  Player::Click("AchievementsPanel/CloseBtn");
+  EXPECT_FALSE(Player::Sees("Meanwhile"));
+  for (const auto& goal : GoalsInOrder()) {
+    if (goal->achieveID == kFirstNight) break;
+    model::Achievements().UpdateAchievementInfo({goal->achieveID, goal->achieveCount, 1, 1});
+  }
+  MsgCenter::SendMsgEasy(BuildAchievement::UpdateAchievementPanel);
+  EXPECT_TRUE(Player::Sees("Meanwhile: Build a reading desk."));
+  RunSeconds(4, 0.1);
+  KeepShot("beside-the-night");
 }
 
 TEST_F(AccountStory, NothingLeadsToAJobThatIsBeingDone) {

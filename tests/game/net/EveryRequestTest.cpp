@@ -167,7 +167,7 @@ class Guesser {
                                       {"listType", 1, 8},
                                       {"shopID", 1, 2},
                                       {"tradeID", 1001, 1040},
-                                      {"achievementID", 1001, 1057},
+                                      {"achievementID", 1001, 1058},
                                       {"emailID", 1, 3},
                                       {"emblemType", 1, 15},
                                       {"slotID", 1, 5},

@@ -75,6 +75,12 @@ void OpenMailAndGoals(Household& home) {
           if (FromJson<int>(goal.at("received"))) std::erase(home.goals, id);
         }
     }
+    // A notice sends the player to the list of goals for nights and guests, which come last in the strip.
+    std::erase_if(home.goals, [&](int goal) {
+      return home.design.Get<game::AchievementFixData>(goal).way == game::GoalWay::Wait &&
+             home.goalsReachedAt.contains(goal) &&
+             home.Ask(game::AchievementConfirmRequest{.achievementID = goal}) == Code::Ok;
+    });
     // The next goal is shown when this one's reward has been taken.
     while (!home.goals.empty() && home.goalsReachedAt.contains(home.goals.front()) &&
            home.Ask(game::AchievementConfirmRequest{.achievementID = home.goals.front()}) == Code::Ok)

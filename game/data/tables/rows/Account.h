@@ -7,8 +7,8 @@ namespace game {
 
 // GoalWay is what the player does for a goal: see to something at its `place` alone, let a hero work there, build that,
 // raise or repair it, strengthen it or any other facility, let a hero work for hire there or at any other workshop,
-// crush rubbish there, hand out the medicine `countsID` once it is made there, raise emblems, go on an outing, or feed
-// the dog.
+// crush rubbish there, hand out the medicine `countsID` once it is made there, raise emblems, go on an outing, feed the
+// dog, or let days and guests pass.
 enum class GoalWay {
   Visit,
   Work,
@@ -21,9 +21,10 @@ enum class GoalWay {
   HandOut,
   RaiseEmblems,
   GoOut,
-  FeedDog
+  FeedDog,
+  Wait
 };
-ENUM(GoalWay, Visit, Work, Build, Raise, Repair, Strengthen, Hire, Crush, HandOut, RaiseEmblems, GoOut, FeedDog)
+ENUM(GoalWay, Visit, Work, Build, Raise, Repair, Strengthen, Hire, Crush, HandOut, RaiseEmblems, GoOut, FeedDog, Wait)
 
 struct AchievementFixData : StaticFix {
   int achieveID = 0;

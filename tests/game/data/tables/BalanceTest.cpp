@@ -296,6 +296,29 @@ TEST_F(Balance, TheGoalOfTheFirstNightComesAfterWhatCanBeDoneBefore) {
   }
 }
 
+TEST_F(Balance, GoalsThatOnlyWaitHideNoneThatCanBeDone) {
+  int lastToDo = 0;
+  for (const auto& [id, goal] : All<AchievementFixData>())
+    if (goal->way != GoalWay::Wait) lastToDo = std::max(lastToDo, goal->order);
+  for (const auto& [id, goal] : All<AchievementFixData>())
+    if (goal->way == GoalWay::Wait && goal->achieveCount > 1) {
+      EXPECT_GT(goal->order, lastToDo) << goal->desc;
+    }
+}
+
+// A tower that has outgrown its door makes the nights two or three times as dear.
+TEST_F(Balance, AfterEachLevelOfTheTowerTheNextGoalIsTheDoor) {
+  std::map<int, int> tower, door;  // the places of the goals for each level
+  for (const auto& [id, goal] : All<AchievementFixData>()) {
+    if (goal->way == GoalWay::Raise && BuildType(goal->place) == BuildType::SignalTower)
+      tower[goal->achieveCount] = goal->order + 1;
+    if (goal->way == GoalWay::Raise && BuildType(goal->place) == BuildType::DefenseDoor)
+      door[goal->achieveCount] = goal->order;
+  }
+  EXPECT_EQ(tower.size(), 4u);
+  EXPECT_EQ(door, tower);
+}
+
 TEST_F(Balance, EveryGoalHasAPlaceToShow) {
   for (const auto& [id, goal] : All<AchievementFixData>()) {
     const bool isElsewhere =
