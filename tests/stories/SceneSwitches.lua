@@ -19,11 +19,15 @@ end
 
 Story.SignIn("Ada")
 local objectsBefore, bytesBefore = play(kWarmUpRounds)
-switches = 0
-local objects, bytes = play(kRounds)
-
-print(("%d switches: objects %d -> %d, memory %d -> %d KB"):format(switches, objectsBefore, objects, bytesBefore // 1024, bytes // 1024))
-assert(switches >= 100, "a scene was left out")
-assert(objects == objectsBefore, "objects were left behind")
-assert(bytes < bytesBefore + kSlack, ("the memory has grown by %d KB"):format((bytes - bytesBefore) // 1024))
+local objects, bytes
+for _ = 1, 3 do -- a buffer may grow once for the longest message so far, but a leak grows each time
+  switches = 0
+  objects, bytes = play(kRounds)
+  print(("%d switches: objects %d -> %d, memory %d -> %d KB"):format(switches, objectsBefore, objects, bytesBefore // 1024, bytes // 1024))
+  assert(switches >= 100, "a scene was left out")
+  assert(objects == objectsBefore, "objects were left behind")
+  if bytes < bytesBefore + kSlack then break end
+  bytesBefore, bytes = bytes, nil
+end
+assert(bytes, "the memory has grown three times")
 Story.Quit()
