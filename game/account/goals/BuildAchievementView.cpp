@@ -6,6 +6,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Loot.h"
 #include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/Front.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/RequestLock.h"
@@ -30,6 +31,7 @@ class BuildAchievementView : public UIPanel {
 
  private:
   void Claim(kit::Node button, int achievementID);
+  Routine ComeBackForMore();
   void RevealNext();
 };
 
@@ -92,8 +94,23 @@ void BuildAchievementView::Claim(kit::Node button, int achievementID) {
   request.achievementID = achievementID;
   // The window closes, because it would cover the mail with the reward.
   RequestLock::Send(button.Get(), request, {this, [this](const NetMessage& outcome) {
-                                              if (outcome.OK()) CloseWindow();
+                                              if (!outcome.OK()) return;
+                                              CloseWindow();
+                                              Run(ComeBackForMore());
                                             }});
+}
+
+// ComeBackForMore opens the window again once the player has closed the mail with the reward, if more rewards wait. If
+// something else has opened instead, such as the supper, the window stays closed.
+Routine BuildAchievementView::ComeBackForMore() {
+  const auto isRead = [] { return UIWindows::IsVisible(WindowID::BuildEmailShow); };
+  const auto isListOpen = [] { return UIWindows::IsVisible(WindowID::BuildEmail); };
+  AWAIT(NextFrame());  // the same answer opens the list of mails
+  AWAIT(Until([=] { return isRead() || !isListOpen(); }));
+  AWAIT(Until([=] { return !isRead(); }));
+  if (!model::Achievements().IsAnyRewardReady()) co_return;
+  if (isListOpen()) UIWindows::CloseWindow(WindowID::BuildEmail);
+  if (!kit::WindowInFrontOfAllBut(*this)) OpenWindow();
 }
 
 // RevealNext scrolls the first reward that waits to the top, or else the first unfinished achievement.

@@ -324,6 +324,26 @@ TEST_F(AccountStory, ARewardEarnedAheadOfItsTurnIsToldAndCanBeTaken) {
   EXPECT_TRUE(InStep());
 }
 
+TEST_F(AccountStory, TheGoalsComeBackUntilTheLastRewardIsTaken) {
+  constexpr int kGoals[] = {1011, 1012, 1013};
+  NameTheMotel("The Last Resort");
+  Player::Click("AchievementsPanel/CloseBtn");
+  for (const int goal : kGoals) Reach(goal);
+  RunSeconds(8, 0.1);  // the news of it are over
+  Player::Click("ShowAchievement");
+  for (const int goal : kGoals) {
+    ASSERT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::AchievementPanel); })) << goal;
+    Player::Click("BuildAchievementPanel/RewardBtn");
+    ASSERT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::BuildEmailShow); })) << goal;
+    EXPECT_FALSE(UIWindows::IsVisible(WindowID::AchievementPanel)) << "it covers the mail";
+    Player::Click("GetItem");
+    ASSERT_TRUE(WaitUntil([] { return !UIWindows::IsVisible(WindowID::BuildEmailShow); })) << goal;
+  }
+  RunSeconds(1);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::AchievementPanel));
+  EXPECT_TRUE(InStep());
+}
+
 TEST_F(AccountStory, AGoalThatTakesDaysLeavesTheNextOneInSight) {
   constexpr int kFirstNight = 1008;
   NameTheMotel("The Last Resort");
