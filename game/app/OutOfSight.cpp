@@ -8,6 +8,7 @@
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/requests/AccountRequests.h"
 
@@ -15,10 +16,13 @@ namespace game {
 
 void OutOfSight::OnFrame() {
   World& world = World::Current();
-  const Unseen rule = AnswersFor(LevelScene::Here()).unseen;
+  const Answers here = AnswersFor(LevelScene::Here());
+  const Unseen rule = here.unseen;
   world.SetRunsInBackground(rule != Unseen::Sleeps);
   const NetBehaviour* session = NetBehaviour::Instance();
-  const bool canAct = world.IsSeen() && !(session && session->IsOver());
+  // A question takes the keys from the hero, and what it promises must still be true when the player answers.
+  const bool isAsked = here.isDangerous && MsgBoxTipView::AwaitsAnAnswer();
+  const bool canAct = world.IsSeen() && !(session && session->IsOver()) && !isAsked;
   StandStill(!canAct && rule == Unseen::StandsStill);
   const bool isReadingTheReport = UIWindows::IsVisible(WindowID::NightDefenceResultPanel);
   TellServer(isReadingTheReport || (!world.IsSeen() && rule != Unseen::GoesOn));

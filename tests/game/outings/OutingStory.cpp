@@ -292,10 +292,14 @@ TEST_F(OutingStory, TheMenuTellsAtEachStageWhatTurningBackCosts) {
   DriveOn();
   constexpr const char* kPromise = "what is in the boot comes home";
   EXPECT_TRUE(isAskedAfterPress("btn_Back", kPromise));
+  Player::Click("LeftCancelBtn");
+  Player::Press(Key::Escape);
+  RunSeconds(0.5);
+  EXPECT_TRUE(Player::Find("btn_Back"));
   Hero().Request(offline::Behaviour::Die);
   RunSeconds(0.5);
   EXPECT_TRUE(Player::Sees("Down and out."));
-  EXPECT_FALSE(Player::Sees(kPromise)) << "the hero has fallen while the question was up";
+  EXPECT_FALSE(Player::Find("btn_Back")) << "the hero has fallen while the menu was open";
   EXPECT_TRUE(isAskedAfterPress("btn_Exit", "We will leave the light on."));
 }
 

@@ -177,11 +177,18 @@ TEST_P(SituationsStory, WithoutALineTheGameWaitsWhereItIsOrAsksToSignIn) {
 
 TEST_P(SituationsStory, TheWindowsCrossAsksWhatTheMenuAsks) {
   Reach();
+  if (offline::OffLineScene::Current()) SendAFoe();
   const TxT question = AnswersFor(GetParam().doing).quit;
   game::Close();
   EXPECT_EQ(world.QuitRequest().has_value(), question == TxT::menu_exitConfirm);
   if (world.QuitRequest()) return;
   EXPECT_TRUE(MsgBoxTipView::IsAsking(TxTExtensions::txt(question)));
+  if (Is(Unseen::StandsStill)) {
+    const float health = Health();
+    RunSeconds(kLong, 0.25);
+    EXPECT_EQ(Health(), health) << "nobody is hurt while the question stands";
+    EXPECT_TRUE(MsgBoxTipView::IsAsking(TxTExtensions::txt(question)));
+  }
   game::Close();
   EXPECT_TRUE(world.QuitRequest()) << "a second click confirms the first";
 }

@@ -134,6 +134,13 @@ bool MsgBoxTipView::IsAsking(const std::string& question) {
   return card && IsShownByScale(*card->root) && card->body->GetText() == WithLineBreaks(question);
 }
 
+bool MsgBoxTipView::AwaitsAnAnswer() {
+  HOOK(&MsgBoxTipView::AwaitsAnAnswer);
+  View* box = OpenBox();
+  return box &&
+         (IsShownByScale(*box->Sub(Kind::OkOrCancel).root) || IsShownByScale(*box->Sub(Kind::LeftOkOrCanel).root));
+}
+
 PanelTables MsgBoxTipView::Tables() {
   auto& [message, hope, okOrCancel, okOnly, building, leftOk] = subPanels_;
   const Action<> close = Act<&View::CloseWindow>(this);

@@ -40,6 +40,8 @@ class MsgBoxTipView : public UIPanel {
   static bool IsUp();
   // IsAsking says whether this question waits for OK or Cancel.
   static bool IsAsking(const std::string& question);
+  // AwaitsAnAnswer says whether any question does.
+  static bool AwaitsAnAnswer();
 
   PanelTables Tables() override;
   void OnCreated() override;
