@@ -119,7 +119,9 @@ TEST_F(Looting, APillCountsOnlyWhenItIsEatenToTheEnd) {
   EXPECT_LT(Do(bob, UseType::Pills, kBandage), 60);
   Tick(100);
   EXPECT_EQ(CountInBag(*bob, ItemType::Pills, kBandage), 0);
-  EXPECT_EQ(Hp(bob), 10 + 4 * 6) << "five seconds hold four doses";
+  const Item_Fix& bandage = *StaticData::Current().FindItem(ItemType::Pills, kBandage);
+  const float healed = Hp(bob) - 10;
+  EXPECT_THAT(bandage.Desc, testing::HasSubstr(fmt::format(" {} health", healed)));
 }
 
 TEST_F(Looting, ABoughtTonicWorksWhileThePlayerWalksAndOnlyOneAtATime) {

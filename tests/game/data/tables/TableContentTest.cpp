@@ -3,6 +3,7 @@
 #include "engine/ui/Sprite.h"
 #include "game/Common.h"
 #include "game/bundles/LocalManager.h"
+#include "game/data/rules/Worth.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/BuildType.h"
@@ -106,6 +107,19 @@ TEST_F(TableContent, PromisesAYieldOnlyOfWhatTheCrusherTakes) {
   for (const auto& [kind, items] : StaticData::Current().GetItemFixData()) {
     for (const auto& [id, item] : items)
       EXPECT_EQ(item->CrushBonusID != 0, kind == ItemType::Material_Rubbish) << item->itemName;
+  }
+}
+
+// Such a thing is not among what the hero has brought home, and would seem lost.
+TEST_F(TableContent, SaysOfEverythingThatTurnsIntoScoreThatItDoes) {
+  constexpr int kScore = 1004;
+  for (const auto& [kind, items] : StaticData::Current().GetItemFixData()) {
+    for (const auto& [id, item] : items) {
+      const ItemInfo worth = rules::WorthAtHome(*item);
+      if (worth.itemCount > 0 && worth.itemType == ItemType::Resource && worth.itemID == kScore) {
+        EXPECT_THAT(item->Desc, testing::HasSubstr("At home it turns into score.")) << item->itemName;
+      }
+    }
   }
 }
 
