@@ -60,7 +60,7 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
   void OnFrame() override;
   void OnTriggerEnter(Collider* other) override;
   void OnTriggerExit(Collider* other) override;
-  bool IsChased() const;  // a hunted hero drives off without the question about what does not fit into the boot
+  bool IsChased() const;
 
  private:
   Behaviour WantedBehaviour();

@@ -115,9 +115,7 @@ class StopHudActions : public HudActions {
   void LeaveCar() override { Hero().Wishes().inDepot = false; }
   void GoToOffer() override { Hero().inputCtrl->Ask(Behaviour::Search); }
   void DriveOff() override { OffLineScene::Current()->CloseScene(OffLineScene::kLeftByExit); }
-  std::vector<ItemInfo> LeftByTheBoot() const override {
-    return IsChased() ? std::vector<ItemInfo>() : model::Dungeon().LeftByTheBoot(Hero().Finds());
-  }
+  std::vector<ItemInfo> LeftByTheBoot() const override { return model::Dungeon().LeftByTheBoot(Hero().Finds()); }
   void OpenDoor() override {
     if (!OffLineScene::Current()->IsClosed()) Hero().inputCtrl->Ask(Behaviour::OpenDoor);
   }

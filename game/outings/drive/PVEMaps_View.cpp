@@ -275,12 +275,11 @@ bool PVEMaps_Ctrl::ReachesAnyStop() const {
 }
 
 void PVEMaps_Ctrl::ShowHint() {
-  constexpr TxT kChoosePin{21008}, kNoDriveNow{21009}, kBootHadNoRoom{21703};
+  constexpr TxT kChoosePin{21008}, kNoDriveNow{21009}, kLeftBehind{21729};
   const DungeonInfo& drive = model::Dungeon();
   std::vector<std::string> words;
   if (drive.IsInPVE() && !drive.leftAtTheStop.empty())
-    words.push_back(
-        kit::Inked(TxTExtensions::txt_f(kBootHadNoRoom, items::ListOf(drive.leftAtTheStop)), kit::Ink::Text));
+    words.push_back(kit::Inked(TxTExtensions::txt_f(kLeftBehind, items::ListOf(drive.leftAtTheStop)), kit::Ink::Text));
   if (!drive.IsInPVE() || CurrentStop())
     words.push_back(TxTExtensions::txt(!drive.IsInPVE()   ? kNoDriveNow
                                        : ReachesAnyStop() ? kChoosePin

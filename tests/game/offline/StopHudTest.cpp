@@ -117,7 +117,7 @@ TEST_F(FullBoot, IsSaidBeforeTheHeroDrivesOffAndCanBeOpenedInstead) {
     EXPECT_FALSE(Player::Find(choice) && Player::CanPress(choice)) << "the server's answer is on its way";
 }
 
-TEST_F(FullBoot, IsSaidAtTheExitTooUnlessTheHeroIsChased) {
+TEST_F(FullBoot, IsSaidAtTheExitTooEvenIfTheHeroIsChased) {
   EnterWithTwoCans();
   const auto stepOut = [&] {
     PutHero(world.FindByName("Exit")->Position());
@@ -134,10 +134,15 @@ TEST_F(FullBoot, IsSaidAtTheExitTooUnlessTheHeroIsChased) {
   RunSeconds(0.5);
   AddChaser().battleData.checkTargetMaxDis = false;
   stepOut();
+  EXPECT_TRUE(ui::Player::Sees("Can of petrol\u00A0X1"));
+  EXPECT_FALSE(OffLineScene::Current()->IsClosed()) << "the player has not agreed to leave a can behind";
+  KeepShot("stop_full_boot_chased");
+  ui::Player::Click("TrueOrFalsePanel/'Drive off'");
+  RunSeconds(0.1);
   EXPECT_TRUE(OffLineScene::Current()->IsClosed());
 }
 
-TEST_F(FullBoot, DoesNotKeepAChasedHeroAtTheCar) {
+TEST_F(FullBoot, IsSaidToAChasedHeroAtTheCar) {
   EnterWithTwoCans();
   ASSERT_TRUE(WalkTo(world.FindByType<TruckDepotTrigger>()->Owner().Position()));
   AddChaser();
@@ -145,7 +150,8 @@ TEST_F(FullBoot, DoesNotKeepAChasedHeroAtTheCar) {
     ui::Player::Press(Key::E);
     RunSeconds(0.1);
   }
-  EXPECT_TRUE(OffLineScene::Current()->IsClosed());
+  EXPECT_TRUE(ui::Player::Sees("Can of petrol\u00A0X1"));
+  EXPECT_FALSE(OffLineScene::Current()->IsClosed());
 }
 
 TEST_F(StopHud, DroppedItemsLieInOneSack) {

@@ -395,6 +395,11 @@ TEST_F(OutingStory, AChasedHeroKeepsTheBestFindsAndTheRoadMapTellsWhatStayed) {
   SendAFoe().battleData.checkTargetMaxDis = false;
   ASSERT_TRUE(RunUntil([] { return Hero().IsChased(); }, 2));
   Hero().m_Agent->Warp(World::Current().FindByName("Exit")->Position());
+  ASSERT_TRUE(RunUntil([] { return Player::Sees("Rubble\u00A0X1"); }, 2));
+  const float health = Hero().Numbers().hp;
+  RunSeconds(5);
+  EXPECT_EQ(Hero().Numbers().hp, health) << "nobody strikes before the answer";
+  Player::Click("TrueOrFalsePanel/'Drive off'");
   AwaitMap();
   for (int press = 0; press < 3; ++press) {
     Player::Press(Key::Return);  // the key that the player still presses from the fight

@@ -40,8 +40,7 @@ PanelTables ControlsPanel::Tables() {
 void ControlsPanel::Initial() {
   HOOK_OVER(&ControlsPanel::Initial, HudPanel::Initial, this);
   HudPanel::Initial();
-  // A hero who walks off with too much gets the choices at the car, because a message box would block the keys.
-  On<&ControlsPanel::OnDepotTriggerBtn>(AtTheCar::AskToDriveOff);
+  On<&ControlsPanel::AskToDriveOff>(AtTheCar::AskToDriveOff);
   Child("DepotBtn").Hide();
   Child("DepotPanel").Hide();
   touchDic[HudActions::Current().Offered().type] = true;
@@ -151,6 +150,13 @@ void ControlsPanel::OnDepotTriggerBtn() {
   ShowDepot();
   ShowCar();
   HudActions::Current().ComeToCar();
+}
+
+// AskToDriveOff gives a hero who walks off with too much the choices at the car, because a message box would block the
+// keys. A hero who is chased is asked at once: nobody strikes before the answer.
+void ControlsPanel::AskToDriveOff() {
+  OnDepotTriggerBtn();
+  if (HudActions::Current().IsChased()) OnBackHomeBtn();
 }
 
 void ControlsPanel::OnDepotOpenBtn() {

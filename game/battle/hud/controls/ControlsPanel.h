@@ -44,6 +44,7 @@ class ControlsPanel : public HudPanel {
   static bool HasFallen();
 
   void ShowCar();
+  void AskToDriveOff();
 
   bool offersNothing_ = false, isAtCar_ = false;
 };
