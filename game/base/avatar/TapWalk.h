@@ -1,8 +1,8 @@
-// TapWalk walks the avatar to the building that the player taps or clicks. The next tap uses the building, as the
-// button on the main screen does.
+// TapWalk walks the avatar to the building, or to the begging dog, that the player taps or clicks. The next tap uses
+// the building or feeds the dog, as the button on the main screen does.
 #pragma once
 
-#include "game/base/building/BuildCell.h"
+#include "game/Common.h"
 #include "game/input/camera/Taps.h"
 
 namespace game {
@@ -16,13 +16,14 @@ class TapWalk : public Component {
   void OnFrame() override;  // after SceneInput has stopped the avatar, and before the avatar takes its step
 
  private:
-  static BuildCell* BuildingAt(Vec2 onScreen);
-  void Choose(BuildCell& building);
+  void Choose(Object& thing);
+  void PlanWay();
   void Follow(CharactorView& view);
   bool IsStuck();
 
   Taps taps_;
-  Ref<BuildCell> goal_;
+  Ref<Object> goal_;       // a building or the dog
+  Vec3 end_;               // where the goal was when the way was planned
   std::vector<Vec3> way_;  // the corners that lie ahead, the last one first
   Vec3 last_;
   float stuckFor_ = 0;  // seconds

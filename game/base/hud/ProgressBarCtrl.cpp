@@ -2,6 +2,7 @@
 
 #include "engine/animation/Tweens.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/Canvases.h"
 #include "game/base/hud/BarWidgets.h"
 #include "game/base/hud/Headroom.h"
 #include "game/base/scene/BuildScene.h"
@@ -224,6 +225,10 @@ void ProgressBarCtrl::HideDogPopUI() {
   HOOK(&ProgressBarCtrl::HideDogPopUI, this);
   dogTransform = nullptr;
   ShowByScale(dogPopUI.Get(), false);
+}
+
+bool ProgressBarCtrl::IsOnDogPopUI(Vec2 onScreen) const {
+  return dogPopUI && ui::IsShown(*dogPopUI) && ui::Rectangle::Of(*dogPopUI).ScreenArea().Contains(onScreen);
 }
 
 void ProgressBarCtrl::UpdateUIPos() {

@@ -43,6 +43,7 @@ class ProgressBarCtrl : public Hookable {
 
   void ShowDogPopUI(Object* dog);
   void HideDogPopUI();
+  bool IsOnDogPopUI(Vec2 onScreen) const;
   void UpdateUIPos();
 
  private:

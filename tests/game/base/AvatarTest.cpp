@@ -90,6 +90,26 @@ TEST_F(AvatarTest, AClickOnABuildingLeadsTheAvatarThereAndTheNextOneUsesIt) {
   Await("its window", [] { return UIWindows::IsVisible(WindowID::ConstructControl_CrushMachine); });
 }
 
+TEST_F(AvatarTest, AClickOnTheSignOfTheStrollingDogLeadsToHerAndTheNextOneFeedsHer) {
+  const auto clickOnSign = [] { ui::Player::ClickAt(ui::Player::MiddleOf("DogPop")); };
+  if (!Motel().npcMgr->dogAI) Motel().npcMgr->DogToBorn();
+  OldMan().SetPosition({56, 0, 46});
+  RunSeconds(3);
+  DogMoveAI& dog = *Motel().npcMgr->dogAI;
+  ASSERT_FALSE(dog.isBesideOldMan);
+  clickOnSign();
+  RunFrames(2);
+  const float x = dog.Owner().Position().x;
+  dog.Owner().SetPosition(dog.Owner().Position() + Vec3{x > 43 ? -5.0f : 5.0f, 0, 0});
+  Await("the dog", [&] { return dog.isBesideOldMan; });
+  RunSeconds(0.5);
+  EXPECT_LT(Distance(OldMan().Position(), dog.Owner().Position()), 3);
+  EXPECT_FALSE(ui::Player::Sees("Give the dog"));
+  clickOnSign();
+  RunSeconds(0.5);
+  EXPECT_TRUE(ui::Player::Sees("Give the dog"));
+}
+
 TEST_F(AvatarTest, AnUnknownStateLeavesTheAvatarAbleToWalkAndAScriptCanAddIt) {
   SendMsgEasy(CharacterEvent::ChangeAtkType, RoleAttackType::Light);
   SendMsgEasy(CharacterEvent::DoTalk);
