@@ -32,6 +32,9 @@ class ConstructControl_Ctrl : public UICtrl {
 
   // OpenFor opens the control panel of a building whose kind has no entry window of its own.
   static void OpenFor(const std::shared_ptr<BuildingNet>& building);
+  // WhyNotArm says what the door's next turret takes and brings, or what else it needs. It is empty if the turret can
+  // be raised now.
+  static std::string WhyNotArm(const BuildingNet& door);
 
  private:
   static void ArmTheDoor(const std::shared_ptr<BuildingNet>& door);

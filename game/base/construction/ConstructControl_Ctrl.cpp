@@ -38,6 +38,29 @@ std::string NameAndCount(const ItemInfo& item) {
   return TxTExtensions::txt_f(TxT::item_multiply_f2, items::NameOf(item.itemType, item.itemID), item.itemCount);
 }
 
+// The turrets that the door has and can get next.
+struct Turrets {
+  const DefenseGateFix* now = nullptr;
+  const DefenseGateFix* next = nullptr;
+
+  static Turrets Of(const BuildingNet& door) {
+    StaticData& tables = StaticData::Current();
+    const auto* now = tables.StaticFix<DefenseGateFix>(rules::WeaponRowOf(door.buildingLvID, door.skillLvID));
+    return {now, now ? rules::NextWeapon(*now, tables.AllStaticFix<DefenseGateFix>()) : nullptr};
+  }
+
+  // Price names one of the two things that the next turret takes, and how many of them are missing.
+  std::string Price(int index) const {
+    const ItemInfo price = rules::PriceOf(*next)[index];
+    const int missing = price.itemCount - Stock::Spendable(price.itemType, price.itemID);
+    if (missing <= 0) return NameAndCount(price);
+    return NameAndCount(price) + kit::Inked(" (" + TxTExtensions::txt_f(kShort, missing) + ")", kit::Ink::Short);
+  }
+  std::string Gain() const {
+    return "\n" + TxTExtensions::txt_f(kTurretGain, next->Atk, now->Atk, next->totalConsume, now->totalConsume);
+  }
+};
+
 // A heap has no control panel: one question tells which hero clears it, for how much, and what the player gets out of
 // it.
 void OfferToClear(const std::shared_ptr<BuildingNet>& heap) {
@@ -127,40 +150,33 @@ void ConstructControl_Ctrl::Act_Work() {
   ArmTheDoor(building);
 }
 
+std::string ConstructControl_Ctrl::WhyNotArm(const BuildingNet& door) {
+  const Turrets turrets = Turrets::Of(door);
+  const DefenseGateFix* next = turrets.next;
+  if (!next) return TxTExtensions::txt(kBestTurret);
+  if (rules::MayRaiseWeaponTo(next, door.BuildingLv()) != rules::Refusal::None)
+    return TxTExtensions::txt_f(kBetterDoorFirst, next->NeedBuildingLevel);
+  if (!Stock::CanPay(rules::PriceOf(*next)))
+    return TxTExtensions::txt_f(kTurretTakes, next->Level, turrets.Price(0), turrets.Price(1)) + turrets.Gain();
+  return BestWorker() ? "" : TxTExtensions::txt(kNoHeroFree);
+}
+
 // The door's turret is raised together with its door. It can also be raised alone, until its next grade requires a
 // better door.
 void ConstructControl_Ctrl::ArmTheDoor(const std::shared_ptr<BuildingNet>& building) {
   HOOK(&ConstructControl_Ctrl::ArmTheDoor, building);
-  const BuildingNet& door = *building;
-  StaticData& tables = StaticData::Current();
-  const auto* weapon = tables.StaticFix<DefenseGateFix>(rules::WeaponRowOf(door.buildingLvID, door.skillLvID));
-  const auto* next = weapon ? rules::NextWeapon(*weapon, tables.AllStaticFix<DefenseGateFix>()) : nullptr;
-  if (!next) return kit::Tell(kBestTurret);
-  if (rules::MayRaiseWeaponTo(next, door.BuildingLv()) != rules::Refusal::None)
-    return kit::Tell(TxTExtensions::txt_f(kBetterDoorFirst, next->NeedBuildingLevel));
-  const auto prices = rules::PriceOf(*next);
-  const auto part = [](const ItemInfo& price) {
-    const std::string words = NameAndCount(price);
-    const int missing = price.itemCount - Stock::Spendable(price.itemType, price.itemID);
-    if (missing <= 0) return words;
-    return words + kit::Inked(" (" + TxTExtensions::txt_f(kShort, missing) + ")", kit::Ink::Short);
-  };
-  const std::string gain =
-      "\n" + TxTExtensions::txt_f(kTurretGain, next->Atk, weapon->Atk, next->totalConsume, weapon->totalConsume);
-  if (!Stock::CanPay(prices))
-    return kit::Tell(TxTExtensions::txt_f(kTurretTakes, next->Level, part(prices[0]), part(prices[1])) + gain);
-  const std::optional<int> worker = BestWorker();
-  if (!worker) return kit::Tell(kNoHeroFree);
-
+  if (const std::string why = WhyNotArm(*building); !why.empty()) return kit::Tell(why);
+  const Turrets turrets = Turrets::Of(*building);
+  const int worker = *BestWorker();
   DefenseDoorRequest request;
-  request.buildingGUID = door.buildingGUID;
-  request.heroIdList = {heroes::Record(*worker).heroGUID};
-  kit::AskToCommit(TxTExtensions::txt_f(kRaiseTheTurret, next->Level, part(prices[0]), part(prices[1]),
-                                        heroes::Role(*worker).defaultName) +
-                       gain,
-                   Action<>([request, prices, worker] {
+  request.buildingGUID = building->buildingGUID;
+  request.heroIdList = {heroes::Record(worker).heroGUID};
+  kit::AskToCommit(TxTExtensions::txt_f(kRaiseTheTurret, turrets.next->Level, turrets.Price(0), turrets.Price(1),
+                                        heroes::Role(worker).defaultName) +
+                       turrets.Gain(),
+                   Action<>([request, prices = rules::PriceOf(*turrets.next), worker] {
                      RequestLock::Pay({prices.begin(), prices.end()}, request,
-                                      [busy = heroes::Engage(*worker)](const NetMessage&) {});
+                                      [busy = heroes::Engage(worker)](const NetMessage&) {});
                    }));
 }
 

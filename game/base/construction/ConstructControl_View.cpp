@@ -15,7 +15,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kClearAway{11014}, kNothingToRepair{911};
+constexpr TxT kClearAway{11014}, kNothingToRepair{911}, kWhatATurretTakes{11036};
 
 constexpr std::pair<const char*, TxT> kControlCaptions[] = {
     {"txt_LevelUp", TxT::building_base_lvUp},      {"txt_Move", TxT::building_base_Move},
@@ -138,6 +138,11 @@ void ConstructControl_View::ShowButtons(const BuildingNet& building) {
   const bool isWhole = !BuildingCheck::Instance().IsNeedRepair(building);
   const kit::Node repair = window.Find("btn_Repair").Tip(isWhole ? TxTExtensions::txt(kNothingToRepair) : "");
   if (isWhole) repair.Enable(false);
+  if (building.Kind() == BuildType::DefenseDoor) {
+    const bool mayArm = ConstructControl_Ctrl::WhyNotArm(building).empty();
+    window.Find("btn_Work").Style(mayArm ? "MainButton" : "Button");
+    if (!mayArm) window.Find("txt_Work").Text(kWhatATurretTakes);
+  }
   window.Find("btn_Move").Enable(!building.inTaskWork && building.AgentState() != BuildingProcessNet::kRunning);
 }
 

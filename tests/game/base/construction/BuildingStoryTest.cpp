@@ -186,6 +186,13 @@ TEST_F(BuildingStory, ASiteThatIsFinishedBeforeItsPlayersEyesShowsWhatCanBeDoneT
 }
 
 TEST_F(BuildingStory, TheTurretIsRaisedOneGradeAheadOfItsDoor) {
+  Approach(BuildType::DefenseDoor);
+  RunFrames(30);
+  KeepShot("turret-short");
+  EXPECT_FALSE(Player::Sees("Arm the door")) << "a promise that two kinds of material are missing for";
+  Player::Click("btn_Work");
+  EXPECT_TRUE(Player::Sees("4 short"));
+  Player::Press(Key::Escape);
   OnServer([](services::Player& player) {
     player.Give({ItemType::Components, 1003, 9});
     player.Give({ItemType::Material_Chip, 3001, 9});
