@@ -7,6 +7,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/net/requests/ShopRequests.h"
 #include "game/outings/launcher/RedarPanelView.h"
 
 namespace game {
@@ -168,7 +169,7 @@ void RedarPanelCtrl::UpdateWeaponList(WeaponFactoryItemType slot) {
     listGO.push_back(row);
   }
   std::stable_sort(listGO.begin(), listGO.end(), [](auto& x, auto& y) { return ArmSort(x, y) < 0; });
-  Window()["ChooseArmNone"].Show(listGO.empty()).Text(kNothingOfTheKind);
+  Window()["ChooseArmNone"].Show(listGO.empty()).Text(kNothingOfTheKind, ScoreExchangeRequest::kScore);
   Window()["ChooseArmGrid/ChooseArmGridGO"].Repeat(listGO, [this](kit::Node row, const auto& entry) {
     entry->self = row.Get();
     const ArmData& arm = *FindArm(entry->type, entry->id);
