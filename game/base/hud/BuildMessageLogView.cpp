@@ -3,6 +3,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/ui/visuals/Text.h"
 #include "game/audio/AudioController.h"
+#include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
 #include "game/data/social/EmailInfo.h"
 #include "game/data/tables/TxTExtensions.h"
@@ -24,6 +25,14 @@ void WriteToFit(ui::Text& line, const std::string& words) {
   if (line.PreferredWidth() > kRoom) line.SetFontSize(kSmallSize);
 }
 
+// MakeRoomForLargePrint makes all rows higher on a phone, whose texts are larger: two lines would stand out of a row.
+void MakeRoomForLargePrint(kit::Node row) {
+  constexpr float kHeight = 84, kGap = 6;
+  if (!GlobalConfig::IsOnPhone()) return;
+  row.As<ui::Rectangle>().SetSizeOn(ui::kUp, kHeight + kGap);
+  row["MessageImage_n"].As<ui::Rectangle>().SetSizeOn(ui::kUp, kHeight);
+}
+
 // StillHolds is false for the note about mail once there is no mail any more: news may wait for its place, or lie
 // behind a window, until it is out of date.
 bool StillHolds(const std::string& news) {
@@ -36,6 +45,7 @@ bool StillHolds(const std::string& news) {
 void BuildMessageLogView::Initial() {
   HOOK_OVER(&BuildMessageLogView::Initial, UIPanel::Initial, this);
   InitialBases();
+  MakeRoomForLargePrint(kit::Node(this)["MessageItem_c"]);
   ShowByScale(GetSubGameObject("MessageItem_c"), false);
   ctrl = std::make_shared<BuildMessageLogCtrl>(this);
   On<&BuildMessageLogView::Tell>(BuildMessageLog::ShowString);

@@ -1,4 +1,6 @@
 // A day's play on a phone, by fingers alone: a building, a watch, and a fight on the road.
+#include <gmock/gmock.h>
+
 #include "engine/core/Device.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
@@ -6,8 +8,12 @@
 #include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/base/night/SweepingRobots.h"
 #include "game/core/GlobalConfig.h"
+#include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/rows/BuildType.h"
+#include "game/framework/ui/UIPanel.h"
 #include "game/input/camera/ViewHeading.h"
+#include "tests/support/Inspection.h"
 #include "tests/support/NightTest.h"
 #include "tests/support/StopTest.h"
 #include "tests/support/engine/Shots.h"
@@ -30,6 +36,16 @@ class ThumbsStory : public NightTest {
 
   static const BuildCell& Placing() { return *Ref<BuildCell>(Motel().buildMap->build->currentConstruction); }
 };
+
+TEST_F(ThumbsStory, TheLargePrintStaysOnItsPlates) {
+  model::Player().propBuild = 100000;
+  MsgCenter::SendMsgEasy(UIMainPanel::UpdateBuildAndHope);
+  MsgCenter::SendMsgEasy(BuildMessageLog::ShowString, "Goal reached: Quiet, please. Its reward is under Goals.");
+  RunSeconds(1);
+  KeepShot("large-print");
+  for (const WindowID window : {WindowID::MainPanel, WindowID::MessageLogPanel})
+    EXPECT_THAT(Inspect(dynamic_cast<UIPanel&>(*UIWindows::Loaded(window)).Owner(), false), testing::IsEmpty());
+}
 
 TEST_F(ThumbsStory, ABuildingIsPlacedByHoldingAnArrowAndByDraggingIt) {
   OldMan().SetPosition(Motel().buildMap->GetNodeGrid(kOpenGround)->nodePosition - OldMan().Forward() * 3);
