@@ -16,6 +16,7 @@
 #include "game/framework/ui/kit/Aside.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/WindowTest.h"
+#include "tests/support/engine/Shots.h"
 
 namespace game {
 namespace {
@@ -134,6 +135,20 @@ TEST_F(OverheadsTest, BubblesKeepClearOfThePortraitsAndTheMenus) {
     ASSERT_EQ(bubbles.size(), 1u);
     EXPECT_TRUE(bubbles[0].min.x > room.min.x - 1 && bubbles[0].max.x < room.max.x + 1);
   }
+}
+
+TEST_F(OverheadsTest, TheDaysListCoversNothingThatIsSaidBesideIt) {
+  model::Player().currAssestsData.Set(IdentityValueType::Food, 0);
+  model::Player().suggestTips = {1002};
+  MsgCenter::SendMsgEasy(WorkSuggest::ShowTips);
+  RunSeconds(1);
+  MsgCenter::SendMsgEasy(UISmallTalkPanel::ShowTalk, &OldMan(), "The dog knows more than she says.");
+  RunSeconds(0.5);
+  KeepShot("said-beside-the-list");
+  std::vector<ui::Area> all = PlatesOf(WindowID::WorkSuggestTips, "Tip");
+  for (const ui::Area& bubble : PlatesOf(WindowID::SmallTalkPanel, "Bubble")) all.push_back(bubble);
+  EXPECT_EQ(all.size(), 2u);
+  EXPECT_TRUE(AllApart(all));
 }
 
 TEST_F(OverheadsTest, NothingStacksUpUnderAPlate) {
