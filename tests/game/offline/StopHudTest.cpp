@@ -870,6 +870,19 @@ TEST_F(StopHud, OnAPhoneTheNotesFoldOnceTheyAreReadAndStayOpenIfAskedFor) {
   EXPECT_TRUE(ui::Player::Find("GamePlayNotesPanel"));
 }
 
+TEST_F(StopHud, OnALargeScreenTheRulesFoldOnceTheyAreReadAndTheCountOfBoxesStays) {
+  Enter("PVE021");
+  SendAway();
+  EXPECT_TRUE(ui::Player::Sees("If you fall, the bag is lost."));
+  RunSeconds(21);
+  EXPECT_FALSE(ui::Player::Sees("If you fall, the bag is lost."));
+  EXPECT_TRUE(ui::Player::Sees("Boxes left"));
+  KeepShot("stop_rules_folded");
+  ui::Player::Click("'How it works'");
+  RunSeconds(21);
+  EXPECT_TRUE(ui::Player::Sees("If you fall, the bag is lost."));
+}
+
 TEST_F(StopHud, WordsLeaveThePercentOfASearchFree) {
   Enter("PVE024");
   SendAway("trader");

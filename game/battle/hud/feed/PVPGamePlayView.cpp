@@ -30,11 +30,19 @@ PanelTables PVPGamePlayView::Tables() {
   return {.captions = {{"TitleTxt", TxT::outTask_gamePlayNotes_playTitle}},
           .clicks = {{"CloseBtn", [this] { OnCloseBtnDown(); }},
                      {"MinBtn", [this] { HidePlayNotesPanel(); }},
-                     {"CloseNotesPanelBtn", [this] { HidePlayNotesPanel(); }},
-                     {"MaxBtn", [this] {
-                        folding_.Stop();
-                        ShowPlayNotesPanel();
-                      }}}};
+                     {"CloseNotesPanelBtn", [this] { PressTitle(); }},
+                     {"MaxBtn", [this] { ShowForGood(); }}}};
+}
+
+// ShowForGood shows the notes until the player puts them away.
+void PVPGamePlayView::ShowForGood() {
+  folding_.Stop();
+  ShowPlayNotesPanel();
+}
+
+// PressTitle shows the rules again after they have folded below their title, and folds everything otherwise.
+void PVPGamePlayView::PressTitle() {
+  Child("Rules_n").Get()->IsActive() ? HidePlayNotesPanel() : ShowForGood();
 }
 
 void PVPGamePlayView::OnCreated() {
@@ -111,14 +119,16 @@ void PVPGamePlayView::ShowNotes(const std::string& notes) {
   dusk_.Stop();
   dusk_ = Run(TellOfDusk());
   folding_.Stop();
-  if (GlobalConfig::IsOnPhone()) folding_ = Run(FoldOnceRead());
+  folding_ = Run(FoldOnceRead());
 }
 
-// On a phone the notes cover so much of the place that they would hide a monster.
+// FoldOnceRead puts the rules away, because they would hide a monster that comes from their side. On a large screen,
+// what changes stays: the time until dusk and the boxes that are left.
 Routine PVPGamePlayView::FoldOnceRead() {
   constexpr float kSecondsToRead = 20;
   AWAIT(Seconds(kSecondsToRead));
-  HidePlayNotesPanel();
+  const bool tellsMore = Child("Dusk_n").Get()->IsActive() || Child("BoxSurplusNumDescTxt").Get()->IsActive();
+  GlobalConfig::IsOnPhone() || !tellsMore ? HidePlayNotesPanel() : void(Child("Rules_n").Hide());
 }
 
 Routine PVPGamePlayView::TellOfDusk() {
@@ -137,6 +147,7 @@ Routine PVPGamePlayView::TellOfDusk() {
 void PVPGamePlayView::ShowPlayNotesPanel() {
   HOOK(&PVPGamePlayView::ShowPlayNotesPanel, this);
   Child("GamePlayNotesPanel").Show();
+  Child("Rules_n").Show();
   Child("MaxBtn").Hide();
 }
 

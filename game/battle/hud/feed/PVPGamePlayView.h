@@ -1,5 +1,5 @@
-// PVPGamePlayView shows the rules of the place, at the left. It folds to a button, on a phone by itself. On a stop it
-// also counts the boxes that are left.
+// PVPGamePlayView shows the rules of the place, at the left, until they have been read. It folds to a button, on a
+// phone by itself. On a stop it also counts the boxes that are left.
 #pragma once
 
 #include "game/battle/hud/HudPanel.h"
@@ -31,6 +31,8 @@ class PVPGamePlayView : public HudPanel {
   void StrikeOutTask();
   void ShowNotesOfStop(bool withItsTask);
   void ShowNotes(const std::string& notes);
+  void ShowForGood();
+  void PressTitle();
   Routine TellOfDusk();
   Routine FoldOnceRead();
 
