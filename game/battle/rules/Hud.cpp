@@ -2,6 +2,8 @@
 
 #include "game/battle/entities/PhysicScript.h"
 #include "game/battle/lockstep/Edges.h"
+#include "game/core/LevelScene.h"
+#include "game/data/rules/Situations.h"
 #include "game/data/tables/TxTExtensions.h"
 
 namespace game {
@@ -11,7 +13,12 @@ void TellLine(const PlayerEntity& player, TxT text) {
 }
 
 void TellNote(const PlayerEntity& player, const std::string& words) {
-  Tell(player, UIMsgBoxTip::Show, words);
+  constexpr float kAhead = 3;  // metres
+  const auto place = [](const PlayerEntity& of) { return of.Get<OPPositionComponent>().value.ToFloat(); };
+  const std::function<bool()> isStillAhead = [place, from = place(player), own = Ref<const PlayerEntity>(&player)] {
+    return own && (place(*own) - from).Length() < kAhead && AnswersFor(LevelScene::Here()).isDangerous;
+  };
+  Tell(player, UIMsgBoxTip::Show, words, isStillAhead);
 }
 
 void TellCastItems(const PlayerEntity& player) {

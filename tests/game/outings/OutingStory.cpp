@@ -190,6 +190,8 @@ TEST_F(OutingStory, TheWayOutLeadsUpToTheExitOfEachIslandAndDoesNotCarryTheHeroO
       ++waits;
     }
     ASSERT_TRUE(IslandPlayer::Cross(place)) << island.line[place];
+    RunFrames(2);
+    EXPECT_FALSE(Player::Sees("One step ahead")) << island.line[place];
   }
   EXPECT_GT(waits, 3);
   ComeHome();

@@ -210,14 +210,19 @@ void MsgBoxTipView::ShowMessage(MsgBase& msg) {
   const auto withSpecial = ReadPair<std::string>(msg);
   const auto withType = ReadPair<ShowStringType>(msg);
   const auto withDetails = ReadPair<BoxDetails>(msg);
+  const auto whileTrue = ReadPair<std::function<bool()>>(msg);
   std::optional<std::string> text;
   if (const int* id = msg.Get<int>()) text = TxTExtensions::String(*id);
   if (const std::string* plain = msg.Get<std::string>()) text = *plain;
   if (withSpecial) text = withSpecial->text;
   if (withType) text = withType->text;
   if (withDetails) text = withDetails->text;
+  if (whileTrue) text = whileTrue->text;
 
-  if (text && CanBeHurt()) return ShowNote(withSpecial ? *text + "\n" + withSpecial->second : *text);
+  if (text && CanBeHurt()) {
+    isNoteTrue_ = whileTrue ? whileTrue->second : nullptr;
+    return ShowNote(withSpecial ? *text + "\n" + withSpecial->second : *text);
+  }
 
   SubPanel& panel = Sub(Kind::ShowString);
   if (text) panel.body->SetText(WithLineBreaks(*text));
@@ -325,7 +330,9 @@ void MsgBoxTipView::AnswerOtherwise() {
 // question whose window closes as it asks belongs to the scene.
 void MsgBoxTipView::OnFrame() {
   const bool opensMenu = !std::exchange(showsMenu_, UIWindows::IsVisible(WindowID::Menu_Main)) && showsMenu_;
-  if (opensMenu) kit::Node(this).Find("Note").Hide();  // it would cover the menu's title
+  const bool isOutOfDate = isNoteTrue_ && !isNoteTrue_();
+  if (isOutOfDate) isNoteTrue_ = nullptr;
+  if (opensMenu || isOutOfDate) kit::Node(this).Find("Note").Hide();  // a note would cover the menu's title
   for (const Kind kind : {Kind::OkOrCancel, Kind::LeftOkOrCanel}) {
     SubPanel& question = Sub(kind);
     if (!IsShownByScale(*question.root)) continue;

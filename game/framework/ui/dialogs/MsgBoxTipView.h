@@ -2,6 +2,7 @@
 // messages, and the window opens itself. Every text may also be a text id.
 //
 //   Show              text | text, special line | text, ShowStringType
+//                     text, std::function<bool()>, which takes the note away once it returns false
 //   ShowOkCancel      text, Action<>         (also ShowLeftOkCancel and ShowOK)
 //   all of these      text, BoxDetails
 //   ShowHope          string, string         (also ShowBuilding)
@@ -14,6 +15,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 #include <string>
 
 #include "game/framework/ui/UIPanel.h"
@@ -91,6 +93,7 @@ class MsgBoxTipView : public UIPanel {
   std::array<SubPanel, 6> subPanels_;  // by MsgPanelTyte
   Action<> otherwise_;
   bool showsMenu_ = false;
+  std::function<bool()> isNoteTrue_;  // empty for a note that only time takes away
   Ref<Object> ChargeBtn;
 };
 

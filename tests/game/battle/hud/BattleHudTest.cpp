@@ -363,6 +363,8 @@ TEST_F(BattleHud, TheWayOutEndsBeforeTheExitUntilAskedForAgain) {
   EXPECT_FALSE(own->truth().scoreData);
   Player::Click("BackOriginPosBtn");
   EXPECT_TRUE(RunUntil([this] { return own->truth().scoreData.has_value(); }, 5));
+  RunFrames(2);
+  EXPECT_FALSE(Player::Sees("One step ahead is the exit")) << "it is behind the player now";
 }
 
 TEST_F(BattleHud, TheHealthBarFallsByAsMuchAsTheHitHasShown) {
