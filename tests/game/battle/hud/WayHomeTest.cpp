@@ -32,7 +32,7 @@ TEST_F(BattleHudAtTheEnd, TheButtonAndTheCountdownLeadHomeAndNoWindowComesAlong)
     WaitForScene(GameSceneID::Main_Motel);
     servers->WithPlayer(model::Login().UserID, LoseABagInAMatch);
     RunSeconds(2, 0.1);
-    EXPECT_EQ(ui::Player::Sees("ended while you looked away. The bag stays there."), !clicks);
+    EXPECT_EQ(ui::Player::Sees("The last match is over. The bag stays there."), !clicks);
     for (const WindowID window : {WindowID::SettleAccounts, WindowID::PVPCastItemShopPanel, WindowID::MainBeach,
                                   WindowID::PVP_RoleUseItemTipPanel, WindowID::PVP_RoleBloodTipAnimPanel})
       EXPECT_FALSE(UIWindows::Loaded(window)) << int(window);
