@@ -1,11 +1,23 @@
 #include "game/battle/hud/feed/RoleLogTyperInfoPanelView.h"
 
+#include "game/battle/hud/markers/RoleBloodBarOtherPanelView.h"
+#include "game/framework/ui/UIWindows.h"
+
 namespace game {
 
 void RoleLogTyperInfoPanelView::OnCreated() {
   HOOK_OVER(&RoleLogTyperInfoPanelView::OnCreated, Component::OnCreated, this);
   OpensAndClosesOn(PvP_RoleTyperLogInfoPanel::Show, PvP_RoleTyperLogInfoPanel::Hide);
   On<&RoleLogTyperInfoPanelView::ShowlogInfo>(PvP_RoleTyperLogInfoPanel::ShowlogInfo);
+}
+
+void RoleLogTyperInfoPanelView::OnLate() {
+  HOOK_OVER(&RoleLogTyperInfoPanelView::OnLate, Component::OnLate, this);
+  if (!IsShownByScale(Owner())) return;
+  const auto* bars = dynamic_cast<RoleBloodBarOtherPanelView*>(UIWindows::Loaded(WindowID::RoleBloodBarOtherPanel));
+  if (!bars || !bars->HasFigureIn(Child("Bubble_n").As<ui::Rectangle>().ScreenArea())) return;
+  StopRoutines();
+  ShowByScale(&Owner(), false);
 }
 
 std::vector<std::string> RoleLogTyperInfoPanelView::Letters(std::string_view line) {

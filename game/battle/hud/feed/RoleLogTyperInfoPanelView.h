@@ -1,4 +1,5 @@
-// RoleLogTyperInfoPanelView types what the hero mutters at the start of a search, letter by letter.
+// RoleLogTyperInfoPanelView types what the hero mutters at the start of a search, letter by letter. In a brawl the hero
+// falls silent, because the bubble would cover names and health bars.
 #pragma once
 
 #include "engine/scene/Routine.h"
@@ -17,6 +18,7 @@ class RoleLogTyperInfoPanelView : public HudPanel {
   static std::vector<std::string> Letters(std::string_view line);
 
   void OnCreated() override;
+  void OnLate() override;
 
  private:
   void ShowlogInfo(const std::string& line);

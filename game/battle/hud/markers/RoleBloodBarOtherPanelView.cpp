@@ -96,6 +96,17 @@ std::vector<IHpBar*> RoleBloodBarOtherPanelView::Owners() const {
   return owners;
 }
 
+bool RoleBloodBarOtherPanelView::HasFigureIn(const ui::Area& area) const {
+  const auto reachesIn = [&area](Object* part) {
+    return part && !ui::Rectangle::Of(*part).ScreenArea().Within(area).IsEmpty();
+  };
+  return std::ranges::any_of(loans_, [&](const Loan& loan) {
+    const bool isFigure = loan.owner && loan.kind != BloodType::Main && !loan.owner->isShowTime();
+    return isFigure && loan.bar && IsShownByScale(*loan.bar) &&
+           (reachesIn(loan.bar.Get()) || reachesIn(loan.bar->FindBelow("txt_Name")));
+  });
+}
+
 void RoleBloodBarOtherPanelView::OnLate() {
   HOOK_OVER(&RoleBloodBarOtherPanelView::OnLate, Component::OnLate, this);
   FixedHpUpdate();

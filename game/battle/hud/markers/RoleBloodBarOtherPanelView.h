@@ -2,6 +2,7 @@
 // bottom of the screen.
 #pragma once
 
+#include "engine/ui/Geometry.h"
 #include "game/Common.h"
 #include "game/battle/hud/HudPanel.h"
 #include "game/data/roles/HudSources.h"
@@ -40,6 +41,8 @@ class RoleBloodBarOtherPanelView : public HudPanel {
   bool OutScreenSpace(Vec2 point) const;
   // Owners returns those who have a bar, in the order of registration.
   std::vector<IHpBar*> Owners() const;
+  // HasFigureIn says whether the bar or the name of another fighter or of a monster reaches into an area of the screen.
+  bool HasFigureIn(const ui::Area& area) const;
 
  private:
   // Loan keeps the bar as well as its owner, so that the bar comes back from an owner that is destroyed without a

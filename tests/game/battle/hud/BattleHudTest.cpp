@@ -499,6 +499,23 @@ TEST_F(BattleHud, TheMapHasItsWallsWhereThePlaceHas) {
   EXPECT_LT(red(6, 11), red(0, 0) / 2) << "where it would be, were the map upside down";
 }
 
+TEST_F(BattleHud, TheHeroFallsSilentWhereTheBubbleWouldCoverABar) {
+  VisitArena();
+  BarOwner& fighter = Object::Create("Owner").Add<BarOwner>();
+  Post(PvP_RoleBloodBarPanel::SetWhichIHpBar, static_cast<IHpBar*>(&fighter), true);
+  const auto mutter = [this] {
+    Post(PvP_RoleTyperLogInfoPanel::ShowlogInfo, std::string("They won't be needing it."));
+    RunSeconds(1);
+    return Player::Find("ShowLogText");
+  };
+  const Object* words = mutter();
+  ASSERT_TRUE(words);
+  fighter.point = words->Position();
+  RunFrames(2);
+  EXPECT_FALSE(Player::Find("ShowLogText"));
+  EXPECT_FALSE(mutter());
+}
+
 TEST_F(BattleHud, ALineIsTypedByCharactersAndKeepsItsColours) {
   using Letters = std::vector<std::string>;
   const std::pair<const char*, Letters> kLines[] = {
