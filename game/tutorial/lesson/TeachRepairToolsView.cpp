@@ -14,7 +14,7 @@ constexpr TxT kYouGive{25052}, kYouGet{1730};
 }  // namespace
 
 PanelTables TeachRepairToolsView::Tables() {
-  return {.captions = {{"ShopNameText", TxT(1729)},
+  return {.captions = {{"ShopNameText", TxT::Teach_Change},
                        {"CountText", kYouGive},
                        {"EnterText", TxT(1731)},
                        {"txt_Gain", kYouGet}},
