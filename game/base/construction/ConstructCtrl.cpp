@@ -19,7 +19,7 @@ namespace game {
 namespace {
 
 constexpr TxT kReallyTakeDown{1299}, kPurifierInUse{11004}, kRisesTo{11005}, kWhereKitsAre{11016},
-    kGivesBackLess{11030}, kStrengthIsLost{11031}, kCropIsLost{11032}, kPausedIsLost{11033};
+    kGivesBackLess{11030}, kStrengthIsLost{11031}, kCropIsLost{11032}, kPausedIsLost{11033}, kWillBeWhole{11042};
 
 struct ActionHeader {
   BuildFunc action{};
@@ -146,13 +146,17 @@ void ConstructCtrl::ShowRepairPreview() {
   const BuildingNet& building = *m_buildInfo;
   const BuildingLvFix* level = BuildCI::LevelOf(building);
   if (!level) return;
-  const auto gainFrom = [&](int itemID) {
+  const auto gainFrom = [&](int itemID, int fewer = 0) {
     const Table<ConfigFix>& config = StaticData::Current().AllStaticFix<ConfigFix>();
-    return rules::HitPointsFrom(itemID, m_makeItemDict.Get(itemID).itemCount, *level, config);
+    return rules::HitPointsFrom(itemID, m_makeItemDict.Get(itemID).itemCount - fewer, *level, config);
   };
   const int crates = gainFrom(rules::kRepairCrate), kits = gainFrom(rules::kRepairKit);
   const int total = building.curHp + crates + kits;
-  const bool wasteful = total > level->HP;
+  const bool isOver = total > level->HP;
+  const auto isWholeWithOneLess = [&](int itemID) {
+    return m_makeItemDict.Get(itemID).itemCount > 0 && total - gainFrom(itemID) + gainFrom(itemID, 1) >= level->HP;
+  };
+  const bool wasteful = isWholeWithOneLess(rules::kRepairCrate) || isWholeWithOneLess(rules::kRepairKit);
   const bool hasMinimum = building.Kind() != BuildType::SignalTower && building.Kind() != BuildType::DefenseDoor;
 
   const kit::Node preview = kit::Node(&view)["RepairShowText"];
@@ -162,10 +166,13 @@ void ConstructCtrl::ShowRepairPreview() {
   preview["Minimum_n"].Show(hasMinimum);
   preview["txt_MinPointLanguage"].Text(hasMinimum ? TxTExtensions::txt(TxT::extramendingtip) : "");
   preview["txt_MinPoint"].Text(hasMinimum ? std::to_string(level->LeastWorkHP) : "");
-  preview["txt_Num"].Text(TxT::Construct_CurrAndMaxHp, Format(wasteful ? "<color=#F0FF00FF>{0}</color>" : "{0}", total),
+  preview["txt_Num"].Text(TxT::Construct_CurrAndMaxHp, Format(isOver ? "<color=#F0FF00FF>{0}</color>" : "{0}", total),
                           level->HP);
   preview["AfterBar"].Fill(InverseLerp(0, float(level->HP), float(total)));
-  ShowByScale(preview["txt_Over"].Get(), wasteful);
+  preview["txt_Over"]
+      .Text(wasteful ? TxT::Construct_CostTooMuch : kWillBeWhole)
+      .Tint(wasteful ? kit::Ink::Amber : kit::Ink::Good);
+  ShowByScale(preview["txt_Over"].Get(), isOver);
 }
 
 void ConstructCtrl::SetFinishTime() {

@@ -229,10 +229,13 @@ TEST_F(BuildingStory, TheDoorIsMendedAndAHeapClearedForWhatTheWindowSaid) {
   EXPECT_FALSE(Player::CanPress("ExcuteBtn"));
   for (int press = 0; press < 2; ++press) Player::Click("'Repair crate'/addBtn");
   EXPECT_FALSE(Player::CanPress("'Repair crate'/addBtn")) << "there are two";
-  EXPECT_TRUE(Player::Sees("812/780") && Player::Sees("more than it needs"));
+  EXPECT_TRUE(Player::Sees("812/780") && Player::Sees("Good as new")) << "one crate would not mend it";
   EXPECT_FALSE(Player::CanPress("'Repair kit'/addBtn")) << "nothing is left for it to mend";
   Player::Click("'Repair crate'/minusBtn");
   Player::Click("'Repair kit'/addBtn");
+  Player::Click("'Repair crate'/addBtn");
+  EXPECT_TRUE(Player::Sees("more than it needs")) << "the crates would do without the kit";
+  Player::Click("'Repair crate'/minusBtn");
   EXPECT_EQ(Player::Read("txt_Num"), "676/780");
   EXPECT_FALSE(Player::Sees("more than it needs"));
   const int waterLeft = Stock::Count(IdentityValueType::Water) - std::stoi(Player::Read("txt_ConsumeWater"));
