@@ -70,7 +70,8 @@ bool ShowWhatTheNightCosts(kit::Node text, const rules::NightCosts& lost, int fu
   text.Text(!armed          ? kUnarmedCosts
             : isShortAsleep ? kSleepNeedsFuel
                             : kSleepCosts,
-            std::max(1, (percent + kStep / 2) / kStep) * kStep, isShortAsleep ? fuelAsleep : lost.fuel);
+            std::max(1, (percent + kStep / 2) / kStep) * kStep, isShortAsleep ? fuelAsleep : lost.fuel,
+            lost.fuelOnWatch);
   return armed;
 }
 

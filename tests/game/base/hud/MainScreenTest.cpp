@@ -118,7 +118,7 @@ TEST_F(MainScreenTest, EveryFigureExplainsItself) {
     model::Player().currAssestsData.Set(earned, 1);
   MsgCenter::SendMsgEasy(UIMainPanel::UpdateAccountRelate);
   const std::pair<const char*, const char*> kTaps[] = {
-      {"OclickBtn", "The day's clock"}, {"MoneyBtn", "Guests pay in it"},  {"EnergyBtn", "The door needs tonight"},
+      {"OclickBtn", "The day's clock"}, {"MoneyBtn", "Guests pay in it"},  {"EnergyBtn", "Asleep, tonight takes"},
       {"WaterBtn", "Work is thirsty"},  {"FoodBtn", "Supper tonight"},     {"ScoreBtn", "Earned out there"},
       {"HonourBtn", "other motels"},    {"HopeValue", "Hope bonus: 1.00"}, {"BuildValue", "adds build points"},
       {"Safe", "The sounder the door"}};
