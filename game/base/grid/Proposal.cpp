@@ -19,10 +19,12 @@ namespace {
 constexpr int kNeighbour = 150;   // for each building without a gap: a figure that walks between them gets stuck
 constexpr int kByTheDog = 500;    // the action button would offer the building instead of the dog
 constexpr int kOnTheRoad = 300;   // guests' cars have to drive round the building
+constexpr int kBeforeABay = 150;  // for each bay that no car can reach any more
 constexpr int kCleanLand = 25;    // farm plots need it, and there is little
 constexpr int kUselessReach = 2;  // so many cells that a purifier would not clean anew count as one
 constexpr int kKeptFree = 4;      // for each cell of ProposalData
 constexpr int kAtScenery = 4;     // for each cell beside the building, as it would stand inside a sign or a tree
+constexpr int kTurned = 10;       // the player sees the building from its side
 
 struct CellRange {
   Int2 from{}, to{};  // both included
@@ -78,28 +80,34 @@ int Nuisance(const BuildSceneMap& map, const BuildCell& cell) {
   const Bounds reach = cell.cellCollider->WorldBounds();
   if (DogMoveAI::StrollsIn(reach)) nuisance += kByTheDog;
   if (GuestFixedPoint::Current().RoadCrosses(reach)) nuisance += kOnTheRoad;
-  return nuisance;
+  nuisance += kBeforeABay * GuestFixedPoint::Current().BaysBehind(reach);
+  return nuisance + (cell.rotateRate == 0 ? 0 : kTurned);
 }
 
-// MovesToTheBest returns false if there is no room anywhere.
+// MovesToTheBest also turns the building if it fits better that way. It returns false if there is no room anywhere.
 bool MovesToTheBest(const BuildSceneMap& map, BuildCell& cell, Int2 node, bool onCleanLand) {
-  const auto [center, width, depth] = cell.TurnedFootprint();
   const Int2 last = map.NearNode(INT_MAX, INT_MAX);
-  int least = INT_MAX;
-  Int2 best;
-  for (Int2 at; at.x <= last.x; ++at.x) {
-    for (at.y = 0; at.y <= last.y; ++at.y) {
-      const int distance = std::max(std::abs(at.x - node.x), std::abs(at.y - node.y));
-      if (distance >= least || !map.HasRoom(at, width, depth)) continue;
-      if (onCleanLand && !map.IsClean(at, width, depth)) continue;
-      cell.MoveTo(at);
-      const int cost = distance + Nuisance(map, cell);
-      if (cost >= least) continue;
-      least = cost;
-      best = at;
+  int least = INT_MAX, bestTurns = 0;
+  Int2 best = cell.node;
+  for (const int turns : {0, 1}) {
+    cell.Turn(turns);
+    const auto [center, width, depth] = cell.TurnedFootprint();
+    for (Int2 at; at.x <= last.x; ++at.x) {
+      for (at.y = 0; at.y <= last.y; ++at.y) {
+        const int distance = std::max(std::abs(at.x - node.x), std::abs(at.y - node.y));
+        if (distance >= least || !map.HasRoom(at, width, depth)) continue;
+        if (onCleanLand && !map.IsClean(at, width, depth)) continue;
+        cell.MoveTo(at);
+        const int cost = distance + Nuisance(map, cell);
+        if (cost >= least) continue;
+        least = cost;
+        best = at;
+        bestTurns = turns;
+      }
     }
   }
-  if (least < INT_MAX) cell.MoveTo(best);
+  cell.Turn(bestTurns);
+  cell.MoveTo(best);
   return least < INT_MAX;
 }
 

@@ -1,7 +1,8 @@
 #include "game/base/guests/GuestCarUnit.h"
 
 #include "engine/animation/Animator.h"
-#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "game/base/building/BuildCell.h"
 #include "game/base/guests/GateCrossing.h"
 #include "game/base/guests/GuestManager.h"
 
@@ -9,10 +10,34 @@ namespace game {
 namespace {
 
 constexpr float kCarSpeed = 5, kCarTurnSpeed = 150, kReversingSeconds = 3;
-constexpr float kCarMargin = 0.5f;          // metres by which half a car is broader than a walker
-constexpr Vec3 kBeforeTheBay{0, 0, -6.3f};  // here the car can turn in the lane without hitting its neighbours
+constexpr float kCarMargin = 0.5f;  // metres by which half a car is broader than a walker
+// The way out of the car park lies to the east, so a car reverses out of its bay to the west.
+constexpr Vec3 kOutOfTheBay{-0.8f, 0, -1.7f};  // metres a second
+constexpr float kTurnOutOfTheBay = 30;         // degrees a second
+constexpr Vec3 kStraightOut = kBeforeTheBay * (1 / kReversingSeconds);
+
+// CanReverse is false if a building stands where the car would drive.
+bool CanReverse(Vec3 bay, Vec3 speed, float turnSpeed) {
+  constexpr int kSteps = 12;
+  constexpr float kHalfWidth = 0.75f, kHalfLength = 2;
+  Physics::Sync();
+  for (int step = 0; step <= kSteps; ++step) {
+    const float seconds = kReversingSeconds * float(step) / kSteps;
+    const Quat turned = Quat::AngleAxis(turnSpeed * seconds, Vec3::Up());
+    for (const float along : {kHalfWidth - kHalfLength, 0.f, kHalfLength - kHalfWidth}) {
+      const Vec3 point = bay + speed * seconds + turned * Vec3{0, 1, along};
+      for (const Collider* solid : Physics::OverlapSphere(point, kHalfWidth, {.triggers = false, .movers = false}))
+        if (solid->Owner().GetAbove<BuildCell>()) return false;
+    }
+  }
+  return true;
+}
 
 }  // namespace
+
+bool GuestCarUnit::IsBayOpen(Vec3 bay) {
+  return CanReverse(bay, kStraightOut, 0);
+}
 
 void GuestCarUnit::OnCreated() {
   HOOK_OVER(&GuestCarUnit::OnCreated, Component::OnCreated, this);
@@ -70,8 +95,7 @@ void GuestCarUnit::OnStarted() {
   }
   if (at.slotsAreBays && inThePark) {
     enterPathStack.pointList.insert(enterPathStack.pointList.begin(), endPoint + kBeforeTheBay);
-    // The way out of the car park lies to the east, so the car reverses the other way round.
-    tempX = -0.8f, tempZ = -1.7f, tmpAngle = 30;
+    tempX = kOutOfTheBay.x, tempZ = kOutOfTheBay.z, tmpAngle = kTurnOutOfTheBay;
   }
 
   if (state == CarState::Arrived) CarArrived();
@@ -169,6 +193,11 @@ void GuestCarUnit::CarLeave() {
 void GuestCarUnit::ReversingCar() {
   HOOK(&GuestCarUnit::ReversingCar, this);
   agent->canMove = false;
+  if (!GuestFixedPoint::Current().slotsAreBays || CanReverse(endPoint, {tempX, 0, tempZ}, tmpAngle)) return;
+  // If the player has built before the bay since the car came, it looks for a way out without reversing.
+  if (!IsBayOpen(endPoint)) timer = kReversingSeconds;
+  tempX = tmpAngle = 0;
+  tempZ = kStraightOut.z;
 }
 
 void GuestCarUnit::CtrlCar() {

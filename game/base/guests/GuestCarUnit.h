@@ -31,6 +31,9 @@ class GuestCarUnit : public Component {
          isArrive, isComing, inThePark, firstSetEnterAimTarget, firstSetLeaveAimTarget, enterFindPathOver,
          carCanStartLeave, tempX, tempZ, tmpAngle, timer, tempVector3)
 
+  // IsBayOpen is false if a building stands between the lane and the bay.
+  static bool IsBayOpen(Vec3 bay);
+
   // To be called before the car's first frame.
   void InitialGuestCarUnit(CarState carState, bool park, ParkDirection direction, Vec3 start, Vec3 end);
   void InitialGuestCarUnit(CarState carState, bool park, ParkDirection direction, Vec3 start, Vec3 end,

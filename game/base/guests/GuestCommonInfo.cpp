@@ -38,8 +38,11 @@ void GuestCommonInfo::SetParkAndRoomAndStopPoint() {
   if (GuestMode() == GuestBehaviorMode::Inactive && stopPoint == Vec3{}) manager->GetStopPoint(stopPoint);
 }
 
+// If the player has built before all bays that are free, the guest leaves the car on the road and comes on foot.
 bool GuestCommonInfo::HasAllPlaces() const {
-  return (parkingInfo || !Vehicles()) && roomPoint != Vec3{} &&
+  const GuestManager* manager = GuestManager::instance();
+  const bool isBuiltOver = manager && !manager->parkingInfoStack.empty();
+  return (parkingInfo || !Vehicles() || isBuiltOver) && roomPoint != Vec3{} &&
          (stopPoint != Vec3{} || GuestMode() != GuestBehaviorMode::Inactive);
 }
 

@@ -152,7 +152,7 @@ void GuestManager::GuestUpdateFun() {
     updateGuestCar.Remove(guest->guestGUID);
     if (guest->GetCarState() == CarState::Arrived)
       PlaceByTheClock(guest, false);
-    else if (guest->Vehicles())
+    else if (guest->parkingInfo)
       PlaceCar(*guest);
     else
       PlaceFigure(*guest, GuestFixedPoint::Current().P_GuestBornPos);

@@ -12,17 +12,20 @@ void GuestManager::InitialStackData() {
                     at.P_Stop6,  at.P_Stop5,  at.P_Stop1,  at.P_Stop2, at.P_Stop3, at.P_Stop4};
   parkingInfoStack = outParkingInfoStack = {};
   const ParkDirection facing = at.slotsAreBays ? ParkDirection::N : ParkDirection::E;
-  for (const Vec3 slot :
-       {at.P_OutPark15, at.P_OutPark14, at.P_OutPark13, at.P_OutPark12, at.P_OutPark11, at.P_OutPark10, at.P_OutPark9,
-        at.P_OutPark8, at.P_OutPark7, at.P_OutPark6, at.P_OutPark5, at.P_OutPark4}) {
-    if (slot != Vec3{}) ReleaseParkingInfo(std::make_shared<ParkingInfo>(slot, facing), at.slotsAreBays);
-  }
+  for (const Vec3 slot : at.Slots()) ReleaseParkingInfo(std::make_shared<ParkingInfo>(slot, facing), at.slotsAreBays);
 }
 
 bool GuestManager::GetParkingInfo(std::shared_ptr<ParkingInfo>& slot, bool& inThePark) {
   using Form = bool(std::shared_ptr<ParkingInfo>&, bool&);
   HOOK(script::overload<Form>(&GuestManager::GetParkingInfo), this, slot, inThePark);
-  inThePark = PopPlace(parkingInfoStack, slot);
+  // A bay before which the player has built stays empty.
+  const auto open = std::ranges::find_if(parkingInfoStack.rbegin(), parkingInfoStack.rend(),
+                                         [](const auto& bay) { return GuestCarUnit::IsBayOpen(bay->parkPoint); });
+  inThePark = open != parkingInfoStack.rend();
+  if (inThePark) {
+    slot = *open;
+    parkingInfoStack.erase(std::prev(open.base()));
+  }
   return inThePark || PopPlace(outParkingInfoStack, slot);
 }
 

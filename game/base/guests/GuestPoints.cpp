@@ -28,6 +28,22 @@ GuestFixedPoint::GuestFixedPoint() {
   P_GuestDestroyPos = GuestDestroyPos;
 }
 
+std::vector<Vec3> GuestFixedPoint::Slots() const {
+  std::vector<Vec3> slots{P_OutPark15, P_OutPark14, P_OutPark13, P_OutPark12, P_OutPark11, P_OutPark10,
+                          P_OutPark9,  P_OutPark8,  P_OutPark7,  P_OutPark6,  P_OutPark5,  P_OutPark4};
+  std::erase(slots, Vec3{});
+  return slots;
+}
+
+int GuestFixedPoint::BaysBehind(const Bounds& place) const {
+  constexpr float kHalfALane = 1;
+  const auto isBehind = [&place](Vec3 bay) {
+    return place.min.x < bay.x + kHalfALane && place.max.x > bay.x - kHalfALane && place.min.z < bay.z &&
+           place.max.z > bay.z + kBeforeTheBay.z;
+  };
+  return slotsAreBays ? int(std::ranges::count_if(Slots(), isBehind)) : 0;
+}
+
 // The road leads from the gate to the last bay.
 bool GuestFixedPoint::RoadCrosses(const Bounds& place) const {
   const std::array road{P_CarPath_B, P_CarPath_C, P_CarPath_D, Vec3{P_OutPark8.x, 0, P_CarPath_D.z}};

@@ -42,6 +42,8 @@ struct MotelSceneGuestPosConfigData {
          P_Stop11, P_Stop12, P_CarPath_A, P_CarPath_B, P_CarPath_C, P_CarPath_D, P_CarPath_E, slotsAreBays, gate)
 };
 
+constexpr Vec3 kBeforeTheBay{0, 0, -6.3f};  // here a car can turn in the lane without hitting its neighbours
+
 // GuestFixedPoint has the points of that file, which is read once, or the defaults if there is no file.
 struct GuestFixedPoint : MotelSceneGuestPosConfigData {
   Vec3 P_GuestBornPos{}, P_GuestDestroyPos{};
@@ -49,7 +51,9 @@ struct GuestFixedPoint : MotelSceneGuestPosConfigData {
   FIELDS(GuestFixedPoint, P_GuestBornPos, P_GuestDestroyPos, P_Park1, P_Park3)
 
   GuestFixedPoint();
+  std::vector<Vec3> Slots() const;  // the last one is handed out first
   bool RoadCrosses(const Bounds& place) const;
+  int BaysBehind(const Bounds& place) const;  // how many bays cars could not reach if something stood there
   static const GuestFixedPoint& Current() { return PerWorld<GuestFixedPoint>(); }
 };
 

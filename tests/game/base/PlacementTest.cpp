@@ -130,24 +130,29 @@ TEST_F(PlacementTest, InANewMotelBuildingsComeUpOffTheAsphaltAndBesideNoSign) {
     EXPECT_TRUE(Fits()) << type->BuildingName;
     const auto [center, width, depth] = Placing()->TurnedFootprint();
     EXPECT_LT(center.y + depth.y, kFirstRowOfTheAsphalt) << type->BuildingName;
-    const int scenery = Map().CountCells(center, width + Int2{-1, 1}, depth + Int2{-1, 1},
-                                         [](const GridNodeBuild& cell) { return cell.IsUnderScenery(); });
-    EXPECT_LT(scenery, 3) << type->BuildingName << "; the corner of a tree's bed is two cells, and a sign three";
+    for (const int side : {width.x - 1, width.y + 1}) {
+      const int scenery = Map().CountCells(center, {side, side}, depth + Int2{-1, 1},
+                                           [](const GridNodeBuild& cell) { return cell.IsUnderScenery(); });
+      EXPECT_LT(scenery, 3) << type->BuildingName << "; the corner of a tree's bed is two cells, and a sign three";
+    }
     SendMsgEasy(Messages::CancelConstrucion);
   }
 }
 
-TEST_F(PlacementTest, TheFirstBuildingsOfANewMotelAllLeaveTheRoadFree) {
+TEST_F(PlacementTest, TheBuildingsThatTheGoalsAskForAllLeaveTheCarParkFree) {
   const Vec3 start = OldMan().Position();
   FoundANewMotel();
-  for (const BuildType type :
-       {BuildType::VegetationPool, BuildType::Cook, BuildType::RepairToolShop, BuildType::Desk}) {
+  for (const BuildType type : {BuildType::VegetationPool, BuildType::Cook, BuildType::Training, BuildType::Desk,
+                               BuildType::BiochemicalTable, BuildType::WeaponFactory}) {
     OldMan().SetPosition(start);
     SendMsgEasy(CharacterBuilding::BuildConstruction, int(type));
-    EXPECT_FALSE(GuestFixedPoint::Current().RoadCrosses(Placing()->cellCollider->WorldBounds())) << EnumName(type);
+    const Bounds reach = Placing()->cellCollider->WorldBounds();
+    EXPECT_FALSE(GuestFixedPoint::Current().RoadCrosses(reach)) << EnumName(type);
+    EXPECT_EQ(GuestFixedPoint::Current().BaysBehind(reach), 0) << EnumName(type);
     const Int2 place = Placing()->node;
+    const int turns = Placing()->rotateRate;
     SendMsgEasy(Messages::CancelConstrucion);
-    Conjure(type, place);
+    Conjure(type, place, BuildState::Normal, turns);
   }
 }
 
@@ -166,6 +171,7 @@ TEST_F(PlacementTest, WhateverIsBuiltBeginsWhereThereIsRoomHoweverFar) {
 
 TEST_F(PlacementTest, InAFullYardAPlotShowsWhatCouldBeMoved) {
   FoundANewMotel("SeventhDay");
+  Conjure(BuildType::Training, {20, 24});
   for (const Vec3 corner : {Vec3{80, 0, 40}, Vec3{25, 0, 30}}) {
     OldMan().SetPosition(corner);
     SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::VegetationPool));

@@ -78,6 +78,30 @@ class GuestStory : public NightTest {
     model::Player().getGuestNetPush = true;
   }
 
+  // TouchedOnTheWay lets a car drive into the bay and off again. It returns what the car has driven through.
+  std::set<std::string> TouchedOnTheWay(Vec3 bay) {
+    constexpr float kHalfACar = 0.7f;  // a little less, because cars cut corners
+    const GuestFixedPoint& at = GuestFixedPoint::Current();
+    Motel().ScanAStar();
+    Desk().LoadVehicles(1001, at.P_CarPath_A, CarState::IsComing, true, ParkDirection::N, at.P_CarPath_A, bay, "by car",
+                        1, at.P_Room1, at.P_Stop1);
+    RunFrames(2);
+    const Ref<GuestCarUnit> car = Desk().currentGuestCarUnit.Get("by car");
+    std::set<std::string> touched;
+    const auto isParked = [&] { return !car->agent->canMove && car->state != CarState::Leaving; };
+    const auto watch = [&] {
+      if (!car || !car->agent->IsEnabled() || isParked()) return;  // it is gone, in the gate or in its bay
+      const Vec3 middle = car->Owner().Position() + Vec3::Up();
+      for (const Collider* solid : Physics::OverlapSphere(middle, kHalfACar, {.triggers = false, .movers = false}))
+        if (!solid->Owner().IsInside(car->Owner())) touched.insert(solid->Owner().name);
+    };
+    EXPECT_TRUE(RunUntil([&] { return watch(), isParked(); }, 60));
+    EXPECT_LT(Distance(car->Owner().Position(), bay), 0.1f);
+    car->CarLeave();
+    EXPECT_TRUE(RunUntil([&] { return watch(), !car; }, 60));
+    return touched;
+  }
+
   static int Promised() {
     int sum = 0;
     for (const auto& [id, room] : Face::facade().ModifyModel<GuestDetailedInfos_Model>().roomsList)
@@ -246,30 +270,29 @@ TEST_F(GuestStory, NoGuestWalksOnTheSpot) {
 }
 
 TEST_F(GuestStory, CarsDriveAroundTheFlowerBedAndAroundABuildingOnTheirRoad) {
-  constexpr float kHalfACar = 0.7f;  // a little less, because cars cut corners
   constexpr Int2 kBesideTheFlowerBed{40, 26};
-  const GuestFixedPoint& at = GuestFixedPoint::Current();
   for (const bool isBuiltOver : {false, true}) {
     if (isBuiltOver) Conjure(BuildType::Training, kBesideTheFlowerBed);
-    Motel().ScanAStar();
-    Desk().LoadVehicles(1001, at.P_CarPath_A, CarState::IsComing, true, ParkDirection::N, at.P_CarPath_A, at.P_OutPark4,
-                        "by car", 1, at.P_Room1, at.P_Stop1);
-    RunFrames(2);
-    const Ref<GuestCarUnit> car = Desk().currentGuestCarUnit.Get("by car");
-    std::set<std::string> touched;
-    const auto isParked = [&] { return !car->agent->canMove; };
-    const auto watch = [&] {
-      if (!car || !car->agent->IsEnabled() || isParked()) return;  // it is gone, in the gate or in its bay
-      const Vec3 middle = car->Owner().Position() + Vec3::Up();
-      for (const Collider* solid : Physics::OverlapSphere(middle, kHalfACar, {.triggers = false, .movers = false}))
-        touched.insert(solid->Owner().name);
-    };
-    EXPECT_TRUE(RunUntil([&] { return watch(), isParked(); }, 60));
-    EXPECT_LT(Distance(car->Owner().Position(), at.P_OutPark4), 0.1f);
-    car->CarLeave();
-    EXPECT_TRUE(RunUntil([&] { return watch(), !car; }, 60));
-    EXPECT_THAT(touched, testing::IsEmpty()) << (isBuiltOver ? "with a pool on the road" : "on a free road");
+    EXPECT_THAT(TouchedOnTheWay(GuestFixedPoint::Current().P_OutPark4), testing::IsEmpty())
+        << (isBuiltOver ? "with a pool on the road" : "on a free road");
   }
+}
+
+TEST_F(GuestStory, NoCarUsesABayBehindAPoolAndWhoFindsNoOtherBayComesOnFoot) {
+  constexpr Int2 kBeforeTheBays{21, 24};
+  for (const auto& [guid, guest] : Desk().guestInfo) Desk().ReleaseAllPoint(guid);
+  const size_t bays = Desk().parkingInfoStack.size();
+  Conjure(BuildType::Training, kBeforeTheBays);
+  std::vector<std::shared_ptr<ParkingInfo>> open(1);
+  for (bool inThePark = false; Desk().GetParkingInfo(open.back(), inThePark);) open.emplace_back();
+  open.pop_back();
+  EXPECT_GT(open.size(), 0u);
+  EXPECT_LT(open.size(), bays);
+  for (const auto& bay : open) EXPECT_THAT(TouchedOnTheWay(bay->parkPoint), testing::IsEmpty()) << bay->parkPoint.x;
+
+  BookACoachParty();
+  EXPECT_TRUE(RunUntil([] { return Desk().currentGuestUnit.Find("party 0"); }, 700)) << "on foot";
+  EXPECT_FALSE(Desk().currentGuestCarUnit.Find("party 0"));
 }
 
 TEST_F(GuestStory, TheSimulatorKeepsItsBooks) {
