@@ -114,7 +114,7 @@ NavPath NavGrid::FindPath(Vec3 from, Vec3 to, float margin) const {
   if (!start || !goal) return {.error = true};
   const WalkMap map = margin > 0 ? map_.WithMargin(int(std::ceil(margin / nodeSize)), *start, *goal) : map_;
   std::vector<Int2> cells = map.FindPath(*start, *goal);
-  if (cells.empty() && margin > 0) return FindPath(from, to, 0);
+  if (cells.empty() && margin > 0) return FindPath(from, to, margin - nodeSize);
   NavPath path{.error = cells.empty()};
   if (path.error) cells = map_.FindPath(*start, NearestReachable(map_, *start, CellOf(to)));
   for (const Int2 cell : cells) path.nodes.push_back(Node(cell));

@@ -53,7 +53,7 @@ class NavGrid : public Component {
   Vec3 NearestPoint(Vec3 position) const;  // the position itself, brought onto the grid
 
   // RequestPath answers in a later frame. The path keeps `margin` metres more than a walker needs between itself and
-  // all obstacles, unless only a narrower way leads to the goal.
+  // all obstacles, or as much of it as the broadest way to the goal allows.
   void RequestPath(Vec3 from, Vec3 to, Action<const NavPath&> done, float margin = 0);
 
   void OnEnabled() override;

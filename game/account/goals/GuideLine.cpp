@@ -8,6 +8,7 @@ namespace game {
 namespace {
 
 constexpr float kMarksApart = 1.8f;
+constexpr float kMargin = 1;  // metres from walls and trees, at whose corners a player who walks by keys gets stuck
 constexpr float kStrayed = 6, kGoalHasMoved = 2;
 
 }  // namespace
@@ -32,11 +33,12 @@ void GuideLine::DrawTo(Vec3 place) {
   asked_ = std::make_shared<int>();
   way_ = {base->oldMan->Position()};
   goal_ = place;
-  ground->RequestPath(base->oldMan->Position(), place, [this, asked = std::weak_ptr(asked_)](const NavPath& path) {
+  const auto show = [this, asked = std::weak_ptr(asked_)](const NavPath& path) {
     if (asked.expired()) return;
     asked_.reset();
     if (!path.error) Show(path.corners);
-  });
+  };
+  ground->RequestPath(base->oldMan->Position(), place, show, kMargin);
 }
 
 void GuideLine::LeadTo(Vec3 place) {
