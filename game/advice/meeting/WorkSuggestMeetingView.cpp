@@ -56,9 +56,14 @@ bool StillHolds(const MeetingFix& tip) {
 }
 
 void ShowTheWay(const std::shared_ptr<MeetingFix>& tip) {
-  const auto wish = WishFor(tip->way, tip->place);
-  const GoalStep step = NextStepOf(wish.get());
-  if (!step.place && !step.button) return kit::Tell(TxT(rules::Refusal::AtWork));  // all such buildings are busy
+  std::shared_ptr<const AchievementFixData> wish;
+  for (const auto& [way, place] : tip->ways) {
+    const auto next = WishFor(way, place);
+    const GoalStep step = NextStepOf(next.get());
+    const bool isOpen = step.place || step.button;  // a building that is at work has no place for the player
+    if (isOpen && (!wish || IsAvatarThere(*wish))) wish = next;
+  }
+  if (!wish) return kit::Tell(TxT(rules::Refusal::AtWork));
   ShowWish(wish, [wish, tip] { return StillHolds(*tip) && !IsAvatarThere(*wish); });
 }
 

@@ -12,19 +12,26 @@ namespace game {
 
 struct AdviceFix : StaticFix {
   int id = 0;
-  std::string desc1{}, desc2{};  // title and text
+  std::string desc1{}, desc2{};  // title and text, in which {0} is the building
   int type = 0;                  // 1 general, 2 about one hero, 3 the avatar's
   int priority = 0;              // the smallest comes first
   int needWorker = 0;
   int needAbility = 0;        // the hero who gives it: 0 any, 1 the strongest, 2 the best worker
   std::string configValue{};  // "Kind-field-field,…"
-  // What the player does about it, and the type of the building where. Without either, the player is not led there.
+  // What the player does about it, and the type of the building where. Without either, the player is not led there. To
+  // raise no type in particular is to raise any building that can be raised.
   GoalWay way{};
   int place = 0;
   std::vector<std::shared_ptr<AdviceDataBase>> adviceList{};  // filled by StaticData::GetAdiveFix
   FIELDS(AdviceFix, id, desc1, desc2, type, priority, needWorker, needAbility, configValue, way, place, adviceList)
 
   int Index() const override { return id; }
+};
+
+struct MeetingWay {
+  GoalWay way{};
+  int place = 0;
+  FIELDS(MeetingWay, way, place)
 };
 
 // MeetingFix is a tip of the morning meeting.
@@ -34,9 +41,9 @@ struct MeetingFix : StaticFix {
   int conditionCount = 0;  // … is below this; the door counts in percent, a working tower as 1
   std::string note{}, dialogue{};
   int order = 0;
-  GoalWay way{};  // where a press on the tip leads
-  int place = 0;
-  FIELDS(MeetingFix, id, type, conditionType, conditionCount, note, dialogue, order, way, place)
+  // Where a press on the tip leads: to the first of these that is open, and on from where the player stands already.
+  std::vector<MeetingWay> ways{};
+  FIELDS(MeetingFix, id, type, conditionType, conditionCount, note, dialogue, order, ways)
 
   int Index() const override { return id; }
 };

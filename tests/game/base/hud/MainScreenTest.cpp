@@ -181,6 +181,19 @@ TEST_F(MainScreenTest, EachLineOfTheDaysListLeadsToWhereItIsSeenTo) {
   EXPECT_TRUE(Player::Sees("Something is still going on there"));
 }
 
+TEST_F(MainScreenTest, TheLineAboutFoodLeadsOnFromThePlotToTheKitchenAndToTheOutings) {
+  model::Player().currAssestsData.Set(IdentityValueType::Food, 0);
+  model::Player().suggestTips = {1002};
+  MsgCenter::SendMsgEasy(WorkSuggest::ShowTips);
+  RunSeconds(0.5);
+  Building(BuildType::VegetationPool)->inTaskWork = true;
+  Player::Click("WorkSuggestTipsPanel/Item_c");
+  ASSERT_EQ(NextStepOf(GoalInHand()).building, Building(BuildType::Cook));
+  OldMan().SetPosition(*NextStepOf(GoalInHand()).place);
+  Player::Click("WorkSuggestTipsPanel/Item_c");
+  EXPECT_EQ(NextStepOf(GoalInHand()).button, MainBtnType::OuterTask);
+}
+
 TEST_F(MainScreenTest, AchievementsBringTheButtonsAndTakeNoneAway) {
   auto& ranks = *Hud().GetGOComponent<MainPanelMainBtnOrder>("MainBtnsPanel");
   ranks.BaseBuild = 1, ranks.OuterTask = 2, ranks.AvoidPerson = 3;
