@@ -1,6 +1,7 @@
 #include "game/advice/BuildAdviceService.h"
 
 #include "game/base/heroes/NpcMgr.h"
+#include "game/base/work/BuildingCheck.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/ArmInfo.h"
@@ -341,11 +342,20 @@ bool BuildAdviceService::RecipeCheck_Weapon(const RecipeCheckWeaponAdviceData& d
   });
 }
 
+const BuildingNet* BuildAdviceService::BuildingToRaise() {
+  const BuildingNet* found = nullptr;
+  AnyBuilding([&found](const BuildingNet& building) {
+    if (building.Kind() == BuildType::SignalTower || !CanRise(Needed(building.Level()))) return false;
+    const bool isIdle = BuildingCheck::Instance().IsIdleCheck(building) == 0;
+    if (isIdle || !found) found = &building;
+    return isIdle;
+  });
+  return found;
+}
+
 bool BuildAdviceService::RecipeCheck_BuildUpdate(const RecipeCheckBuildUpdateAdviceData& data) const {
   HOOK(&BuildAdviceService::RecipeCheck_BuildUpdate, this, data);
-  return AnyBuilding([](const BuildingNet& building) {
-    return building.Kind() != BuildType::SignalTower && CanRise(Needed(building.Level()));
-  });
+  return BuildingToRaise() != nullptr;
 }
 
 bool BuildAdviceService::RecipeCheckTargetBuildUpdateAdvice(const RecipeCheckTargetBuildUpdateAdviceData& data) const {

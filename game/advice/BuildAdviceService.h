@@ -28,6 +28,10 @@ class BuildAdviceService : public Hookable {
   bool Check(const AdviceDataBase& data) const;
   bool Check(int id, const AdviceDataBase& data) const;  // for the hero `id`
 
+  // BuildingToRaise returns a building that the player can raise now, if possible one that is not at work. The signal
+  // tower does not count.
+  static const BuildingNet* BuildingToRaise();
+
   static bool JudgeCheck(JudgeType type, int data, int judge);
   static bool JudgeCheck(JudgeType type, float data, float judge);
   static bool ItemCheck(JudgeType checkType, ItemType type, int itemId, int itemNum);

@@ -11,6 +11,8 @@
 #include "game/data/local/PrefSetting.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/AchievementInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Buildings.h"
 #include "game/framework/CenterTimer.h"
 
 namespace game {
@@ -21,6 +23,14 @@ using night::InMotel;
 constexpr MsgId kOpenPanel = UIEvents_Build::Initial;
 constexpr int kAdviceIsOff = 2;
 constexpr float kSecondsOfANewDay = 5;
+
+// PlaceOf returns the type of the building where the advice is followed, or 0. A row that says to raise a building, but
+// not which, means any that can be raised now.
+int PlaceOf(const AdviceFix& advice) {
+  if (advice.place != 0 || advice.way != GoalWay::Raise) return advice.place;
+  const BuildingNet* building = BuildAdviceService::BuildingToRaise();
+  return building ? building->buildingID : 0;
+}
 
 // Between dusk and dawn the panel must not be opened: the night's screens hide only the windows that are open already.
 bool IsNight() {
@@ -209,7 +219,10 @@ void Advices_Ctrl::SetContent(AdvicesRole role) {
   HOOK(&Advices_Ctrl::SetContent, this, role);
   const int* id = Model().roleAdvices.Find(role);
   const AdviceFix* advice = id ? Advices_Model::Row(*id) : nullptr;
-  if (advice) Panel().SetDescribeContent(advice->desc1, advice->desc2, role);
+  if (!advice) return;
+  const auto* place = StaticData::Current().StaticFix<BuildingFix>(PlaceOf(*advice));
+  const std::string words = ReplaceAll(advice->desc2, "{0}", place ? place->BuildingName : "");
+  Panel().SetDescribeContent(advice->desc1, words, role);
 }
 
 // VetoAdvice leaves the place free. The next frame gives it to another adviser, whose face blinks.
@@ -234,7 +247,7 @@ void Advices_Ctrl::ShowTheWay() {
   btn_close();
   const AdviceFix* advice = Advices_Model::Row(id);
   if (!advice) return;
-  const auto wish = WishFor(advice->way, advice->place);
+  const auto wish = WishFor(advice->way, PlaceOf(*advice));
   ShowWish(wish, [wish, id] {
     return !IsAvatarThere(*wish) &&
            std::ranges::count(Face::facade().ModifyModel<Advices_Model>().roleAdvices.Values(), id);

@@ -7,9 +7,13 @@
 #include "game/base/work/GoalStep.h"
 #include "game/core/Provided.h"
 #include "game/data/buildings/NightResultInfo.h"
+#include "game/data/depot/DepotInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/local/PrefSetting.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/social/AchievementInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Buildings.h"
 #include "game/framework/Resources.h"
 #include "tests/support/NightTest.h"
 #include "tests/support/PostedMessages.h"
@@ -59,16 +63,25 @@ TEST_F(AdviceStory, IdleHeroesGetFacesAndAVetoHolds) {
 
 TEST_F(AdviceStory, ShowMeLeadsToWhereAWishCanBeFulfilled) {
   const auto isLedTo = [] { return NextStepOf(GoalInHand()); };
+  std::string said;
   WaitForAdvice();
   const auto ask = [&](int advice) {
     (*StaticData::Current().GetAdiveFix().Find(advice))->adviceList.clear();  // it always holds
     Advice().roleAdvices = {{AdvicesRole::Role_1001, advice}, {AdvicesRole::Role_1002, 4001}};
     Advice().btnRole.Set(RoleBtn::RoleHeadIcon_I, AdvicesRole::Role_1001);
     Player::Click("RoleHeadIcon_I");
+    said = Player::Read("DescribeButtomTxt");
     Player::Click("ShowBtn");
     EXPECT_FALSE(IsSeen("DescribeContext"));
   };
-  constexpr int kBuildAPump = 1004, kSow = 1011;
+  constexpr int kBuildAPump = 1004, kSow = 1011, kImproveSomething = 1019;
+  model::Player().propBuild = 100000;
+  for (auto& [type, items] : model::Depot().depotItemDic)
+    for (auto& [id, count] : items) count = 100;
+  ask(kImproveSomething);
+  ASSERT_TRUE(isLedTo().building);
+  EXPECT_THAT(said, testing::HasSubstr(
+                        StaticData::Current().StaticFix<BuildingFix>(isLedTo().building->buildingID)->BuildingName));
   ask(kBuildAPump);
   EXPECT_EQ(isLedTo().toBuild, int(BuildType::WaterPump)) << "there is one already";
   ask(kSow);
