@@ -31,6 +31,7 @@ class ShopView : public UIPanel {
 
  private:
   void ShowShop(int shopID);
+  void RevealThePlan();
   void Remove() { UIWindows::DeleteWindow(WindowID::Shop); }
 
   int shopID_ = 0;
@@ -88,6 +89,13 @@ void ShopView::ShowShop(int shopID) {
   shopID_ = shopID;
   FillAnew();
   OpenWindow();
+  RevealThePlan();
+}
+
+// RevealThePlan scrolls to the first ware that the building plan lacks.
+void ShopView::RevealThePlan() {
+  for (const ShopItem* ware : Owner().GetAllBelow<ShopItem>())
+    if (kit::Node(ware)["Plan_n"].Get()->IsActive()) return items::ScrollTo(kit::Node(ware));
 }
 
 void ShopView::FillAnew() {

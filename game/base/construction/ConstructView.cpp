@@ -157,8 +157,13 @@ void ConstructView::ShowRepairItems() {
   });
 }
 
+// OfferMaterialList leads on to the plan, which says how to come by what is missing: here nothing else can be done.
 void ConstructView::OfferMaterialList() {
-  if (buildMakeItemListData) AskToPlan(*buildMakeItemListData);
+  if (!buildMakeItemListData) return;
+  AskToPlan(*buildMakeItemListData, {this, [this] {
+                                       CloseWindow();
+                                       UIWindows::OpenWindow(WindowID::BuildItemListPanel);
+                                     }});
 }
 
 void ConstructView::OnItemsChosen(const ChosenItems& reported) {

@@ -26,10 +26,12 @@ std::string WhatGoes(const BuildMakeItemListData& list) {
 
 }  // namespace
 
-void AskToPlan(const BuildMakeItemListData& list) {
+void AskToPlan(const BuildMakeItemListData& list, const Action<>& then) {
   const std::string missing = items::ListOf(Stock::Missing(list.itemData.Values()));
-  kit::Ask(TxTExtensions::txt_f(TxT::BaseBuild_makeListWaring, missing) + WhatGoes(list),
-           [list] { MsgCenter::SendMsgEasy(BuildItemListPanel::MeterialList, list); });
+  kit::Ask(TxTExtensions::txt_f(TxT::BaseBuild_makeListWaring, missing) + WhatGoes(list), [list, then] {
+    MsgCenter::SendMsgEasy(BuildItemListPanel::MeterialList, list);
+    then();
+  });
 }
 
 }  // namespace game

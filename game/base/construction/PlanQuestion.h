@@ -5,7 +5,8 @@
 
 namespace game {
 
-// AskToPlan names what is missing, and the plan that would be replaced. It notes the whole list if the player agrees.
-void AskToPlan(const BuildMakeItemListData& list);
+// AskToPlan names what is missing, and the plan that would be replaced. If the player agrees, it notes the whole list
+// and calls `then`.
+void AskToPlan(const BuildMakeItemListData& list, const Action<>& then = {});
 
 }  // namespace game

@@ -37,7 +37,9 @@ class PlanStory : public BusyMotel {
 };
 
 TEST_F(PlanStory, APlanOutlastsTheGameUntilItIsCarriedOut) {
-  Visit(BuildType::Cook, {"btn_LevelUp", "MakeListBtn", "OKBtn", "CancelBtn"});
+  Visit(BuildType::Cook, {"btn_LevelUp", "MakeListBtn", "OKBtn"});
+  EXPECT_TRUE(Player::Sees("To upgrade: Kitchen")) << "it says how to come by what is missing";
+  Click({"BuildItemListPanel/CloseBtn"});
   Visit(BuildType::CraftsmanTable, {"btn_LevelUp", "MakeListBtn"});
   EXPECT_TRUE(Player::Sees("That replaces the plan for: Kitchen."));
   RunSeconds(0.5);
