@@ -134,6 +134,8 @@ void ConstructControl_View::ShowButtons(const BuildingNet& building) {
   const kit::Node window(this);
   WorkButtons buttons{.raise = {"btn_LevelUp"}, .workOn = {"btn_Repair", "btn_TakeDown"}};
   (building.Kind() == BuildType::DefenseDoor ? buttons.workOn : buttons.workInIt).push_back("btn_Work");
+  // Work for hire can be looked into while other work is going on, but not taken up in a broken building.
+  if (building.State() == BuildState::Broken) buttons.enter = {"btn_Agent"};
   ShowWhatMayBegin(window, building, buttons);
   const bool isWhole = !BuildingCheck::Instance().IsNeedRepair(building);
   const kit::Node repair = window.Find("btn_Repair").Tip(isWhole ? TxTExtensions::txt(kNothingToRepair) : "");

@@ -162,6 +162,16 @@ TEST_F(BuildingStory, TheEndOfTheDaysWorkForHireIsTold) {
   EXPECT_TRUE(Player::Sees("No more work for hire today"));
 }
 
+TEST_F(BuildingStory, ABrokenBuildingOffersNoWorkForHire) {
+  const auto kitchen = Building(BuildType::Cook);
+  for (const BuildState state : {BuildState::Normal, BuildState::Broken}) {
+    kitchen->status = int(state);
+    Approach(BuildType::Cook);
+    EXPECT_EQ(Player::CanPress("btn_Agent"), state == BuildState::Normal);
+    Player::Click("btn_Close");
+  }
+}
+
 TEST_F(BuildingStory, AFinishedJobLeavesTheWindowOfTheNextOrderOpen) {
   Choose(BuildType::Rubbish2, "btn_TakeDown");
   Player::Click("OKBtn");
