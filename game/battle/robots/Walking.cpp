@@ -133,7 +133,8 @@ void StartPath::TellOfThorns() {
   for (const auto& [SID, bush] : SceneGoods::goods()->allThornThing) {
     if (!bush || (bush->currPos().ToFloat() - pos).Length() > 2 * kStandsBefore) continue;
     toldOfThorns_ = true;
-    return TellNote(*player, TxTExtensions::txt_f(kWitherSoon, bush->currDeadTime.ToInt()));
+    const auto isThere = [bush = bush] { return bush && bush->currDeadTime > 0; };
+    return TellNote(*player, TxTExtensions::txt_f(kWitherSoon, bush->currDeadTime.ToInt()), isThere);
   }
 }
 

@@ -12,11 +12,12 @@ void TellLine(const PlayerEntity& player, TxT text) {
   if (player.isMain()) PostToHud(PVP_RoleShowLogPanel::ShowStringData, TxTExtensions::txt(text));
 }
 
-void TellNote(const PlayerEntity& player, const std::string& words) {
+void TellNote(const PlayerEntity& player, const std::string& words, std::function<bool()> isTrue) {
   constexpr float kAhead = 3;  // metres
   const auto place = [](const PlayerEntity& of) { return of.Get<OPPositionComponent>().value.ToFloat(); };
-  const std::function<bool()> isStillAhead = [place, from = place(player), own = Ref<const PlayerEntity>(&player)] {
-    return own && (place(*own) - from).Length() < kAhead && AnswersFor(LevelScene::Here()).isDangerous;
+  const std::function<bool()> isStillAhead = [=, from = place(player), own = Ref<const PlayerEntity>(&player)] {
+    const bool isThere = own && (place(*own) - from).Length() < kAhead && AnswersFor(LevelScene::Here()).isDangerous;
+    return isThere && (!isTrue || isTrue());
   };
   Tell(player, UIMsgBoxTip::Show, words, isStillAhead);
 }

@@ -2,6 +2,8 @@
 // longer agree with the others.
 #pragma once
 
+#include <functional>
+
 #include "game/battle/entities/PlayerEntity.h"
 #include "game/data/tables/TxT.h"
 #include "game/framework/MsgCenter.h"
@@ -21,10 +23,10 @@ void Tell(const PlayerEntity& player, MsgId id, const A&... values) {
 
 // TellLine shows a line in the local player's message feed.
 void TellLine(const PlayerEntity& player, TxT text);
-// TellNote shows a note about what lies ahead of the player. It stays for some seconds, or until the player has gone on
-// or the battle is over. A line of the feed is gone after two, which is too short for a sentence that the player has to
-// think about.
-void TellNote(const PlayerEntity& player, const std::string& words);
+// TellNote shows a note about what lies ahead of the player. It stays for some seconds, or until the player has gone
+// on, the battle is over or `isTrue` returns false. A line of the feed is gone after two, which is too short for a
+// sentence that the player has to think about.
+void TellNote(const PlayerEntity& player, const std::string& words, std::function<bool()> isTrue = {});
 void TellCastItems(const PlayerEntity& player);
 // TellProgress opens the bar over the local player's head, which fills in `seconds`.
 void TellProgress(PlayerEntity& player, FP seconds);

@@ -330,9 +330,12 @@ void MsgBoxTipView::AnswerOtherwise() {
 // question whose window closes as it asks belongs to the scene.
 void MsgBoxTipView::OnFrame() {
   const bool opensMenu = !std::exchange(showsMenu_, UIWindows::IsVisible(WindowID::Menu_Main)) && showsMenu_;
-  const bool isOutOfDate = isNoteTrue_ && !isNoteTrue_();
+  const kit::Node note = kit::Node(this).Find("Note");
+  // A note about the place must not cover a window that the player opens there, such as a stall. All other notes are
+  // answers to what the player does, perhaps in such a window.
+  const bool isOutOfDate = isNoteTrue_ && !(isNoteTrue_() && note.As<Aside>().HasRoom());
   if (isOutOfDate) isNoteTrue_ = nullptr;
-  if (opensMenu || isOutOfDate) kit::Node(this).Find("Note").Hide();  // a note would cover the menu's title
+  if (opensMenu || isOutOfDate) note.Hide();  // a note would cover the menu's title
   for (const Kind kind : {Kind::OkOrCancel, Kind::LeftOkOrCanel}) {
     SubPanel& question = Sub(kind);
     if (!IsShownByScale(*question.root)) continue;

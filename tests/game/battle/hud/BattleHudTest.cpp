@@ -18,6 +18,7 @@
 #include "game/battle/rules/CastItems.h"
 #include "game/battle/rules/ComposeService.h"
 #include "game/battle/rules/HpService.h"
+#include "game/battle/rules/Hud.h"
 #include "game/battle/rules/SafeZones.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
@@ -209,6 +210,28 @@ TEST_F(BattleHud, AStallSellsNoMoreThanFitsHoweverFastOnePresses) {
   RunSeconds(1);
   EXPECT_EQ(CastItemCount(*own, CastItem::Health), 3);
   EXPECT_TRUE(Player::Sees("You carry 3/3"));
+}
+
+TEST_F(BattleHud, ANoteAboutThePlaceEndsWithItsTruthAndDoesNotCoverAStall) {
+  VisitArena();
+  Put(own, FPVec3::FromFloat(kStall));
+  bool isBarred = true;
+  const auto tell = [&] {
+    TellNote(*own, "Cutting them irradiates you", [&isBarred] { return isBarred; });
+    RunSeconds(0.5);
+    return Player::Sees("Cutting them irradiates you");
+  };
+  EXPECT_TRUE(tell());
+  isBarred = false;
+  RunFrames(2);
+  EXPECT_FALSE(Player::Sees("Cutting them irradiates you"));
+  isBarred = true;
+  EXPECT_TRUE(tell());
+  for (const auto& thing : Scene()->world().goods->allThingState)
+    if (auto* stall = dynamic_cast<ThingStatePVPShop*>(thing.get())) Post(PvP_CastItemPanel::Show, stall);
+  RunSeconds(0.5);
+  EXPECT_TRUE(Player::Sees("The stall"));
+  EXPECT_FALSE(Player::Sees("Cutting them irradiates you"));
 }
 
 TEST_F(BattleHud, KeysPressedUnderAMenuAreNotForTheHero) {
