@@ -121,6 +121,7 @@ class OutingStory : public MotelTest, protected offline::RoadPlayer {
     while (InBag().empty()) {
       const Ref<Object> box = NextBox(true);
       if (!box || IsOver()) throw std::runtime_error("the hero has found nothing");
+      Hero().Numbers().hp = Hero().Numbers().maxHp;  // a hero who is losing stands still, and searches nothing
       Fight();
       TreatHero();
       Loot(box, true);
