@@ -1,5 +1,7 @@
 #include "game/account/goals/GuideLine.h"
 
+#include <cfloat>
+
 #include "engine/navigation/NavGrid.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/framework/Resources.h"
@@ -8,8 +10,17 @@ namespace game {
 namespace {
 
 constexpr float kMarksApart = 1.8f;
-constexpr float kMargin = 1;  // metres from walls and trees, at whose corners a player who walks by keys gets stuck
+// The line keeps away from walls and trees, at whose corners a player who walks by keys gets stuck, as far as that
+// makes it hardly longer. In metres.
+constexpr float kMargins[] = {0, 0.5f, 1};
+constexpr float kDetour = 1.5f;
 constexpr float kStrayed = 6, kGoalHasMoved = 2;
+
+float LengthOf(const std::vector<Vec3>& corners) {
+  float length = 0;
+  for (size_t i = 1; i < corners.size(); ++i) length += Distance(corners[i - 1], corners[i]);
+  return length;
+}
 
 }  // namespace
 
@@ -33,12 +44,19 @@ void GuideLine::DrawTo(Vec3 place) {
   asked_ = std::make_shared<int>();
   way_ = {base->oldMan->Position()};
   goal_ = place;
-  const auto show = [this, asked = std::weak_ptr(asked_)](const NavPath& path) {
-    if (asked.expired()) return;
-    asked_.reset();
-    if (!path.error) Show(path.corners);
-  };
-  ground->RequestPath(base->oldMan->Position(), place, show, kMargin);
+  const auto longest = std::make_shared<float>(FLT_MAX);
+  const auto best = std::make_shared<std::vector<Vec3>>();
+  for (const float margin : kMargins) {
+    const auto take = [=, this, asked = std::weak_ptr(asked_)](const NavPath& path) {
+      if (asked.expired()) return;
+      if (!path.error && LengthOf(path.corners) <= *longest) *best = path.corners;
+      if (margin == 0) *longest = LengthOf(path.corners) + kDetour;
+      if (margin < std::end(kMargins)[-1]) return;
+      asked_.reset();
+      Show(*best);
+    };
+    ground->RequestPath(base->oldMan->Position(), place, take, margin);
+  }
 }
 
 void GuideLine::LeadTo(Vec3 place) {
