@@ -560,6 +560,8 @@ TEST_F(NightStory, TheDaysScreenComesBackOnceTheFightsHasGone) {
 }
 
 TEST_F(NightStory, WhatWasOpenAtDuskIsPutAway) {
+  Player::Click("Role1001/Button");
+  EXPECT_TRUE(Player::Sees("What they are up to"));
   Player::Click("StoreBtn");
   AwaitWindow(WindowID::Store);
   ReachDusk();
@@ -568,6 +570,7 @@ TEST_F(NightStory, WhatWasOpenAtDuskIsPutAway) {
   Player::Click("SkipButton");
   GreetTheMorning();
   ExpectAnOrdinaryDay(2);
+  EXPECT_FALSE(Player::Sees("What they are up to")) << "it lies over the morning's gift";
 }
 
 TEST_F(NightStory, DuskSaysWhetherThereIsEnoughForSupper) {

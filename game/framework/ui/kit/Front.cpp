@@ -47,7 +47,7 @@ const UIPanel* WindowInFrontOfAllBut(const UIPanel& own) {
 }
 
 void LeaveWindows() {
-  LeaveThose([](const UIPanel* window) { return window && window->Fix()->UIType == WindowType::Normal; });
+  LeaveThose([](const UIPanel* window) { return window && window->Fix()->UIType != WindowType::Overlay; });
 }
 
 void LeaveEveryWindow() {

@@ -30,8 +30,8 @@ const UIPanel* WindowOf(const ui::WindowFrame& frame);
 // WindowInFrontOfAllBut returns the topmost open window other than `own`, or null. Windows of scripts do not count.
 const UIPanel* WindowInFrontOfAllBut(const UIPanel& own);
 
-// LeaveWindows leaves all windows of the Normal layer that can be left, the topmost first, before something that the
-// player must not miss. LeaveEveryWindow also leaves the settings, questions and windows of scripts.
+// LeaveWindows leaves all windows below the Overlay layer that can be left, the topmost first, before something that
+// the player must not miss. LeaveEveryWindow also leaves the settings, questions and windows of scripts.
 void LeaveWindows();
 void LeaveEveryWindow();
 
