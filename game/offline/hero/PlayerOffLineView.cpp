@@ -131,6 +131,7 @@ void PlayerOffLineView::BeHurt(OffLineCharactorView* sender, float dmg, HurtSend
   }
   const Wound wound = TakeBlow(*sender, dmg);
   cue::Jolt(Vec3::Up() * -kHurtJolt);
+  UIWindows::CloseWindow(WindowID::PVECarTrunkPanel);  // the boot's window hides the attacker, and keeps the keys
   if (Numbers().hp <= 0) Request(Behaviour::Die);
   ShowDamage(DamageInfoType::Hurt, wound.size);
 }

@@ -425,6 +425,26 @@ TEST_F(StopHud, TheHeroStandsAtTheCarUntilItsBootIsClosed) {
   Player::Hold(Key::W, false);
 }
 
+TEST_F(StopHud, ABlowClosesTheBootWhichHidesTheAttacker) {
+  using ui::Player;
+  Enter("Forest_01");
+  SendAway();
+  model::Dungeon().isSingle = false;
+  ASSERT_TRUE(WalkTo(world.FindByType<TruckDepotTrigger>()->Owner().Position()));
+  RunSeconds(0.3);
+  Player::Press(Key::E);
+  RunSeconds(0.3);
+  Player::Click("DepotOpenBtn");
+  RunSeconds(0.3);
+  ASSERT_TRUE(UIWindows::IsVisible(WindowID::PVECarTrunkPanel));
+  Hero().Numbers().bioLv = 1;  // a foe is as strong as the hero
+  AddChaser();
+  ASSERT_TRUE(RunUntil([health = Hero().Numbers().hp] { return Hero().Numbers().hp < health; }));
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::PVECarTrunkPanel));
+  RunSeconds(0.2);
+  EXPECT_FALSE(Hero().Wishes().inDepot);
+}
+
 TEST_F(StopHud, NoWindowOpensBehindTheMenu) {
   using ui::Player;
   Enter("Forest_01");
