@@ -43,6 +43,14 @@ void Wither(MonsterEntity& monster) {
   monster.body->animFsms.ChangeAnimState(MonsterState::Dead, 1, true);
 }
 
+// StayWith is for a monster that no longer chases its prey. Beside prey that has fallen, it leaves everybody alone
+// until it is hit. It is shown at its meal then, because it would otherwise look frozen.
+void StayWith(MonsterEntity& monster, const PlayerEntity& prey) {
+  MonsAnimFsmManager& shown = monster.body->animFsms;
+  const bool eats = prey.isDead() && monster.body->IsWithin(prey.position(), monster.monsData().interDis);
+  shown.ChangeAnimState(eats && shown.HasAnimState(MonsterState::Eat) ? MonsterState::Eat : MonsterState::Idle);
+}
+
 void ForgetTamed(MonsStateComponent& mind) {
   if (mind.master) mind.master->Get<PlayTameComponent>().currentAlreadyTamedMonster = nullptr;
 }
@@ -228,7 +236,7 @@ void MonsAIGetTargetSystem::AIUpdate(MonsterEntity& monster) {
   }
   const bool isLost = !monster.body->IsWithin(prey->position(), monster.monsData().maxFollow);
   if (isLost) mind.threatPlayerTarget = nullptr;
-  if (isLost || prey->isDead()) return monster.body->ShowStanding();  // the monster would otherwise run on the spot
+  if (isLost || prey->isDead()) return StayWith(monster, *prey);  // the monster would otherwise run on the spot
   if (monster.body->animFsms.currentState != MonsterState::Attack) ChaseTarget(monster);
 }
 

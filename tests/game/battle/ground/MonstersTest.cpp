@@ -97,6 +97,23 @@ TEST_F(MonstersTest, AMonsterThatWasHitAndOutrunGoesHomeAndHuntsAgain) {
   EXPECT_GT(TicksUntil([&] { return Hp(bob) < 100; }, 600), 0);
 }
 
+TEST_F(MonstersTest, AMonsterEatsThePreyThatHasFallenAndLeavesOthersAloneUntilItIsHit) {
+  for (const char kind : {'m', 'l', 'r'}) {
+    SCOPED_TRACE(kind);
+    Meet(kind);
+    Put(bob, Where() + FPVec3{0, 0, -3});
+    ASSERT_GT(TicksUntil([&] { return Hp(bob) < 100; }, 600), 0);
+    bob->truth().currHp = 1;
+    ASSERT_GT(TicksUntil([&] { return bob->isDead() && Doing() == MonsterState::Eat; }, 600), 0);
+    Put(ada, Where() + FPVec3{0, 0, -1});
+    Tick(100);
+    EXPECT_EQ(Doing(), MonsterState::Eat);
+    EXPECT_EQ(Hp(ada), 100);
+    Provoke(ada);
+    EXPECT_GT(TicksUntil([&] { return Hp(ada) < 100; }, 600), 0);
+  }
+}
+
 TEST_F(MonstersTest, AMonsterThatIsHitFindsItsWayRoundWallsFromEverySide) {
   const FPVec3 hideouts[] = {{2, 0, 3}, {8, 0, 6}, {1, 0, 0}, {8, 0, 0}, {4, 0, 1}};
   for (const FPVec3 hideout : hideouts) {
