@@ -9,8 +9,9 @@ namespace services {
 
 using Notice = game::MessageCenterID;
 
-// AtOnce also pops the notice up; InTheLog is for what the player has just done, whose result is on the screen.
-enum class Shown { InTheLog, AtOnce };
+// AtOnce also pops the notice up. InTheLog is for what the player has just done, whose result is on the screen; the log
+// has it once if it is repeated. InAWindow is for what the game tells in a window of its own.
+enum class Shown { InTheLog, AtOnce, InAWindow };
 
 void Notify(Player& player, Notice kind, json::array numbers = {}, Shown shown = Shown::AtOnce);
 

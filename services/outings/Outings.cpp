@@ -113,15 +113,18 @@ class Homecoming {
     Note(given.itemType == ItemType::Resource ? given : found);
   }
 
-  void Tell(const Outing& outing, Bag bag) const {
+  // Tell returns false if there is nothing to list, and no lost bag to tell of.
+  bool Tell(const Outing& outing, const std::vector<OwnedArm>& usedUp, Bag bag) const {
     const bool isLost = bag == Bag::StayedThere;
-    if (gains_.empty() && !isLost) return;
+    if (gains_.empty() && !isLost) return false;
     const bool isOfAMatch = game::FindMatchPlace(static_cast<game::GameSceneID>(outing.place)) != nullptr;
     TellUntilShown(player_, kBroughtHome,
                    {{"heroID", HeroNumber(player_, outing.heroGUID)},
                     {"items", WriteNested(gains_)},
+                    {"wornOut", WriteNested(usedUp)},
                     {"isLost", isLost},
                     {"isOfAMatch", isOfAMatch}});
+    return true;
   }
 
  private:
@@ -138,7 +141,7 @@ class Homecoming {
 };
 
 // TellHomecoming writes the return from a match, the island or a stop into the player's log.
-void TellHomecoming(Player& player, const Outing& outing, const std::vector<OwnedArm>& usedUp, Bag bag) {
+void TellHomecoming(Player& player, const Outing& outing, const std::vector<OwnedArm>& usedUp, Bag bag, Shown shown) {
   json::array arms;
   for (const OwnedArm& arm : usedUp) arms.push_back(json::array{arm.weaponType, arm.weaponID});
   const int hero = HeroNumber(player, outing.heroGUID);
@@ -149,7 +152,11 @@ void TellHomecoming(Player& player, const Outing& outing, const std::vector<Owne
   numbers.emplace_back(std::move(arms));
   if (bag == Bag::StayedThere) numbers.emplace_back(1);
   const bool fromTheIsland = place == game::GameSceneID::PVE_Fuel_Beh;
-  Notify(player, match ? Notice::PVPBack : fromTheIsland ? Notice::PVEBack : Notice::DungeonBack, std::move(numbers));
+  Notify(player,
+         match           ? Notice::PVPBack
+         : fromTheIsland ? Notice::PVEBack
+                         : Notice::DungeonBack,
+         std::move(numbers), shown);
 }
 
 }  // namespace
@@ -194,9 +201,9 @@ bool BringHome(Player& player, const std::string& guid, const Haul& haul, Bag ba
   for (const ItemInfo& found : Findable(player.design, outing->place, haul.seconds).Take(haul.claimed))
     homecoming.Give(found);
   homecoming.Give(haul.saved);
-  homecoming.Tell(*outing, bag);
+  const bool isTold = homecoming.Tell(*outing, usedUp, bag);
   player.Report({.what = happened::kCameHome, .id = outing->place, .heroGUID = outing->heroGUID});
-  TellHomecoming(player, *outing, usedUp, bag);
+  TellHomecoming(player, *outing, usedUp, bag, isTold ? Shown::InAWindow : Shown::AtOnce);
   return true;
 }
 
@@ -204,7 +211,7 @@ void BookLate(Player& player, Outing& outing, std::span<const ItemInfo> found) {
   if (!std::exchange(outing.isUntold, false)) return;
   Homecoming homecoming(player);
   for (const ItemInfo& stack : found) homecoming.Give(stack);
-  homecoming.Tell(outing, Bag::IsHome);
+  homecoming.Tell(outing, {}, Bag::IsHome);
 }
 
 // The timer is preferred to `begun`, because the machine's clock may have been set back since the departure.

@@ -7,7 +7,6 @@
 #include "game/data/outings/RelayInfo.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/UIWindows.h"
-#include "game/framework/ui/kit/Talk.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetHandler.h"
 #include "game/net/News.h"
@@ -57,7 +56,8 @@ void TellHeroIsCarriedHome(TxT how) {
   Post(UIMsgBoxTip::Hide);
   for (const WindowID menu : {WindowID::Menu_Main, WindowID::Menu_Sys, WindowID::Menu_Key})
     UIWindows::CloseWindow(menu);
-  kit::Tell(kCarriedHome);
+  const std::function<bool()> isOnTheWay = [] { return !UIWindows::IsVisible(WindowID::RoleState); };
+  Post(UIMsgBoxTip::Show, TxTExtensions::txt(kCarriedHome), isOnTheWay);  // at home, OnBroughtHome tells it
   PerWorld<Downfall>() = {.words = TxTExtensions::txt(how)};
   if (NetBehaviour* line = NetBehaviour::Instance()) line->Run(NoteWhetherPlayerReads());
 }

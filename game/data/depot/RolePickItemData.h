@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/Common.h"
+#include "game/data/depot/ArmRecords.h"
 #include "game/data/tables/rows/ItemType.h"
 
 namespace game {
@@ -22,11 +23,12 @@ struct GainsMeanwhile {
   std::vector<ItemInfo> gains{}, fromDog{};
 };
 
-// Haul is what an outing has brought home.
+// Haul is what an outing has brought home, and which arms it has worn out.
 struct Haul {
   std::string news{};  // the GUID of the news that tells of it
   std::vector<ItemInfo> items{};
-  FIELDS(Haul, news, items)
+  std::vector<WeaponNet> wornOut{};
+  FIELDS(Haul, news, items, wornOut)
 };
 
 }  // namespace game

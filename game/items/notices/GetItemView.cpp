@@ -8,6 +8,7 @@
 #include "game/data/depot/Stock.h"
 #include "game/data/rules/Situations.h"
 #include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/net/News.h"
 
@@ -118,9 +119,14 @@ Routine GetItemView::TellWhatCameHome() {
     const std::vector<Haul> told = Hauls();
     if (told.empty()) continue;
     std::vector<ItemInfo> all;
-    for (const Haul& haul : told) all.insert(all.end(), haul.items.begin(), haul.items.end());
+    std::vector<WeaponNet> wornOut;
+    for (const Haul& haul : told) {
+      all.insert(all.end(), haul.items.begin(), haul.items.end());
+      wornOut.insert(wornOut.end(), haul.wornOut.begin(), haul.wornOut.end());
+    }
     OpenWith(Stock::Merged(all));
     kit::Node(this)["txt_Title"].Text(kBroughtHome);
+    kit::Node(this)["txt_WornOut"].Show(!wornOut.empty()).Text(items::WornOut(wornOut));
     AWAIT(Until([this] { return !IsVisible(); }));
     for (const Haul& haul : told) {
       std::erase_if(Hauls(), [&](const Haul& other) { return other.news == haul.news; });
@@ -133,6 +139,7 @@ void GetItemView::OpenWith(const std::vector<ItemInfo>& received) {
   constexpr float kUntilOK = 1;
   OpenWindow();
   kit::Node(this)["txt_Title"].Text(kReceived);
+  kit::Node(this)["txt_WornOut"].Hide();
   kit::Node(this)["CloseBtn"].Hide();
   m_getItemCtrl->showItem(received);
   CallAfter(kUntilOK, Act<&GetItemView::ShowOKBtn>(this));

@@ -16,6 +16,7 @@
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/News.h"
 #include "game/net/handlers/JobSteps.h"
@@ -51,19 +52,24 @@ void TakeItems(const JsonObject& reply, bool isFromDog) {
   for (const ItemInfo& gain : Gains(reply, "delta")) AnnounceGain(gain, isFromDog);
 }
 
-// TellOfTheLostBag tells at home that a hero has lost the bag. There is no box if the player has already read in this
-// game how it was lost.
-Routine TellOfTheLostBag(std::string news, int heroId, bool isOfAMatch) {
+// TellOfTheLostBag tells at home that a hero has lost the bag: in a box, or in a line that goes by itself if the player
+// has already read in this game how it was lost.
+Routine TellOfTheLostBag(std::string news, int heroId, bool isOfAMatch, std::string wornOut) {
   constexpr TxT kMatchWentOn{20011}, kMatchEnded_f1{19154}, kWithoutTheBag_f1{21705};
   AWAIT(Until([] { return UIWindows::IsVisible(WindowID::RoleState); }));
   const Downfall told = std::exchange(PerWorld<Downfall>(), {});
-  if (told.isRead) co_return News::HaveShown(news);
   const auto* hero = GameData::Static().StaticFix<RoleFix>(heroId);
+  const std::string withoutTheBag = TxTExtensions::txt_f(kWithoutTheBag_f1, hero ? hero->defaultName : "");
+  if (!wornOut.empty()) wornOut = ' ' + wornOut;
+  if (told.isRead) {
+    Post(BuildMessageLog::ShowString, withoutTheBag + wornOut);
+    co_return News::HaveShown(news);
+  }
   std::string words = isOfAMatch && told.words.empty() ? TxTExtensions::txt(kMatchWentOn)
                       : isOfAMatch                     ? TxTExtensions::txt_f(kMatchEnded_f1, told.words)
-                                   : TxTExtensions::txt_f(kWithoutTheBag_f1, hero ? hero->defaultName : "");
+                                                       : withoutTheBag;
   if (!isOfAMatch && !told.words.empty()) words += ' ' + told.words;
-  TellAtHome(words, news);
+  TellAtHome(words + wornOut, news);
 }
 
 void ApplyArms(const std::vector<JsonObject>& arms) {
@@ -142,10 +148,12 @@ void SetUIHide() {
 NET_HANDLER(OnBroughtHome, Silent) {
   if (!News::IsNew(reply)) return;
   const auto news = reply.Get<std::string>("guid");
-  const Haul haul{news, Gains(reply, "items")};
+  const Haul haul{news, Gains(reply, "items"), reply.Get<std::vector<WeaponNet>>("wornOut")};
   if (!haul.items.empty()) GameData::Dynamic().netClient.hauls.push_back(haul);
+  const std::string wornOut = haul.items.empty() ? items::WornOut(haul.wornOut) : "";  // the list names them, too
   if (reply.Get<bool>("isLost"))
-    NetBehaviour::Instance()->Run(TellOfTheLostBag(news, reply.Get<int>("heroID"), reply.Get<bool>("isOfAMatch")));
+    NetBehaviour::Instance()->Run(
+        TellOfTheLostBag(news, reply.Get<int>("heroID"), reply.Get<bool>("isOfAMatch"), wornOut));
 }
 
 // OnUserBattleInfo says what a match has brought.

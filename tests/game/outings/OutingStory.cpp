@@ -14,6 +14,7 @@
 #include "services/outings/Car.h"
 #include "services/outings/Missions.h"
 #include "services/outings/Outings.h"
+#include "services/production/Armoury.h"
 #include "tests/support/NewsStorm.h"
 #include "tests/support/YardPlayer.h"
 
@@ -153,8 +154,35 @@ TEST_F(OutingStory, AFallWhileTheWindowIsMinimizedIsToldAtHomeWithTheFateOfTheBa
     ArriveAt(GameSceneID::Main_Motel);
     RunSeconds(2, 0.1);
     EXPECT_TRUE(Player::Sees("is home, but the bag is not."));
+    EXPECT_FALSE(Player::Sees("Fetched home, but without the bag.")) << "that would be the same in other words";
     EXPECT_EQ(MsgBoxTipView::IsUp(), looksAway) << "the line above the yard goes by itself";
     ComeHome();
+  }
+}
+
+TEST_F(OutingStory, AnArmThatWearsOutOnTheWayIsNamedWhereTheEndOfTheOutingIsToldAndOnlyThere) {
+  constexpr const char* kWornOut = "Worn out on the way: Wooden bat.";
+  for (const services::Bag bag : {services::Bag::IsHome, services::Bag::StayedThere}) {
+    SignInAgainAfter([](services::Player& player) {
+      player.State<services::Armoury>().arms = {{.weaponGUID = "bat",
+                                                 .weaponID = 1001,
+                                                 .weaponType = int(ArmWeaponType::Weapon),
+                                                 .quality = 1,
+                                                 .leftTime = 1}};
+    });
+    OnServer([bag](services::Player& player) {
+      const int place = int(GameSceneID::OffLine_PVE);
+      const std::string guid = services::SendOut(player, player.account.heroes[0], place, 600, {"bat"}).guid;
+      const std::vector<ItemInfo> haul(bag == services::Bag::IsHome, {kRubbish, 1001, 1});
+      services::BringHome(player, guid, {haul, 60}, bag);
+    });
+    Await("the news", [&] { return bag == services::Bag::IsHome ? IsToldOfGains() : MsgBoxTipView::IsUp(); });
+    RunSeconds(2);
+    KeepShot(fmt::format("Story_wornOut_{}", int(bag)));
+    EXPECT_TRUE(Player::Sees(kWornOut));
+    EXPECT_FALSE(Player::Sees("is back from the outing"));
+    ComeHome();
+    EXPECT_FALSE(Player::Sees(kWornOut)) << "it has been told";
   }
 }
 

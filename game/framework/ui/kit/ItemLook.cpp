@@ -4,6 +4,7 @@
 #include "game/data/depot/Stock.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
+#include "game/data/tables/rows/Arms.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/data/tables/rows/Loot.h"
 
@@ -28,6 +29,17 @@ std::string ListOf(std::span<const ItemInfo> items) {
     if (!name.empty()) list += before + TxTExtensions::txt_f(TxT::item_multiply_f2, name, item.itemCount);
   }
   return list;
+}
+
+std::string WornOut(std::span<const WeaponNet> arms) {
+  constexpr TxT kComma{10519}, kWornOut_f1{13028};
+  std::string names;
+  for (const WeaponNet& arm : arms) {
+    const Table<ArmCommonFix>* rows = StaticData::Current().GetArmFix().Find(ArmWeaponType(arm.weaponType));
+    const auto row = rows ? rows->Get(arm.weaponID) : nullptr;
+    if (row) names += (names.empty() ? "" : TxTExtensions::txt(kComma)) + row->Name;
+  }
+  return names.empty() ? "" : TxTExtensions::txt_f(kWornOut_f1, names);
 }
 
 std::string ColouredName(const Item_Fix& item) {

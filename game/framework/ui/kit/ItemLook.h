@@ -1,6 +1,7 @@
 // Small functions for all windows that show items.
 #pragma once
 
+#include "game/data/depot/ArmRecords.h"
 #include "game/data/depot/ItemNet.h"
 #include "game/data/tables/rows/Item_Fix.h"
 #include "game/framework/ui/kit/Node.h"
@@ -11,6 +12,8 @@ namespace game::items {
 void ShowIcon(kit::Node image, ItemType type, int itemID);
 std::string NameOf(ItemType type, int itemID);
 std::string ListOf(std::span<const ItemInfo> items);  // "Tin X2, Bottle X1"; what the tables lack is left out
+// WornOut writes "Worn out on the way: Wooden bat."; nothing if there are no such arms.
+std::string WornOut(std::span<const WeaponNet> arms);
 // ColouredName writes a name in the theme's colour for the item's quality. Up to kBestPlainQuality names keep the plain
 // colour, because the colours of those qualities are too dark to read.
 constexpr int kBestPlainQuality = 2;
