@@ -43,11 +43,15 @@ bool Aside::HasRoom(Vec2 beside) const {
   const auto inTheWay = [this, &own](const Component* other) {
     return !other->Owner().IsInside(Owner()) && ui::IsShown(other->Owner()) && !PlaceOf(*other).Within(own).IsEmpty();
   };
+  const auto isWindowInTheWay = [&inTheWay](const ui::WindowFrame* frame) {
+    Object* tag = frame->Owner().FindChild("Tag_n");  // stands out above the frame
+    return inTheWay(frame) || (tag && inTheWay(&ui::Rectangle::Of(*tag)));
+  };
   const auto& [asides, kept] = PerWorld<BesideTheGame>();
   return std::ranges::none_of(kept, inTheWay) &&
          std::ranges::none_of(asides, [&](const Aside* other) { return other->rank > rank && inTheWay(other); }) &&
          std::ranges::none_of(ui::WindowFrame::All(), [&](const ui::WindowFrame* frame) {
-           return frame->IsOpen() && kit::WindowOf(*frame) != window && inTheWay(frame);
+           return frame->IsOpen() && kit::WindowOf(*frame) != window && isWindowInTheWay(frame);
          });
 }
 

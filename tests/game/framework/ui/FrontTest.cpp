@@ -5,6 +5,7 @@
 #include "game/core/LevelScene.h"
 #include "game/framework/ui/UIView.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/framework/ui/kit/Aside.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "tests/support/PlainWindowsTest.h"
 
@@ -244,6 +245,17 @@ TEST_F(FrontTest, AnAsideKeepsOffWindowsAndItsBettersAndComesBack) {
   UIWindows::CloseWindow(Shop);
   high.SetActive(false);
   EXPECT_EQ(seen(), "Low Aside ");
+
+  UIWindows::OpenWindow(Shop);
+  RunFrames();
+  const ui::Area tag = ui::Rectangle::Of(*Loaded(Shop)->Owner().FindBelow("Tag_n")).ScreenArea();
+  const ui::Area own = ui::Rectangle::Of(aside).ScreenArea();
+  const auto hasRoomOverTheTag = [&](float distance) {
+    const Vec2 place{tag.Center().x, tag.max.y + own.Size().y / 2 + distance};
+    return aside.Get<Aside>()->HasRoom((place - own.Center()) / own.Size().y);  // the aside is square
+  };
+  EXPECT_TRUE(hasRoomOverTheTag(2));
+  EXPECT_FALSE(hasRoomOverTheTag(-2)) << "the tag stands out above the window's frame";
 }
 
 struct AlbumView : UIPanel {
