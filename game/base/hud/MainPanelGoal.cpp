@@ -24,16 +24,22 @@ const AchievementFixData* GoalRow(int achievementID) {
 
 // GoalBeside is a later goal that the player can work at while this one takes its time: nights have to pass, materials
 // are lacking, or each day allows only a part of it. Null if this goal can be reached at one go.
-const AchievementFixData* GoalBeside(const AchievementFixData& goal) {
+std::shared_ptr<const AchievementFixData> GoalBeside(const AchievementFixData& goal) {
   const auto& records = model::Achievements().allAchievement;
   if (goal.way != GoalWay::Wait && records.Get(goal.achieveID).progress == 0) return nullptr;
-  const AchievementFixData* beside = nullptr;
+  std::shared_ptr<const AchievementFixData> beside;
   for (const auto& [id, later] : StaticData::Current().AllStaticFix<AchievementFixData>()) {
     const bool takesLong = later->way == GoalWay::Wait || later->way == GoalWay::Raise;
     if (takesLong || later->order <= goal.order || records.Get(id).achieved == 1) continue;
-    if (!beside || later->order < beside->order) beside = later.get();
+    if (!beside || later->order < beside->order) beside = later;
   }
   return beside;
+}
+
+// LeadTo leads to a goal other than the current one, until the player is there or gets on with it.
+void LeadTo(const std::shared_ptr<const AchievementFixData>& goal) {
+  const auto progress = [id = goal->achieveID] { return model::Achievements().allAchievement.Get(id).progress; };
+  ShowWish(goal, [=, before = progress()] { return progress() == before && !IsAvatarThere(*goal); });
 }
 
 Bounds Around(Vec3 place) {
@@ -106,9 +112,10 @@ void MainPanelView::UpdateAchievementAbbrTxtState(int achievementID, Achievement
   const int progress = model::Achievements().allAchievement.Get(achievementID).progress;
   kit::Node(this)["Task_n"].Show(!done).Text(ReplaceAll(goal->content, "*n", " "));
   kit::Node(this)["Share_n"].Show(!done).Text(TxT::achievement_Doing, progress, goal->achieveCount);
-  const AchievementFixData* beside = GoalBeside(*goal);
+  const auto beside = GoalBeside(*goal);
   const kit::Node meanwhile = kit::Node(this)["Meanwhile_n"].Show(!done && beside);
-  if (beside) meanwhile.Text(kMeanwhile_f1, ReplaceAll(beside->content, "*n", " "));
+  if (beside)
+    meanwhile.Text(kMeanwhile_f1, ReplaceAll(beside->content, "*n", " ")).OnClick([beside] { LeadTo(beside); });
   const bool isFirst = AchievementAbbrTxt->GetText().empty();
   AchievementAbbrTxt->SetText(goal->desc + suffix);
   if (isFirst && !UIWindows::IsVisible(WindowID::NewAchievementPanel)) ShowInColumn(AchievementObj.Get(), true);

@@ -7,6 +7,7 @@
 #include "game/account/goals/GoalList.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/base/scene/BuildScene.h"
+#include "game/base/work/GoalStep.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/DepotInfo.h"
@@ -357,6 +358,9 @@ TEST_F(AccountStory, AGoalThatTakesDaysLeavesTheNextOneInSight) {
   EXPECT_TRUE(Player::Sees("Meanwhile: Build a reading desk."));
   RunSeconds(4, 0.1);
   KeepShot("beside-the-night");
+  Player::Click("Meanwhile_n");
+  EXPECT_EQ(GoalInHand()->content, "Build a reading desk.");
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::NewAchievementPanel)) << "it is about the current goal";
 }
 
 TEST_F(AccountStory, NothingLeadsToAJobThatIsBeingDone) {
