@@ -57,8 +57,9 @@ struct RoleDamageInfo {
   DamageInfoType type{};
   engine::Ref<IHpBar> hpbar{};
   bool isHead = false;
-  int damage = 0;  // a loss is negative
-  FIELDS(RoleDamageInfo, type, hpbar, isHead, damage)
+  int damage = 0;           // a loss is negative
+  bool isSpeaking = false;  // a speech bubble stands over the bar
+  FIELDS(RoleDamageInfo, type, hpbar, isHead, damage, isSpeaking)
 };
 
 // A row of a container's list.

@@ -87,6 +87,10 @@ void NPCOfflineView::TryChangeState() {
     Request(input.HasMove() ? Behaviour::Move : Behaviour::Idle);
 }
 
+bool NPCOfflineView::IsSpeaking() const {
+  return talkMod && talkMod->isTalk && !talkMod->isTalkSpace;
+}
+
 void NPCOfflineView::BeHurt(OffLineCharactorView* sender, float dmg, HurtSendType hurtType, bool crt) {
   HOOK(&NPCOfflineView::BeHurt, this, sender, dmg, hurtType, crt);
   if (!sender) return;

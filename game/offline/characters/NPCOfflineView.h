@@ -69,6 +69,7 @@ class NPCOfflineView : public OffLineCharactorView {
   void ReSet();      // prepares an object from the pool for a new life
   void InitialTalkInfo();
 
+  bool IsSpeaking() const override;
   void BeHurt(OffLineCharactorView* sender, float dmg, HurtSendType hurtType, bool crt) override;
   bool LayerHide() const override;                       // a harmless NPC has no health bar until it is hurt
   bool IsAfter(const OffLineCharactorView& prey) const;  // an NPC that gives up keeps its target until it is home

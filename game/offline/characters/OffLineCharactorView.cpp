@@ -90,7 +90,7 @@ OffLineCharactorView::Wound OffLineCharactorView::TakeBlow(OffLineCharactorView&
 }
 
 void OffLineCharactorView::ShowDamage(DamageInfoType type, float size) {
-  SendMsgEasy(PVP_RoleDamageInfoPanel::SetDamage, RoleDamageInfo{type, this, false, -int(size)});
+  SendMsgEasy(PVP_RoleDamageInfoPanel::SetDamage, RoleDamageInfo{type, this, false, -int(size), IsSpeaking()});
 }
 
 void OffLineCharactorView::ShowHpBar(bool shown) {

@@ -34,6 +34,7 @@ class OffLineCharactorView : public Component, public IHpBar, protected MsgSende
 
   void Init(const OffLineCharactorModel& data, std::shared_ptr<AbStractCharactorState> animState,
             std::shared_ptr<AbstractCharactorBehaviourFsmMgr> behaviourMgr);
+  virtual bool IsSpeaking() const { return false; }
   virtual void BeHurt(OffLineCharactorView* sender, float dmg, HurtSendType hurtType, bool crt) = 0;
 
   // For the behaviours.

@@ -54,7 +54,7 @@ void BrickOffLineCtrl::HitPlayer(NPCOfflineView* npc) {
   if (needDes) return;
   npc->Numbers().hp -= dmg;
   MsgCenter::SendMsgEasy(PVP_RoleDamageInfoPanel::SetDamage,
-                         RoleDamageInfo{DamageInfoType::PlayerDmg, npc, false, -int(dmg)});
+                         RoleDamageInfo{DamageInfoType::PlayerDmg, npc, false, -int(dmg), npc->IsSpeaking()});
   npc->Request(npc->Numbers().hp <= 0 ? Behaviour::Die : Behaviour::Stun);
   npc->aiMgr->ChangeBattleState(master.Get());  // after the stun, the NPC attacks the thrower
 }

@@ -1,10 +1,13 @@
 #include <set>
 
+#include "engine/ui/Canvases.h"
 #include "game/app/SceneHelper.h"
+#include "game/battle/hud/markers/RoleDamageInfoPanelView.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Texts.h"
 #include "game/offline/scene/OffLineSceneChoose.h"
 #include "tests/support/StopTest.h"
+#include "tests/support/engine/Shots.h"
 
 namespace game::offline {
 namespace {
@@ -111,6 +114,30 @@ TEST_F(Speech, APatrollingWardenReports) {
   Enter("PVE022");
   EXPECT_TRUE(Hears("warden", [&] { return !said.empty(); }));
   EXPECT_EQ(said.at(0), "All quiet.");
+}
+
+TEST_F(Speech, WhatASpeakerLosesDoesNotCoverTheWords) {
+  Enter("PVE022");
+  SendAway("warden");
+  NPCOfflineView& warden = *People().at(0);
+  PutHero(warden.Position() - Vec3{0, 0, 5});  // too far away to lose anything, too
+  RunSeconds(0.7);                             // for the camera
+  warden.BeHurt(&Hero(), 5, HurtSendType::Hurt, false);
+  ASSERT_TRUE(warden.IsSpeaking());
+  const auto areaOf = [](Object& part) { return ui::Rectangle::Of(part).ScreenArea(); };
+  RunSeconds(0.15);  // the number pops up larger than it stays
+  int shown = 0;
+  for (int frame = 0; frame < 15; ++frame) {
+    RunFrames();
+    const ui::Area words = areaOf(*warden.talkMod->txtParent->FindChild("Bubble_n"));
+    for (Object* number : world.FindByType<RoleDamageInfoPanelView>()->Owner().Children()) {
+      if (!ui::IsShown(*number)) continue;
+      ++shown;
+      EXPECT_TRUE(areaOf(*number).Within(words).IsEmpty()) << frame;
+    }
+    if (frame == 5) KeepShot("hit-speaker");
+  }
+  EXPECT_GT(shown, 10);
 }
 
 }  // namespace

@@ -43,12 +43,15 @@ void RoleDamageInfoPanelView::SetTarget(const RoleDamageInfo& hit) {
   words.As<ui::Text>().outline = taken ? 0 : 3;
 
   // The numbers drift upwards only, so that they never hide the fight. The breath that a guard costs keeps to the right
-  // of the lost health.
+  // of the lost health, and so does what a figure loses that has a speech bubble over it.
   const bool breath = InkOfHit(hit) == kit::Ink::Cold;
-  const float angle = Random::Range(breath ? 15.0f : 60.0f, breath ? 45.0f : 150.0f) * kDegToRad;
+  const float angle = (hit.isSpeaking ? 0
+                       : breath       ? Random::Range(15.0f, 45.0f)
+                                      : Random::Range(60.0f, 150.0f)) *
+                      kDegToRad;
   const Vec3 drift = Vec3{std::cos(angle), std::sin(angle), 0} * (kDrift * Random::Range(0.6f, 1.0f));
   number.SetPosition(hit.hpbar->ScreenPoint());
-  number.SetLocalPosition(number.LocalPosition() + Vec3::Right() * (breath ? kBeside : 0));
+  number.SetLocalPosition(number.LocalPosition() + Vec3::Right() * (breath || hit.isSpeaking ? kBeside : 0));
   number.SetLocalScale(Vec3::One() * 1.4f);
   ui::Group& group = number.GetOrAdd<ui::Group>();
   group.alpha = 1;
