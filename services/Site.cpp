@@ -2,7 +2,7 @@
 
 #include "engine/core/Files.h"
 #include "services/Answer.h"
-#include "services/accounts/PrivateFile.h"
+#include "services/PrivateFile.h"
 
 namespace services {
 

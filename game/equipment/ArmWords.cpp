@@ -1,6 +1,6 @@
 #include "game/equipment/ArmWords.h"
 
-#include "game/base/heroes/HeroFacts.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Items.h"
 

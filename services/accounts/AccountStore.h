@@ -9,8 +9,8 @@
 #include <stdexcept>
 
 #include "engine/core/FunctionRef.h"
+#include "services/PrivateFile.h"
 #include "services/accounts/Account.h"
-#include "services/accounts/PrivateFile.h"
 
 namespace services {
 

@@ -3,10 +3,10 @@
 #include "game/data/rules/Fighting.h"
 #include "game/data/tables/rows/BattleGear.h"
 #include "game/net/requests/MatchRequests.h"
-#include "services/equipment/Fighters.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Jobs.h"
 #include "services/neighbours/MatchTally.h"
+#include "services/outings/Fighters.h"
 #include "services/outings/Missions.h"
 #include "services/outings/Outings.h"
 

@@ -2,8 +2,8 @@
 // brings home. The relay calls these functions through the Office.
 #pragma once
 
+#include "services/matches/MatchDesk.h"
 #include "services/motel/Player.h"
-#include "services/relay/MatchDesk.h"
 
 namespace services {
 

@@ -5,9 +5,9 @@
 #include "game/data/rules/Strength.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Heroes.h"
-#include "services/account/Tidings.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Jobs.h"
+#include "services/motel/Tidings.h"
 
 namespace services {
 namespace {

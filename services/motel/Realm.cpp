@@ -5,11 +5,11 @@
 
 #include "engine/core/Log.h"
 #include "game/net/requests/NeighbourRequests.h"
-#include "services/account/Tidings.h"
 #include "services/motel/Draft.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Mending.h"
 #include "services/motel/NewAccount.h"
+#include "services/motel/Tidings.h"
 
 namespace services {
 namespace {

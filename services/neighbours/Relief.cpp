@@ -3,10 +3,10 @@
 #include "game/data/tables/rows/Account.h"
 #include "game/net/requests/AccountRequests.h"
 #include "game/net/requests/NeighbourRequests.h"
-#include "services/account/Tidings.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Limits.h"
 #include "services/motel/Notices.h"
+#include "services/motel/Tidings.h"
 
 namespace services {
 namespace {

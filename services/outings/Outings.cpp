@@ -4,10 +4,10 @@
 #include "game/data/rules/Worth.h"
 #include "game/data/tables/rows/Loot.h"
 #include "services/account/News.h"
-#include "services/equipment/Fighters.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Jobs.h"
 #include "services/motel/Notices.h"
+#include "services/outings/Fighters.h"
 
 namespace services {
 namespace {

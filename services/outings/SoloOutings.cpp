@@ -11,10 +11,10 @@
 #include "game/data/rules/CarRules.h"
 #include "game/data/rules/Visits.h"
 #include "game/net/requests/OutingRequests.h"
-#include "services/equipment/Fighters.h"
 #include "services/motel/DayClock.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Jobs.h"
+#include "services/outings/Fighters.h"
 
 namespace services {
 namespace {

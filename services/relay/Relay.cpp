@@ -4,8 +4,8 @@
 #include "engine/core/Log.h"
 #include "engine/relay/RelayWire.h"
 #include "game/net/requests/NeighbourRequests.h"
-#include "services/Office.h"
 #include "services/Site.h"
+#include "services/lines/Office.h"
 #include "services/matches/Portal.h"
 #include "services/relay/LobbyFilter.h"
 

@@ -7,8 +7,8 @@
 
 #include "engine/socket/SocketLoop.h"
 #include "services/Options.h"
+#include "services/matches/MatchDesk.h"
 #include "services/relay/FrameLog.h"
-#include "services/relay/MatchDesk.h"
 
 namespace services {
 

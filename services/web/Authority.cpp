@@ -9,7 +9,7 @@
 #include <stdexcept>
 
 #include "engine/core/Log.h"
-#include "services/accounts/PrivateFile.h"
+#include "services/PrivateFile.h"
 
 namespace services {
 namespace {

@@ -2,7 +2,7 @@
 
 #include <mutex>
 
-#include "services/accounts/PrivateFile.h"
+#include "services/PrivateFile.h"
 #include "services/lines/Gates.h"
 #include "services/web/WebServer.h"
 

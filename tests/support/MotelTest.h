@@ -1,8 +1,8 @@
 // MotelTest is the fixture of stories in the motel: a new player has signed in and stands there.
 #pragma once
 
-#include "game/base/building/BuildCell.h"
 #include "game/base/scene/BuildScene.h"
+#include "game/base/yard/BuildCell.h"
 #include "tests/support/GameTest.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 // YardPlayer leads the avatar about the yard by the keys.
 #pragma once
 
-#include "game/base/building/BuildCell.h"
+#include "game/base/yard/BuildCell.h"
 #include "tests/support/OnFoot.h"
 
 namespace game {

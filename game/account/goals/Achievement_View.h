@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/account/goals/GuideLine.h"
-#include "game/base/work/GoalStep.h"
+#include "game/base/goal/GoalStep.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/framework/ui/UIView.h"
 

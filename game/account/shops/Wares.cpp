@@ -1,7 +1,7 @@
 #include "game/account/shops/Wares.h"
 
 #include "game/audio/AudioController.h"
-#include "game/base/heroes/HeroFacts.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/depot/ShopItemNet.h"
 #include "game/data/rules/Fighting.h"
 #include "game/data/tables/StaticData.h"

@@ -4,8 +4,8 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Strings.h"
+#include "game/base/goal/GoalStep.h"
 #include "game/base/night/NightScene.h"
-#include "game/base/work/GoalStep.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/buildings/NightResultInfo.h"

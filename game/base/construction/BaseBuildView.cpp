@@ -1,8 +1,8 @@
 #include "game/base/construction/BaseBuildView.h"
 
 #include "game/base/construction/PlanQuestion.h"
+#include "game/base/goal/GoalStep.h"
 #include "game/base/work/BuildingCheck.h"
-#include "game/base/work/GoalStep.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/depot/BuildMakeItemListData.h"

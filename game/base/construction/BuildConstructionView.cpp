@@ -1,7 +1,7 @@
 #include "game/base/construction/BuildConstructionView.h"
 
-#include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/base/scene/BuildScene.h"
+#include "game/base/yard/BuildSceneMapGaEv.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/tools/GOTools.h"

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/ui/controls/Button.h"
-#include "game/base/grid/BuildSceneMap.h"
+#include "game/base/yard/BuildSceneMap.h"
 #include "game/framework/ui/UIPanel.h"
 
 namespace game {

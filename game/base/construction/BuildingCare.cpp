@@ -2,11 +2,11 @@
 
 #include <fmt/ranges.h>
 
-#include "game/base/building/BuildCell.h"
 #include "game/base/construction/Construct_Model.h"
-#include "game/base/heroes/HeroFacts.h"
 #include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildingCheck.h"
+#include "game/base/work/HeroFacts.h"
+#include "game/base/yard/BuildCell.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/DispelInfo.h"
 #include "game/data/buildings/TowerProduceInfo.h"

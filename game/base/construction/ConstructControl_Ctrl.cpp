@@ -1,13 +1,13 @@
 // Where each button of the control panel leads.
 #include <fmt/ranges.h>
 
-#include "game/base/building/BuildCell.h"
-#include "game/base/building/BuildingKind.h"
 #include "game/base/construction/ConstructControl.h"
-#include "game/base/heroes/HeroFacts.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/base/work/BuildHelper.h"
 #include "game/base/work/BuildingCheck.h"
+#include "game/base/work/HeroFacts.h"
+#include "game/base/yard/BuildCell.h"
+#include "game/base/yard/BuildingKind.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/heroes/Engaged.h"
 #include "game/data/rules/NightRules.h"

@@ -1,6 +1,5 @@
 // ConstructCtrl: the construction window's header, its sums, and the order that it gives in the end.
 #include "engine/core/Strings.h"
-#include "game/base/building/BuildCell.h"
 #include "game/base/construction/BuildingCare.h"
 #include "game/base/construction/ConstructView.h"
 #include "game/base/construction/Construct_Model.h"
@@ -9,6 +8,7 @@
 #include "game/base/work/BuildHelper.h"
 #include "game/base/work/BuildingCheck.h"
 #include "game/base/work/LevelGains.h"
+#include "game/base/yard/BuildCell.h"
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/rules/Care.h"
 #include "game/data/tables/StaticData.h"

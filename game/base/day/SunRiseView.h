@@ -4,7 +4,7 @@
 #pragma once
 
 #include "engine/render/Daylight.h"
-#include "game/base/scene/GameBuildSceneData.h"
+#include "game/base/yard/GameBuildSceneData.h"
 #include "game/framework/MsgProcess.h"
 
 namespace game {

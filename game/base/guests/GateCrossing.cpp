@@ -2,10 +2,10 @@
 
 #include "engine/audio/AudioSource.h"
 #include "engine/physics/Collider.h"
-#include "game/base/building/BuildCell.h"
 #include "game/base/guests/GuestCommonInfo.h"
-#include "game/base/guests/GuestPoints.h"
 #include "game/base/scene/BuildScene.h"
+#include "game/base/yard/BuildCell.h"
+#include "game/base/yard/GuestPoints.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/framework/Resources.h"

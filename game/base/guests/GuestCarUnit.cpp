@@ -2,9 +2,9 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/physics/Physics.h"
-#include "game/base/building/BuildCell.h"
 #include "game/base/guests/GateCrossing.h"
 #include "game/base/guests/GuestManager.h"
+#include "game/base/yard/BuildCell.h"
 
 namespace game {
 namespace {

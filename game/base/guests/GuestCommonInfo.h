@@ -2,7 +2,7 @@
 // and the guest's timetable.
 #pragma once
 
-#include "game/base/guests/GuestPoints.h"
+#include "game/base/yard/GuestPoints.h"
 #include "game/data/tables/rows/Guests.h"
 #include "game/data/tables/rows/Table.h"
 

@@ -1,7 +1,7 @@
 #include "game/base/heroes/Departure.h"
 
-#include "game/base/heroes/HeroFacts.h"
 #include "game/base/night/NightScene.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/outings/DungeonInfo.h"

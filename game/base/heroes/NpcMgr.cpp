@@ -1,11 +1,11 @@
 #include "game/base/heroes/NpcMgr.h"
 
 #include "game/base/heroes/DogMoveAI.h"
-#include "game/base/heroes/HeroFacts.h"
 #include "game/base/heroes/Lesson.h"
 #include "game/base/heroes/NpcView.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/base/work/BuildHelper.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/outings/MarchMissionInfo.h"

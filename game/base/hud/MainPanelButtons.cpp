@@ -1,7 +1,7 @@
 // The main screen's buttons to the other windows, and the order in which a new player gets them.
 #include "engine/animation/Tweens.h"
+#include "game/base/goal/GoalStep.h"
 #include "game/base/hud/MainPanelView.h"
-#include "game/base/work/GoalStep.h"
 #include "game/core/GlobalConfig.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"

@@ -1,7 +1,7 @@
 // What the main screen says when the player presses one of its figures.
+#include "game/base/goal/GoalStep.h"
 #include "game/base/hud/MainPanelView.h"
 #include "game/base/work/BuildCI.h"
-#include "game/base/work/GoalStep.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/heroes/HerosInfo.h"

@@ -1,10 +1,10 @@
 // The current goal (achievement) on the main screen: a strip that names it, its tips, and a ring around the button
 // where it begins.
 #include "engine/render/Camera.h"
-#include "game/base/building/BuildCell.h"
+#include "game/base/goal/GoalStep.h"
 #include "game/base/hud/MainPanelView.h"
 #include "game/base/scene/BuildScene.h"
-#include "game/base/work/GoalStep.h"
+#include "game/base/yard/BuildCell.h"
 #include "game/data/Model.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Account.h"

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/ui/Widgets.h"
-#include "game/base/hud/MainBtnType.h"
+#include "game/base/goal/MainBtnType.h"
 #include "game/data/buildings/BuildingNet.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/framework/ui/UIPanel.h"

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/physics/Collider.h"
-#include "game/base/building/BuildBars.h"
 #include "game/base/hud/BarLender.h"
+#include "game/base/yard/BuildBars.h"
 #include "game/data/roles/HudSources.h"
 #include "game/framework/ui/UIBases.h"
 

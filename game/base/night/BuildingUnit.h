@@ -3,8 +3,8 @@
 // another shape.
 #pragma once
 
-#include "game/base/building/BuildCell.h"
 #include "game/base/night/UnitBase.h"
+#include "game/base/yard/BuildCell.h"
 
 namespace game {
 

@@ -5,11 +5,11 @@
 #pragma once
 
 #include "engine/animation/ParticleSystem.h"
-#include "game/base/building/BuildCell.h"
-#include "game/base/grid/BuildSceneMap.h"
 #include "game/base/guests/simulator/MotelSimulationManager.h"
 #include "game/base/heroes/NpcMgr.h"
-#include "game/base/scene/GameBuildSceneData.h"
+#include "game/base/yard/BuildCell.h"
+#include "game/base/yard/BuildSceneMap.h"
+#include "game/base/yard/GameBuildSceneData.h"
 #include "game/net/handlers/BaseScene.h"
 #include "game/scene/GameScene.h"
 

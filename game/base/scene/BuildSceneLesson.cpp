@@ -1,8 +1,8 @@
 // The one building of a lesson, which no server knows: its job is counted down and finished here.
 #include "engine/core/Format.h"
-#include "game/base/building/BuildCell.h"
-#include "game/base/grid/BuildSceneMapGaEv.h"
 #include "game/base/scene/BuildScene.h"
+#include "game/base/yard/BuildCell.h"
+#include "game/base/yard/BuildSceneMapGaEv.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/outings/Teach_PveModel.h"

@@ -2,11 +2,11 @@
 #include "game/base/work/BuildHelper.h"
 
 #include "game/Common.h"
-#include "game/base/building/BuildingKind.h"
-#include "game/base/heroes/HeroFacts.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildingCheck.h"
+#include "game/base/work/HeroFacts.h"
+#include "game/base/yard/BuildingKind.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/buildings/DispelInfo.h"

@@ -6,7 +6,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/controls/InputField.h"
 #include "engine/ui/controls/Slider.h"
-#include "game/base/heroes/HeroFacts.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/battle/lobby/RelayGameUtil.h"
 #include "game/battle/lobby/RelayLobbyNet.h"
 #include "game/battle/lockstep/FrameService.h"

@@ -1,9 +1,9 @@
 #include "game/debug/cheats/MonsterDrill.h"
 
-#include "game/base/building/BuildCell.h"
 #include "game/base/night/MonsterGenerateFactory.h"
 #include "game/base/night/NightScene.h"
 #include "game/base/night/UnitManager.h"
+#include "game/base/yard/BuildCell.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 

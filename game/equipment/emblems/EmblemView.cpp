@@ -1,7 +1,7 @@
 #include "game/equipment/emblems/EmblemView.h"
 
 #include "game/audio/AudioController.h"
-#include "game/base/heroes/HeroFacts.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/depot/EmblemInfo.h"
 #include "game/data/heroes/HerosInfo.h"

@@ -1,9 +1,9 @@
 #include "game/facilities/care/CareMain_Ctrl.h"
 
-#include "game/base/building/BuildingKind.h"
 #include "game/base/construction/BuildingCare.h"
-#include "game/base/heroes/HeroFacts.h"
 #include "game/base/work/BuildingCheck.h"
+#include "game/base/work/HeroFacts.h"
+#include "game/base/yard/BuildingKind.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/Engaged.h"
 #include "game/data/heroes/HerosInfo.h"

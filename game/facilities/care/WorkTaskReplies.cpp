@@ -1,5 +1,5 @@
 // Replies about tasks that go on while the player is away: training in a care building, and work for hire.
-#include "game/base/building/BuildingKind.h"
+#include "game/base/yard/BuildingKind.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/facilities/strengthen/Facility.h"
 #include "game/framework/ui/UIWindows.h"

@@ -1,8 +1,8 @@
 #include "game/facilities/courses/CourseView.h"
 
 #include "game/base/construction/BuildingCare.h"
-#include "game/base/heroes/HeroFacts.h"
 #include "game/base/work/BuildingCheck.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/heroes/Engaged.h"

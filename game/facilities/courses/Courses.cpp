@@ -1,7 +1,7 @@
 #include "game/facilities/courses/Courses.h"
 
-#include "game/base/heroes/HeroFacts.h"
 #include "game/base/work/BuildingCheck.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/heroes/HerosInfo.h"

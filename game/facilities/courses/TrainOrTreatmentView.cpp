@@ -1,7 +1,7 @@
 // TrainOrTreatmentView is one window for the courses of all three care buildings, which only scripts open. It lists
 // only courses that the hero can take now, counts those that are done, stays open until the server answers, and at a
 // desk shows the book that is being read.
-#include "game/base/heroes/HeroFacts.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/TrainInfo.h"
 #include "game/data/tables/StaticData.h"

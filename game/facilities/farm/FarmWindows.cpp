@@ -1,8 +1,8 @@
 // The farm plot's windows. The player puts a seed in at the seed window; it starts to grow when the main window closes.
 #include "game/audio/AudioController.h"
-#include "game/base/building/BuildingKind.h"
 #include "game/base/construction/BuildingCare.h"
 #include "game/base/work/BuildingCheck.h"
+#include "game/base/yard/BuildingKind.h"
 #include "game/data/depot/ListOrders.h"
 #include "game/data/rules/Production.h"
 #include "game/facilities/farm/VegetationPool_Model.h"

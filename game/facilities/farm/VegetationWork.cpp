@@ -1,6 +1,6 @@
 #include "game/facilities/farm/VegetationWork.h"
 
-#include "game/base/building/BuildCell.h"
+#include "game/base/yard/BuildCell.h"
 #include "game/core/Provided.h"
 #include "game/facilities/farm/VegetationPool_Model.h"
 

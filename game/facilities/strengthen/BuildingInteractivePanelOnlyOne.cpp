@@ -1,6 +1,6 @@
 #include "game/facilities/strengthen/BuildingInteractivePanelOnlyOne.h"
 
-#include "game/base/building/BuildingKind.h"
+#include "game/base/yard/BuildingKind.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "game/facilities/strengthen/FacilityEnter_Ctrl.h"
 
-#include "game/base/building/BuildCell.h"
 #include "game/base/construction/BuildingCare.h"
 #include "game/base/construction/Construct_Model.h"
+#include "game/base/yard/BuildCell.h"
 #include "game/data/rules/Care.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"

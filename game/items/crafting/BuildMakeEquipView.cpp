@@ -1,7 +1,7 @@
 // BuildMakeEquipView is the weapon works' window: the player chooses one recipe from six lists, and whether to use the
 // quality improver.
 #include "engine/ui/controls/Toggle.h"
-#include "game/base/heroes/HeroFacts.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/rules/Fighting.h"

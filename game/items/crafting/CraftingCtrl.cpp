@@ -1,8 +1,8 @@
 // CraftingCtrl keeps what the player has chosen in a workshop's window, shows its price, and orders it.
 #include "game/audio/AudioController.h"
 #include "game/base/construction/BuildingCare.h"
-#include "game/base/heroes/HeroFacts.h"
 #include "game/base/heroes/NpcMgr.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/rules/Production.h"

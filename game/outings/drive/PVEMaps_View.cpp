@@ -3,8 +3,8 @@
 #include <fmt/ranges.h>
 
 #include "engine/ui/controls/WindowFrame.h"
-#include "game/base/heroes/HeroFacts.h"
 #include "game/base/heroes/WayHome.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/outings/DungeonInfo.h"

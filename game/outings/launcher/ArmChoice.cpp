@@ -1,6 +1,6 @@
 #include "game/outings/launcher/ArmChoice.h"
 
-#include "game/base/heroes/HeroFacts.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/depot/ArmPoints.h"
 #include "game/data/rules/Fighting.h"

@@ -1,7 +1,7 @@
 // What the button "Set out" does for each kind of mission. A match is requested at once; every other request waits
 // until the hero has reached the portal.
 #include "game/base/heroes/Departure.h"
-#include "game/base/heroes/HeroFacts.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/battle/lobby/RelayGameUtil.h"
 #include "game/core/MatchPlaces.h"
 #include "game/data/Model.h"

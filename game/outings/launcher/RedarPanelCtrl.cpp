@@ -1,8 +1,8 @@
 // What the board lists: the missions, and the heroes who may go.
 #include "game/outings/launcher/RedarPanelCtrl.h"
 
-#include "game/base/heroes/HeroFacts.h"
 #include "game/base/heroes/Lesson.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"

@@ -1,7 +1,7 @@
 #include "game/outings/launcher/RedarPanelView.h"
 
 #include "game/base/heroes/Cure.h"
-#include "game/base/heroes/HeroFacts.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"

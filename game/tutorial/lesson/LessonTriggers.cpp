@@ -2,7 +2,7 @@
 
 #include "engine/ui/Canvases.h"
 #include "game/audio/AudioController.h"
-#include "game/base/building/GameTrigger.h"
+#include "game/base/yard/GameTrigger.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIPanel.h"

@@ -1,7 +1,7 @@
 // What the lessons' triggers pass on to the lessons' windows.
 #pragma once
 
-#include "game/base/building/BuildBars.h"
+#include "game/base/yard/BuildBars.h"
 #include "game/data/tables/rows/ItemType.h"
 
 namespace game {

@@ -2,11 +2,11 @@
 #include "game/data/tables/rows/Shops.h"
 #include "game/net/requests/AccountRequests.h"
 #include "game/net/requests/HeroRequests.h"
-#include "services/account/Tidings.h"
 #include "services/accounts/Digest.h"
 #include "services/motel/DayClock.h"
 #include "services/motel/Feature.h"
 #include "services/motel/NewAccount.h"
+#include "services/motel/Tidings.h"
 #include "services/neighbours/MatchTally.h"
 
 namespace services {

@@ -3,8 +3,8 @@
 
 #include "engine/ui/visuals/Group.h"
 #include "game/advice/earlier/Advice_View.h"
+#include "game/base/goal/GoalStep.h"
 #include "game/base/heroes/pickers/PersonManager.h"
-#include "game/base/work/GoalStep.h"
 #include "game/core/Provided.h"
 #include "game/data/buildings/NightResultInfo.h"
 #include "game/data/depot/DepotInfo.h"

@@ -1,5 +1,5 @@
 // BuildCell, one building in the yard: what it passes on to its bars, its heroes, the music and the land around it.
-#include "game/base/grid/BuildSceneMapGaEv.h"
+#include "game/base/yard/BuildSceneMapGaEv.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/tables/rows/BuildType.h"

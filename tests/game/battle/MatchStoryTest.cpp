@@ -9,7 +9,7 @@
 #include "engine/input/Input.h"
 #include "engine/relay/RelayClient.h"
 #include "game/app/GameProcess.h"
-#include "game/base/heroes/HeroFacts.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/battle/lobby/RelayGameUtil.h"
 #include "game/battle/lobby/RelayLobbyNet.h"
 #include "game/battle/lockstep/LockstepLauncher.h"

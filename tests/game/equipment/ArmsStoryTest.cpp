@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/ui/controls/ScrollView.h"
-#include "game/base/heroes/HeroFacts.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/depot/ListOrders.h"
 #include "game/data/outings/RelayInfo.h"
 #include "game/data/outings/ToPvPData.h"
@@ -11,7 +11,7 @@
 #include "game/data/rules/Matches.h"
 #include "game/equipment/gear/GearFacts.h"
 #include "game/equipment/loadout/EquipView.h"
-#include "services/equipment/Fighters.h"
+#include "services/outings/Fighters.h"
 #include "tests/game/equipment/ArmedMotel.h"
 #include "tests/support/engine/Shots.h"
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/ui/Rectangle.h"
-#include "game/base/heroes/HeroFacts.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/data/tables/StaticData.h"

@@ -5,7 +5,7 @@
 #include "game/data/player/LoginInfo.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/input/KeyInput.h"
-#include "services/account/Tidings.h"
+#include "services/motel/Tidings.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/engine/Player.h"
 #include "tests/support/engine/Shots.h"

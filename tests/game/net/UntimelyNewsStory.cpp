@@ -7,7 +7,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
-#include "services/account/Tidings.h"
+#include "services/motel/Tidings.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/NewsStorm.h"
 #include "tests/support/engine/Player.h"

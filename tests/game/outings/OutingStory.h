@@ -2,7 +2,7 @@
 // alone.
 #pragma once
 
-#include "game/base/heroes/HeroFacts.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/depot/DepotInfo.h"
 #include "game/data/depot/Stock.h"

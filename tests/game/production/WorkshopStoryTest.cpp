@@ -4,7 +4,7 @@
 #include <set>
 
 #include "engine/ui/controls/Control.h"
-#include "game/base/heroes/HeroFacts.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/ListOrders.h"
 #include "game/data/heroes/HerosInfo.h"

@@ -11,10 +11,10 @@
 #include "game/data/tables/rows/Outings.h"
 #include "game/net/requests/MatchRequests.h"
 #include "game/net/requests/OutingRequests.h"
-#include "services/equipment/Fighters.h"
 #include "services/matches/Portal.h"
 #include "services/motel/Heroes.h"
 #include "services/outings/Car.h"
+#include "services/outings/Fighters.h"
 #include "services/outings/Missions.h"
 #include "tests/services/campaign/Supplies.h"
 

@@ -1,5 +1,5 @@
 // The strength of a hero in a fight, by the arms that the hero takes along.
-#include "services/equipment/Fighters.h"
+#include "services/outings/Fighters.h"
 
 #include "services/outings/Outings.h"
 #include "services/production/Armoury.h"

@@ -1,7 +1,7 @@
 // The squad's equipment and the heroes' emblems: their prices, their conditions, and which heroes they help.
 #include "services/motel/Gear.h"
 
-#include "services/equipment/Fighters.h"
+#include "services/outings/Fighters.h"
 #include "tests/services/ServicesTest.h"
 
 namespace services {

@@ -3,7 +3,7 @@
 
 #include <future>
 
-#include "services/Office.h"
+#include "services/lines/Office.h"
 #include "services/motel/DayClock.h"
 #include "services/motel/Limits.h"
 #include "tests/services/ServicesTest.h"

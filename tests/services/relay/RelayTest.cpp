@@ -8,9 +8,9 @@
 #include "engine/relay/RelayClient.h"
 #include "engine/socket/SocketLoop.h"
 #include "game/data/rules/Matches.h"
-#include "services/equipment/Fighters.h"
+#include "services/matches/MatchDesk.h"
+#include "services/outings/Fighters.h"
 #include "services/outings/Outings.h"
-#include "services/relay/MatchDesk.h"
 #include "tests/services/RawLine.h"
 
 namespace services {

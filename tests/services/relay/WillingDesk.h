@@ -1,7 +1,7 @@
 // WillingDesk is a game server that accepts everything, and answers at once.
 #pragma once
 
-#include "services/relay/MatchDesk.h"
+#include "services/matches/MatchDesk.h"
 
 namespace services {
 

@@ -1,6 +1,6 @@
 #include "game/base/heroes/pickers/RoleSelectListView.h"
 
-#include "game/base/heroes/HeroFacts.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/rows/ParameterFix.h"
 #include "game/framework/ui/UIPanel.h"

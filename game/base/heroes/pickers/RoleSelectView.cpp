@@ -1,7 +1,7 @@
 #include "game/base/heroes/pickers/RoleSelectView.h"
 
-#include "game/base/heroes/HeroFacts.h"
 #include "game/base/work/BuildCI.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Items.h"

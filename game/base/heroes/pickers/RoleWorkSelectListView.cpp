@@ -1,7 +1,7 @@
 #include "game/base/heroes/pickers/RoleWorkSelectListView.h"
 
-#include "game/base/building/BuildingKind.h"
-#include "game/base/heroes/HeroFacts.h"
+#include "game/base/work/HeroFacts.h"
+#include "game/base/yard/BuildingKind.h"
 #include "game/core/Provided.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"

@@ -1,8 +1,8 @@
 #include "game/base/heroes/portraits/RoleStateView.h"
 
-#include "game/base/building/BuildingKind.h"
 #include "game/base/heroes/Departure.h"
-#include "game/base/heroes/HeroFacts.h"
+#include "game/base/work/HeroFacts.h"
+#include "game/base/yard/BuildingKind.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/outings/DungeonInfo.h"

@@ -1,7 +1,7 @@
 #include "game/base/heroes/portraits/RoleState_View.h"
 
-#include "game/base/heroes/HeroFacts.h"
 #include "game/base/work/BuildingCheck.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/heroes/HerosInfo.h"

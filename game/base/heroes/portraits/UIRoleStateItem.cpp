@@ -1,9 +1,9 @@
 #include "game/base/heroes/portraits/UIRoleStateItem.h"
 
 #include "engine/ui/events/EventSystem.h"
-#include "game/base/building/BuildingKind.h"
 #include "game/base/heroes/Departure.h"
-#include "game/base/heroes/HeroFacts.h"
+#include "game/base/work/HeroFacts.h"
+#include "game/base/yard/BuildingKind.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/outings/DungeonInfo.h"

@@ -2,7 +2,7 @@
 
 #include "game/audio/AudioController.h"
 #include "game/base/heroes/Cure.h"
-#include "game/base/heroes/HeroFacts.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/heroes/TrainInfo.h"

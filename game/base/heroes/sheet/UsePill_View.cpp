@@ -1,6 +1,6 @@
 #include "game/base/heroes/sheet/UsePill_View.h"
 
-#include "game/base/heroes/HeroFacts.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/Stock.h"

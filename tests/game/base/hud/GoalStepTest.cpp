@@ -1,4 +1,4 @@
-#include "game/base/work/GoalStep.h"
+#include "game/base/goal/GoalStep.h"
 
 #include <gmock/gmock.h>
 

@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
-#include "game/base/building/BuildingKind.h"
 #include "game/base/construction/Construct_Model.h"
+#include "game/base/goal/GoalStep.h"
 #include "game/base/hud/MainPanelView.h"
-#include "game/base/scene/BuildStore.h"
 #include "game/base/work/BuildCI.h"
-#include "game/base/work/GoalStep.h"
+#include "game/base/yard/BuildStore.h"
+#include "game/base/yard/BuildingKind.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/DepotInfo.h"

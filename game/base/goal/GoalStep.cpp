@@ -1,0 +1,215 @@
+#include "game/base/goal/GoalStep.h"
+
+#include <numeric>
+
+#include "game/base/heroes/NpcMgr.h"
+#include "game/base/scene/BuildScene.h"
+#include "game/base/work/BuildCI.h"
+#include "game/base/work/BuildingCheck.h"
+#include "game/base/work/HeroFacts.h"
+#include "game/base/yard/BuildingKind.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/buildings/Strengthening.h"
+#include "game/data/depot/DepotInfo.h"
+#include "game/data/depot/Stock.h"
+#include "game/data/heroes/HerosInfo.h"
+#include "game/data/outings/MarchMissionInfo.h"
+#include "game/data/rules/Refusal.h"
+#include "game/data/social/AchievementInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/TxTExtensions.h"
+#include "game/data/tables/rows/Account.h"
+#include "game/data/tables/rows/Buildings.h"
+#include "game/framework/ui/kit/ItemLook.h"
+
+namespace game {
+namespace {
+
+// The first building without a running job or a hero on the way to it; null if there is none.
+std::shared_ptr<BuildingNet> FirstIdle(const BuildingsInfo::List& buildings) {
+  const auto runs = [](const auto& job) { return job->status == BuildingProcessNet::kRunning; };
+  for (const auto& building : buildings)
+    if (!building->inTaskWork && std::ranges::none_of(building->progressDict.Values(), runs)) return building;
+  return nullptr;
+}
+
+// LacksRubbish is true if the player has thrown away so much rubbish that the goal cannot be reached, and no heap is
+// left that would yield more.
+bool LacksRubbish(const AchievementFixData& goal) {
+  const auto rubbish = model::Depot().depotItemDic.Get(ItemType::Material_Rubbish).Values();
+  const int crushed = model::Achievements().allAchievement.Get(goal.achieveID).progress;
+  if (std::accumulate(rubbish.begin(), rubbish.end(), crushed) >= goal.achieveCount) return false;
+  return std::ranges::none_of(model::Buildings().allBuildings.Values(), [&](const auto& building) {
+    const bool isAtWork = building->inTaskWork || !building->progressDict.Empty();
+    return BuildingKind::Of(building->Kind()).IsHeap() || (building->buildingID == goal.place && isAtWork);
+  });
+}
+
+// True if the one hero who can work for hire at this building is free.
+bool CanBeHiredAt(const BuildingNet& building) {
+  const auto& agent = BuildingKind::Of(building.Kind()).agent;
+  return agent && building.IsFinished() && heroes::IsFree(agent->heroId);
+}
+
+// The buildings where the goal can be reached, those of its own type first. If there are none now, all buildings of its
+// type, so that the player is led there all the same.
+BuildingsInfo::List PlacesFor(const AchievementFixData& goal) {
+  BuildingsInfo::List open;
+  if (goal.way == GoalWay::Strengthen || goal.way == GoalWay::Hire) open = model::Buildings().allBuildings.Values();
+  const auto isOpen = goal.way == GoalWay::Hire ? CanBeHiredAt : CanBeStrengthenedToday;
+  std::erase_if(open, [&](const auto& building) { return !isOpen(*building); });
+  std::stable_partition(open.begin(), open.end(),
+                        [&](const auto& building) { return building->buildingID == goal.place; });
+  return open.empty() ? model::Buildings().GetBuildingsWithType(BuildType(goal.place)) : open;
+}
+
+bool LacksHero(const AchievementFixData& goal, const BuildingNet& building) {
+  switch (goal.way) {
+    case GoalWay::Hire:
+      return !CanBeHiredAt(building);
+    case GoalWay::Work:
+    case GoalWay::Raise:
+    case GoalWay::Repair:
+    case GoalWay::Crush:
+    case GoalWay::HandOut:
+      return model::Heroes().GetFreeHeros().empty();
+    default:
+      return false;
+  }
+}
+
+GoalStep ToTheDog(const AchievementFixData& goal) {
+  constexpr TxT kDogIsOut{23017};
+  if (!model::Missions().dogAtHome) return {.words = TxTExtensions::txt(kDogIsOut)};
+  const NpcMgr* figures = NpcMgr::Instance();
+  const bool isSeen = figures && figures->dogAI;
+  return {.place = isSeen ? std::optional(figures->dogAI->Owner().Position()) : std::nullopt, .words = goal.tutorial};
+}
+
+GoalStep ToBuild(const AchievementFixData& goal) {
+  constexpr TxT kBuildItFirst_f1{23018};
+  const auto* type = StaticData::Current().StaticFix<BuildingFix>(goal.place);
+  const bool isItsWorkplace = type && goal.way != GoalWay::Build;
+  return {.button = MainBtnType::BaseBuild,
+          .toBuild = goal.place,
+          .words = isItsWorkplace ? TxTExtensions::txt_f(kBuildItFirst_f1, type->BuildingName) : goal.tutorial};
+}
+
+GoalStep ToABuilding(const AchievementFixData& goal) {
+  constexpr TxT kBeingBuilt{23019}, kNobodyIsFree{23021};
+  const auto buildings = PlacesFor(goal);
+  const int needed = goal.way == GoalWay::Build ? goal.achieveCount : 1;
+  if (int(buildings.size()) < needed) return ToBuild(goal);
+  const auto idle = FirstIdle(buildings);
+  GoalStep step{.building = idle ? idle : buildings.front(), .words = goal.tutorial};
+  if (IBuildingFigure* figure = idle ? idle->BuildGO() : nullptr) step.place = figure->GetWorkPoint(1).position;
+  if (std::ranges::none_of(buildings, &BuildingNet::IsFinished))
+    step.words = TxTExtensions::txt(kBeingBuilt);
+  else if (LacksHero(goal, *step.building))
+    step.words = TxTExtensions::txt(kNobodyIsFree);
+  return step;
+}
+
+int BuildPointsMissing(const BuildingNet& building) {
+  return std::max(0, ColumnOf(building.Level(), &BuildingLvFix::NeedBuildPoint) - BuildHelper::GetBuildPoint());
+}
+
+// WhatNextLevelLacks lists build points and materials. The list is empty if the building can be raised.
+std::string WhatNextLevelLacks(const BuildingNet& building) {
+  constexpr TxT kBuildPoints{23010}, kComma{10519};
+  const int points = BuildPointsMissing(building);
+  const std::string items =
+      items::ListOf(Stock::Missing(BuildingCheck::Instance().PriceOf(BuildFunc::LevelUp, building)));
+  if (points == 0) return items;
+  const std::string before = TxTExtensions::txt_f(TxT::item_multiply_f2, TxTExtensions::txt(kBuildPoints), points);
+  return items.empty() ? before : before + TxTExtensions::txt(kComma) + items;
+}
+
+// ToRaise leads to the signal tower if the building is already as high as the tower.
+GoalStep ToRaise(const AchievementFixData& goal) {
+  constexpr TxT kNextLevelLacks_f2{23023}, kNothingMissing_f1{23024}, kTowerFirst{23025}, kWhatAddsPoints{23022};
+  GoalStep step = ToABuilding(goal);
+  BuildingCheck& check = BuildingCheck::Instance();
+  if (!step.building || check.IsIdleCheck(*step.building) != 0) return step;
+  const BuildingNet& building = *step.building;
+  if (check.IsLevelCheck(building) == int(rules::Refusal::TowerTooLow)) {
+    AchievementFixData tower = goal;
+    tower.place = int(BuildType::SignalTower);
+    tower.tutorial = TxTExtensions::txt(kTowerFirst);
+    return ToRaise(tower);
+  }
+  const auto* next =
+      StaticData::Current().StaticFix<BuildingLvFix>(ColumnOf(building.Level(), &BuildingLvFix::NextBuildingLvID));
+  if (!next) return step;
+  const std::string lacks = WhatNextLevelLacks(building);
+  const std::string hint = BuildPointsMissing(building) > 0 ? TxTExtensions::txt(kWhatAddsPoints) : goal.tutorial;
+  if (!lacks.empty())
+    step.words = TxTExtensions::txt_f(kNextLevelLacks_f2, next->BuildingLvName, lacks) + "*n" + hint;
+  else if (!LacksHero(goal, building))
+    step.words = TxTExtensions::txt_f(kNothingMissing_f1, next->BuildingLvName);
+  return step;
+}
+
+// ToRepair leads nowhere while the building is whole.
+GoalStep ToRepair(const AchievementFixData& goal) {
+  constexpr TxT kIsWhole{23026};
+  GoalStep step = ToABuilding(goal);
+  if (!step.building || !step.building->IsFinished() || BuildingCheck::Instance().IsNeedRepair(*step.building))
+    return step;
+  return {.building = step.building, .words = TxTExtensions::txt(kIsWhole)};
+}
+
+struct WishInHand {
+  std::shared_ptr<const AchievementFixData> wish;
+  std::function<bool()> holds;
+};
+
+}  // namespace
+
+void ShowWish(std::shared_ptr<const AchievementFixData> wish, std::function<bool()> holds) {
+  PerWorld<WishInHand>() = {std::move(wish), std::move(holds)};
+}
+
+// A wish to build something is for one more than there are.
+std::shared_ptr<const AchievementFixData> WishFor(GoalWay way, int place) {
+  auto wish = std::make_shared<AchievementFixData>();
+  wish->way = way;
+  wish->place = place;
+  wish->achieveCount = int(model::Buildings().GetBuildingsWithType(BuildType(place)).size()) + 1;
+  return wish;
+}
+
+bool IsAvatarThere(const AchievementFixData& wish) {
+  constexpr float kNear = 2.5f;
+  const std::optional<Vec3> place = NextStepOf(&wish).place;
+  const BuildScene* motel = BuildScene::Current();
+  return place && motel && motel->oldMan && Distance(place->Flat(), motel->oldMan->Position().Flat()) < kNear;
+}
+
+const AchievementFixData* GoalInHand() {
+  if (const auto holds = PerWorld<WishInHand>().holds; holds && !holds()) ShowWish(nullptr);
+  if (const auto& wish = PerWorld<WishInHand>().wish) return wish.get();
+  const AchievementInfo& goals = model::Achievements();
+  const auto* goal = StaticData::Current().StaticFix<AchievementFixData>(goals.currAchieveID);
+  return goal && !goals.allAchievement.Get(goal->achieveID).achieved ? goal : nullptr;
+}
+
+GoalStep NextStepOf(const AchievementFixData* goal) {
+  constexpr TxT kNothingToCrush{23020};
+  if (!goal) return {};
+  if (goal->way == GoalWay::FeedDog) return ToTheDog(*goal);
+  if (goal->way == GoalWay::GoOut) return {.button = MainBtnType::OuterTask, .words = goal->tutorial};
+  if (goal->way == GoalWay::RaiseEmblems) return {.button = MainBtnType::AvoidPerson, .words = goal->tutorial};
+  if (goal->way == GoalWay::Raise) return ToRaise(*goal);
+  if (goal->way == GoalWay::Repair) return ToRepair(*goal);
+  if (goal->way == GoalWay::Crush && LacksRubbish(*goal))
+    return {.button = MainBtnType::OuterTask, .words = TxTExtensions::txt(kNothingToCrush)};
+  if (goal->way == GoalWay::HandOut && DepotDataHelper::GetItemCount(ItemType::DIYPill, goal->countsID) > 0)
+    return {.button = MainBtnType::BigWareHouse, .words = goal->tutorial};
+  if (goal->place != 0) return ToABuilding(*goal);
+  return {.place = goal->hasPos ? std::optional(Vec3{goal->PosX, 0, goal->PosZ}) : std::nullopt,
+          .words = goal->tutorial};
+}
+
+}  // namespace game

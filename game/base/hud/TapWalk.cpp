@@ -1,0 +1,125 @@
+#include "game/base/hud/TapWalk.h"
+
+#include "engine/navigation/NavGrid.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/World.h"
+#include "game/base/avatar/CharactorView.h"
+#include "game/base/hud/MainPanelView.h"
+#include "game/base/hud/ProgressBarCtrl.h"
+#include "game/base/hud/ProgressBarView.h"
+#include "game/base/scene/BuildScene.h"
+#include "game/data/Model.h"
+#include "game/data/outings/MarchMissionInfo.h"
+#include "game/framework/ui/kit/Hearing.h"
+#include "game/input/KeyInput.h"
+#include "game/input/camera/SceneCamera.h"
+
+namespace game {
+namespace {
+
+// The sign over the dog counts as the dog.
+Object* BeggingDogAt(Vec2 onScreen) {
+  constexpr Vec3 kToHerMiddle{0, 0.45f, 0};
+  constexpr float kSize = 0.7f;
+  const NpcMgr* figures = NpcMgr::Instance();
+  const Camera* camera = Camera::Main();
+  if (!camera || !figures || !figures->dogAI || model::Missions().isFed) return nullptr;
+  Object& dog = figures->dogAI->Owner();
+  const auto* signs = World::Current().FindByType<ProgressBarView>();
+  if (signs && signs->ctrl && signs->ctrl->IsOnDogPopUI(onScreen)) return &dog;
+  const Ray ray = camera->ScreenToRay(onScreen);
+  const Vec3 middle = dog.Position() + kToHerMiddle;
+  return Distance(ray.At(Dot(middle - ray.origin, ray.direction)), middle) < kSize ? &dog : nullptr;
+}
+
+// A building counts with the ground around it from which it can be used.
+Object* BuildingAt(Vec2 onScreen) {
+  constexpr float kRayLength = 500;
+  const Camera* camera = Camera::Main();
+  const auto hit =
+      camera ? Physics::Raycast(camera->ScreenToRay(onScreen), kRayLength, {.triggers = false, .movers = false})
+             : std::nullopt;
+  if (!hit) return nullptr;
+  Object* nearest = nullptr;
+  const auto away = [&hit](const Object& building) { return Distance(building.Position().Flat(), hit->point.Flat()); };
+  for (BuildCell* cell : World::Current().FindAllByType<BuildCell>()) {
+    if (!cell->Build() || !cell->cellCollider) continue;
+    const Bounds reach = cell->cellCollider->WorldBounds();
+    const bool isInReach = hit->point.x > reach.min.x && hit->point.x < reach.max.x && hit->point.z > reach.min.z &&
+                           hit->point.z < reach.max.z;
+    if (isInReach && (!nearest || away(cell->Owner()) < away(*nearest))) nearest = &cell->Owner();
+  }
+  return nearest;
+}
+
+Vec3 PlaceBeside(Object& thing) {
+  auto* building = thing.Get<BuildCell>();
+  return building ? building->GetWorkPoint(1).position : thing.Position();
+}
+
+bool IsBeside(const Object& thing) {
+  const auto* dog = thing.Get<DogMoveAI>();
+  return dog ? dog->isBesideOldMan : BuildScene::Current()->OfferedBuilding() == thing.Get<BuildCell>();
+}
+
+// Beside a building, the main screen's button offers the building, even if the dog stands there, too.
+void Use(const Object& thing) {
+  if (!thing.Get<DogMoveAI>()) return BuildScene::Current()->input()->TakeOffer();
+  if (auto* mainScreen = World::Current().FindByType<MainPanelView>()) mainScreen->ShowDogFeedingPanel();
+}
+
+}  // namespace
+
+void TapWalk::OnFrame() {
+  const std::optional<Vec2> tap = taps_.OfThisFrame();
+  const BuildScene* scene = BuildScene::Current();
+  auto* view = Owner().Get<CharactorView>();
+  // While the camera is elsewhere, a building is being placed, or it is night.
+  const bool isWatched = scene && scene->camera()->followTarget == &Owner();
+  if (!view || !isWatched || !kit::GameHearsKeys() || KeyInput::GetWay() != Vec3{}) return way_.clear();
+  if (tap) {
+    Object* dog = BeggingDogAt(*tap);
+    if (Object* thing = dog ? dog : BuildingAt(*tap)) Choose(*thing);
+  }
+  if (!way_.empty()) Follow(*view);
+}
+
+void TapWalk::Choose(Object& thing) {
+  way_.clear();
+  if (IsBeside(thing)) return Use(thing);
+  goal_ = &thing;
+  stuckFor_ = 0;
+  PlanWay();
+}
+
+void TapWalk::PlanWay() {
+  end_ = PlaceBeside(*goal_);
+  BuildScene::Current()->AStarGraph()->RequestPath(Owner().Position(), end_,
+                                                   {this, [this, goal = goal_](const NavPath& path) {
+                                                      if (goal_ == goal && !path.error)
+                                                        way_.assign(path.corners.rbegin(), path.corners.rend());
+                                                    }});
+}
+
+void TapWalk::Follow(CharactorView& view) {
+  constexpr float kNear = 0.3f, kStroll = 1;
+  const Vec3 here = Owner().Position().Flat();
+  while (!way_.empty() && Distance(way_.back().Flat(), here) < kNear) way_.pop_back();
+  if (!goal_ || IsBeside(*goal_) || IsStuck()) way_.clear();
+  if (way_.empty()) return;
+  if (Distance(PlaceBeside(*goal_), end_) > kStroll) PlanWay();
+  view.charactorCtrl->Move((way_.back().Flat() - here).Normalized());
+}
+
+// A hero may stand in the way.
+bool TapWalk::IsStuck() {
+  constexpr float kPatience = 1, kLeastSpeed = 0.5f;
+  const float moved = Distance(std::exchange(last_, Owner().Position()), Owner().Position());
+  stuckFor_ = moved < kLeastSpeed * Clock::Delta() ? stuckFor_ + Clock::Delta() : 0;
+  return stuckFor_ > kPatience;
+}
+
+TYPES(TapWalk);
+
+}  // namespace game

@@ -1,7 +1,0 @@
-#include "game/base/scene/GameBuildSceneData.h"
-
-namespace game {
-
-TYPES(GameBuildSceneData);
-
-}  // namespace game

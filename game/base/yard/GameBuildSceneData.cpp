@@ -1,0 +1,7 @@
+#include "game/base/yard/GameBuildSceneData.h"
+
+namespace game {
+
+TYPES(GameBuildSceneData);
+
+}  // namespace game

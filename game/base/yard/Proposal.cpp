@@ -1,0 +1,147 @@
+#include "game/base/yard/Proposal.h"
+
+#include <climits>
+
+#include "engine/physics/Collider.h"
+#include "game/base/heroes/DogMoveAI.h"
+#include "game/base/yard/BuildCell.h"
+#include "game/base/yard/BuildSceneMap.h"
+#include "game/base/yard/GuestPoints.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/BuildType.h"
+#include "game/data/tables/rows/Buildings.h"
+#include "game/framework/Configs.h"
+
+namespace game {
+namespace {
+
+// What is wrong with a place, as the number of cells that another place may be farther away and still be preferred.
+constexpr int kNeighbour = 150;   // for each building without a gap: a figure that walks between them gets stuck
+constexpr int kByTheDog = 500;    // the action button would offer the building instead of the dog
+constexpr int kOnTheRoad = 300;   // guests' cars have to drive round the building
+constexpr int kBeforeABay = 150;  // for each bay that no car can reach any more
+constexpr int kCleanLand = 25;    // farm plots need it, and there is little
+constexpr int kUselessReach = 2;  // so many cells that a purifier would not clean anew count as one
+constexpr int kKeptFree = 4;      // for each cell of ProposalData
+constexpr int kAtScenery = 4;     // for each cell beside the building, as it would stand inside a sign or a tree
+constexpr int kTurned = 10;       // the player sees the building from its side
+
+struct CellRange {
+  Int2 from{}, to{};  // both included
+  FIELDS(CellRange, from, to)
+};
+
+// The contents of content/Configs/ProposalData.json.
+struct ProposalData {
+  std::vector<CellRange> keptFree{};
+  FIELDS(ProposalData, keptFree)
+};
+
+constexpr Int2 kStep{-1, 1};  // one cell more on both sides
+
+int SharedLength(int from, int to, int otherFrom, int otherTo) {
+  return std::max(0, std::min(to, otherTo) - std::max(from, otherFrom) + 1);
+}
+
+int CellsKeptFree(const Footprint& place) {
+  const auto data = Configs::Manager().GetData<ProposalData>();
+  if (!data) return 0;
+  const auto [center, width, depth] = place;
+  int cells = 0;
+  for (const auto& [from, to] : data->keptFree) {
+    cells += SharedLength(center.x + width.x, center.x + width.y, from.x, to.x) *
+             SharedLength(center.y + depth.x, center.y + depth.y, from.y, to.y);
+  }
+  return cells;
+}
+
+// UselessReach counts the cells in a purifier's reach that are clean already or beyond the fence. For other buildings,
+// it is 0.
+int UselessReach(const BuildSceneMap& map, const BuildCell& cell) {
+  StaticData& tables = StaticData::Current();
+  const auto* type = tables.StaticFix<BuildingFix>(int(cell.buildingID));
+  const auto* level = type ? tables.StaticFix<BuildingLvSpecialFix>(type->BuildingLvID) : nullptr;
+  if (cell.buildingID != BuildType::RadiationMachine || !level) return 0;
+  const Int2 reach{-level->DispelRange, level->DispelRange};
+  const int side = reach.y - reach.x + 1;
+  return side * side - map.CountCells(cell.node, reach, reach, [](const GridNodeBuild& at) { return !at.Purified(); });
+}
+
+int Nuisance(const BuildSceneMap& map, const BuildCell& cell) {
+  constexpr auto isClean = [](const GridNodeBuild& at) { return at.Purified(); };
+  constexpr auto isScenery = [](const GridNodeBuild& at) { return at.IsUnderScenery(); };
+  const Footprint place = cell.TurnedFootprint();
+  const auto [center, width, depth] = place;
+  int nuisance = kKeptFree * CellsKeptFree(place) + UselessReach(map, cell) / kUselessReach;
+  nuisance += kAtScenery * map.CountCells(center, width + kStep, depth + kStep, isScenery);
+  nuisance += kNeighbour * int(map.GetSpaceBuildingGUID(center, width + kStep, depth + kStep).size());
+  if (!cell.needPurifyLand && map.CountCells(center, width, depth, isClean) > 0) nuisance += kCleanLand;
+  if (!cell.cellCollider) return nuisance;
+  const Bounds reach = cell.cellCollider->WorldBounds();
+  if (DogMoveAI::StrollsIn(reach)) nuisance += kByTheDog;
+  if (GuestFixedPoint::Current().RoadCrosses(reach)) nuisance += kOnTheRoad;
+  nuisance += kBeforeABay * GuestFixedPoint::Current().BaysBehind(reach);
+  return nuisance + (cell.rotateRate == 0 ? 0 : kTurned);
+}
+
+// MovesToTheBest also turns the building if it fits better that way. It returns false if there is no room anywhere.
+bool MovesToTheBest(const BuildSceneMap& map, BuildCell& cell, Int2 node, bool onCleanLand) {
+  const Int2 last = map.NearNode(INT_MAX, INT_MAX);
+  int least = INT_MAX, bestTurns = 0;
+  Int2 best = cell.node;
+  for (const int turns : {0, 1}) {
+    cell.Turn(turns);
+    const auto [center, width, depth] = cell.TurnedFootprint();
+    for (Int2 at; at.x <= last.x; ++at.x) {
+      for (at.y = 0; at.y <= last.y; ++at.y) {
+        const int distance = std::max(std::abs(at.x - node.x), std::abs(at.y - node.y));
+        if (distance >= least || !map.HasRoom(at, width, depth)) continue;
+        if (onCleanLand && !map.IsClean(at, width, depth)) continue;
+        cell.MoveTo(at);
+        const int cost = distance + Nuisance(map, cell);
+        if (cost >= least) continue;
+        least = cost;
+        best = at;
+        bestTurns = turns;
+      }
+    }
+  }
+  cell.Turn(bestTurns);
+  cell.MoveTo(best);
+  return least < INT_MAX;
+}
+
+// MoveToTheNarrowest moves the building to where the fewest cells are in its way.
+void MoveToTheNarrowest(const BuildSceneMap& map, BuildCell& cell, Int2 node) {
+  const auto [center, width, depth] = cell.TurnedFootprint();
+  const bool needsCleanLand = cell.needPurifyLand;
+  const Int2 last = map.NearNode(INT_MAX, INT_MAX);
+  std::tuple<int, int> least{INT_MAX, 0};  // cells in the way, and then the distance
+  Int2 best = node;
+  for (Int2 at{-width.x, 0}; at.x <= last.x - width.y; ++at.x) {
+    for (at.y = -depth.x; at.y <= last.y - depth.y; ++at.y) {
+      const int inTheWay = map.CountCells(at, width, depth, [needsCleanLand](const GridNodeBuild& any) {
+        return !any.IsFree() || (needsCleanLand && !any.Purified());
+      });
+      const std::tuple cost{inTheWay, std::max(std::abs(at.x - node.x), std::abs(at.y - node.y))};
+      if (cost >= least) continue;
+      least = cost;
+      best = at;
+    }
+  }
+  cell.MoveTo(best);
+}
+
+}  // namespace
+
+// A building that needs clean land begins on clean land, however far away; if none is free, it begins beside clean
+// land, where the markers show what is missing. Without room anywhere, the markers show what could be moved.
+void ProposePlace(const BuildSceneMap& map, BuildCell& cell, Int2 node) {
+  if (cell.needPurifyLand) {
+    if (MovesToTheBest(map, cell, node, true)) return;
+    node = map.CleanCellNear(node);
+  }
+  if (!MovesToTheBest(map, cell, node, false)) MoveToTheNarrowest(map, cell, node);
+}
+
+}  // namespace game
