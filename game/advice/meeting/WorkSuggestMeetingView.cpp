@@ -46,7 +46,7 @@ bool IsTowerDown() {
 // to act on it.
 bool StillHolds(const MeetingFix& tip) {
   enum Lack { kNothing, kDoor, kFood, kWater, kFuel, kTower };
-  if (model::Player().dayType == DayType::Night || night::DayHasRunOut()) return false;
+  if (model::Player().dayType == DayType::Night || model::Player().DayHasRunOut()) return false;
   constexpr std::pair<int, IdentityValueType> kStocks[] = {
       {kFood, IdentityValueType::Food}, {kWater, IdentityValueType::Water}, {kFuel, IdentityValueType::Energy}};
   for (const auto& [lack, stock] : kStocks)
@@ -116,7 +116,7 @@ void WorkSuggestMeetingView::SuggestMeeting(bool first) {
 Routine WorkSuggestMeetingView::OpenAfterTheNight() {
   do AWAIT(NextFrame());
   while (UIWindows::IsVisible(WindowID::NightDefenceResultPanel));
-  if (night::DayHasRunOut()) co_return;
+  if (model::Player().DayHasRunOut()) co_return;
   OpenWindow();
   Txt_Meeting(list.front().dialogue);
 }

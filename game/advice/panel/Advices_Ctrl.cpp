@@ -34,7 +34,7 @@ int PlaceOf(const AdviceFix& advice) {
 
 // Between dusk and dawn the panel must not be opened: the night's screens hide only the windows that are open already.
 bool IsNight() {
-  return model::Player().dayType == DayType::Night || night::DayHasRunOut();
+  return model::Player().dayType == DayType::Night || model::Player().DayHasRunOut();
 }
 
 }  // namespace

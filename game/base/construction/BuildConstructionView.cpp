@@ -1,7 +1,7 @@
 #include "game/base/construction/BuildConstructionView.h"
 
-#include "game/base/scene/BuildScene.h"
 #include "game/base/yard/BuildSceneMapGaEv.h"
+#include "game/base/yard/Yard.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/tools/GOTools.h"
@@ -36,7 +36,7 @@ Action<> Turning(int quarters) {
 }
 
 BuildCell* Placing() {
-  const BuildScene* motel = BuildScene::Current();
+  const Yard* motel = Yard::Current();
   return motel ? motel->buildMap->build->currentConstruction.Get() : nullptr;
 }
 
@@ -44,7 +44,7 @@ TxT WhyNotHere() {
   const BuildCell* cell = Placing();
   if (!cell || !cell->needPurifyLand) return kPlaceTaken;
   const auto [center, width, depth] = cell->TurnedFootprint();
-  return BuildScene::Current()->buildMap->IsClean(center, width, depth) ? kPlaceTaken : kPlaceUnclean;
+  return Yard::Current()->buildMap->IsClean(center, width, depth) ? kPlaceTaken : kPlaceUnclean;
 }
 
 }  // namespace
@@ -110,13 +110,13 @@ void BuildConstructionView::Grab(const ui::Event& event) {
   if (!cell) return;
   finger_ = event.finger;
   grip_ = cell->Owner().Position() - GroundUnder(event.pressPosition);
-  BuildScene::Current()->camera()->SetFollowTarget(nullptr, false);
+  Yard::Current()->camera()->SetFollowTarget(nullptr, false);
 }
 
 void BuildConstructionView::Drag(const ui::Event& event) {
   const BuildCell* cell = Placing();
   if (!cell || event.finger != finger_) return;
-  const BuildSceneMap& map = *BuildScene::Current()->buildMap;
+  const BuildSceneMap& map = *Yard::Current()->buildMap;
   const Int2 under = map.GetNodeOnMap(GroundUnder(event.position) + grip_);
   const Int2 goal{std::clamp(under.x, map.buildSpaceMin.x, map.buildSpaceMax.x),
                   std::clamp(under.y, map.buildSpaceMin.y, map.buildSpaceMax.y)};
@@ -125,7 +125,7 @@ void BuildConstructionView::Drag(const ui::Event& event) {
 
 void BuildConstructionView::LetGo(const ui::Event& event) {
   BuildCell* cell = Placing();
-  if (cell && event.finger == finger_) BuildScene::Current()->CameraBuild(&cell->Owner());
+  if (cell && event.finger == finger_) Yard::Current()->CameraBuild(&cell->Owner());
 }
 
 void BuildConstructionView::Show() {

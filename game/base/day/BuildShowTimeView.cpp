@@ -1,6 +1,6 @@
 #include "game/base/day/BuildShowTimeView.h"
 
-#include "game/base/night/NightScene.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
@@ -74,7 +74,7 @@ void BuildShowTimeView::ShowNight(int food, int day) {
   dayTimeCache = dayTime;
   foodVal = food;
   const int least = model::Heroes().GetUnlockRoleCount() * ConfigExtensions::Value<int>(kFoodForEachHero);
-  foodNeed = std::max(least, night::FoodForSupper());  // heroes of a higher bio level eat more
+  foodNeed = std::max(least, heroes::FoodForSupper());  // heroes of a higher bio level eat more
   const int shortage = int(std::ceil(float(foodNeed - food) * ConfigExtensions::Value<float>(kShortageFactor)));
   const kit::Node report = kit::Node(this)["txt_ShowNight"];
   food < foodNeed

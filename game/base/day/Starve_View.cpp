@@ -1,6 +1,6 @@
 #include "game/base/day/Starve_View.h"
 
-#include "game/base/night/NightScene.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/Refusal.h"
@@ -55,7 +55,7 @@ void Starve_Ctrl::OnRegister() {
 
 int Starve_Ctrl::CostNum() {
   HOOK_AS("Starve_Ctrl.get_CostNum", &Starve_Ctrl::CostNum);
-  return night::FoodForSupper();
+  return heroes::FoodForSupper();
 }
 
 int Starve_Ctrl::CurrFoodNum() {

@@ -1,6 +1,6 @@
 #include "game/base/day/SunRiseView.h"
 
-#include "game/base/scene/BuildScene.h"
+#include "game/base/yard/Yard.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 
@@ -92,7 +92,7 @@ void SunRiseView::OnStarted() {
 // announces the phase again.
 void SunRiseView::Initial() {
   HOOK(&SunRiseView::Initial, this);
-  const BuildScene* motel = BuildScene::Current();
+  const Yard* motel = Yard::Current();
   ctrl = std::make_shared<SunRiseCtrl>();
   ctrl->sceneData = motel ? motel->sceneData : std::make_shared<GameBuildSceneData>();
   daylight_ = Owner().Get<Daylight>();

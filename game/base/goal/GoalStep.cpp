@@ -3,11 +3,11 @@
 #include <numeric>
 
 #include "game/base/heroes/NpcMgr.h"
-#include "game/base/scene/BuildScene.h"
 #include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildingCheck.h"
 #include "game/base/work/HeroFacts.h"
 #include "game/base/yard/BuildingKind.h"
+#include "game/base/yard/Yard.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/buildings/Strengthening.h"
@@ -183,7 +183,7 @@ std::shared_ptr<const AchievementFixData> WishFor(GoalWay way, int place) {
 bool IsAvatarThere(const AchievementFixData& wish) {
   constexpr float kNear = 2.5f;
   const std::optional<Vec3> place = NextStepOf(&wish).place;
-  const BuildScene* motel = BuildScene::Current();
+  const Yard* motel = Yard::Current();
   return place && motel && motel->oldMan && Distance(place->Flat(), motel->oldMan->Position().Flat()) < kNear;
 }
 

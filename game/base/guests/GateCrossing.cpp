@@ -3,9 +3,9 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/physics/Collider.h"
 #include "game/base/guests/GuestCommonInfo.h"
-#include "game/base/scene/BuildScene.h"
 #include "game/base/yard/BuildCell.h"
 #include "game/base/yard/GuestPoints.h"
+#include "game/base/yard/Yard.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/framework/Resources.h"
@@ -26,7 +26,7 @@ bool IsBeyondTheGate(Vec3 point, float metres = kDoorstep) {
 // IsOldManOn is true if the door would rise through the avatar.
 bool IsOldManOn(const Object& body) {
   constexpr float kOldMansGirth = 0.5f;
-  const BuildScene* motel = BuildScene::Current();
+  const Yard* motel = Yard::Current();
   const auto* box = body.Get<BoxCollider>();
   if (!motel || !motel->oldMan || !box) return false;
   const Vec3 aside = body.ToLocal(motel->oldMan->Position()) - box->center;

@@ -4,7 +4,7 @@
 #include "game/base/guests/GateCrossing.h"
 #include "game/base/guests/GuestCarUnit.h"
 #include "game/base/guests/GuestManager.h"
-#include "game/base/scene/BuildScene.h"
+#include "game/base/yard/Yard.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/MessageIds.h"
@@ -152,13 +152,13 @@ int GuestUnit::LeaveMotelTimes() const {
 
 Object* GuestUnit::OldMan() const {
   HOOK(&GuestUnit::OldMan, this);
-  const BuildScene* motel = BuildScene::Current();
+  const Yard* motel = Yard::Current();
   return motel ? motel->oldMan.Get() : nullptr;
 }
 
 Vec3 GuestUnit::RandomTargetPos() const {
   HOOK(&GuestUnit::RandomTargetPos, this);
-  const BuildScene* motel = BuildScene::Current();
+  const Yard* motel = Yard::Current();
   return motel ? motel->GetAStarRandomPos(Owner().Position(), 4, 4) : Owner().Position();
 }
 

@@ -1,6 +1,5 @@
 #include "game/base/heroes/Departure.h"
 
-#include "game/base/night/NightScene.h"
 #include "game/base/work/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -36,7 +35,7 @@ IWaitingRoom::Seats Departure::Seats() {
 
 void Departure::Start(TaskType task, int heroId) {
   const bool cancelled = task == TaskType::OffLineMap && std::exchange(model::Dungeon().recordOfflineMapCancel, false);
-  const bool tooLate = night::DayHasRunOut() || model::Player().dayType == DayType::Night;
+  const bool tooLate = model::Player().DayHasRunOut() || model::Player().dayType == DayType::Night;
   IParkedDepartures* launcher = Provided<IParkedDepartures>();
   if (cancelled || tooLate || !launcher || !launcher->SendParked(task)) CallOff(task, heroId);
 }

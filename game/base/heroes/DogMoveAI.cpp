@@ -12,10 +12,6 @@ constexpr float kDogWalk = 1, kDogRun = 3;
 constexpr float kMealSeconds = 5;
 constexpr int kDrawsBeforeHome = 7;
 
-std::shared_ptr<MatelSceneDogPosConfigData> DogPlaces() {
-  return Configs::Manager().GetData<MatelSceneDogPosConfigData>();
-}
-
 }  // namespace
 
 void DogMoveAI::OnCreated() {
@@ -31,15 +27,9 @@ void DogMoveAI::OnStarted() {
   HeadFor(originTargetPos, outState ? kDogRun : kDogWalk);
 }
 
-bool DogMoveAI::StrollsIn(const Bounds& place) {
-  const auto places = DogPlaces();
-  return places && place.min.x < places->maxRangeVector2.x && place.max.x > places->minRangeVector2.x &&
-         place.min.z < places->maxRangeVector2.y && place.max.z > places->minRangeVector2.y;
-}
-
 void DogMoveAI::InitialConfigData() {
   HOOK(&DogMoveAI::InitialConfigData, this);
-  const auto places = DogPlaces();
+  const auto places = MatelSceneDogPosConfigData::Current();
   if (!places) return;
   originTargetPos = places->originTargetPos;
   outMotelPos = places->leaveMotelPos;
@@ -48,7 +38,7 @@ void DogMoveAI::InitialConfigData() {
 }
 
 void DogMoveAI::Arrive(bool fromAnErrand) {
-  if (const auto places = DogPlaces())
+  if (const auto places = MatelSceneDogPosConfigData::Current())
     Owner().SetPosition(fromAnErrand ? places->revertBornPos : places->normalBornPos);
   outState = fromAnErrand;
   if (fromAnErrand) Sound("dog_bark");
@@ -166,6 +156,6 @@ bool DogMoveAI::CanMove(Vec3 aimPosition) const {
   return true;
 }
 
-TYPES(DogMoveAI, MatelSceneDogPosConfigData);
+TYPES(DogMoveAI);
 
 }  // namespace game

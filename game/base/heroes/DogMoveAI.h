@@ -4,16 +4,9 @@
 
 #include "game/base/heroes/DogAniStateCtrl.h"
 #include "game/base/heroes/NpcCtrl.h"
+#include "game/base/yard/GameBuildSceneData.h"
 
 namespace game {
-
-struct MatelSceneDogPosConfigData {
-  Vec3 normalBornPos{}, revertBornPos{};  // where the dog appears in the morning, and after an errand
-  Vec3 originTargetPos{}, leaveMotelPos{};
-  Vec2 minRangeVector2{}, maxRangeVector2{};  // x and z
-  FIELDS(MatelSceneDogPosConfigData, normalBornPos, revertBornPos, originTargetPos, leaveMotelPos, minRangeVector2,
-         maxRangeVector2)
-};
 
 class DogMoveAI : public Component {
  public:
@@ -33,8 +26,6 @@ class DogMoveAI : public Component {
   int reSetFrequency = 0;
   FIELDS(DogMoveAI, aimTrans, aimPoint, move, anim, targetPos, originTargetPos, minVector2, maxVector2, outMotelPos,
          stateCtrl, canDestroy, isBesideOldMan, isBesideOldManIsChanged, timer, outState, reSetFrequency)
-
-  static bool StrollsIn(const Bounds& place);
 
   void InitialConfigData();
   void Arrive(bool fromAnErrand);  // from an errand the dog comes running

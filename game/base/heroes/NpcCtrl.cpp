@@ -1,7 +1,7 @@
 #include "game/base/heroes/NpcCtrl.h"
 
 #include "game/base/heroes/NpcView.h"
-#include "game/base/scene/BuildScene.h"
+#include "game/base/yard/Yard.h"
 
 namespace game {
 namespace {
@@ -26,7 +26,7 @@ Vec3 TransformTool::SetDepthYPos(Vec3 position) {
 }
 
 Vec3 StrollFrom(Vec3 position) {
-  const BuildScene* scene = BuildScene::Current();
+  const Yard* scene = Yard::Current();
   return scene ? scene->GetAStarRandomPos(position, kStrollCells, kStrollCells) : position;
 }
 

@@ -2,7 +2,7 @@
 
 #include "game/audio/SoundPlayer.h"
 #include "game/base/heroes/NpcWorkStates.h"
-#include "game/base/scene/BuildScene.h"
+#include "game/base/yard/Yard.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
 
@@ -55,7 +55,7 @@ void NpcView::Restore() {
 }
 
 std::optional<Int2> NpcView::BirthCell() const {
-  const BuildScene* scene = BuildScene::Current();
+  const Yard* scene = Yard::Current();
   const size_t place = size_t(currNpcId - kFirstHero);
   if (!scene || place >= std::min(scene->sceneData->bornPos.size(), GameBuildSceneData::kAvatarPlace)) return {};
   return scene->sceneData->bornPos[place];

@@ -3,8 +3,8 @@
 #include "engine/render/Camera.h"
 #include "game/base/goal/GoalStep.h"
 #include "game/base/hud/MainPanelView.h"
-#include "game/base/scene/BuildScene.h"
 #include "game/base/yard/BuildCell.h"
+#include "game/base/yard/Yard.h"
 #include "game/data/Model.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Account.h"
@@ -174,7 +174,7 @@ void MainPanelView::KeepTipsAside() {
   const kit::Node window(this);
   const auto placeOf = [&](const char* name) { return window[name].As<ui::Rectangle>().ScreenArea(); };
   const ui::Area places[] = {placeOf("AchievementTipsPanel"), placeOf("OtherPlace_n")};
-  const BuildScene* motel = BuildScene::Current();
+  const Yard* motel = Yard::Current();
   const ui::Area subject = SeenOnScreen(SubjectOf(NextStepOf(goal)));
   const ui::Area man = motel && motel->oldMan ? SeenOnScreen(Around(motel->oldMan->Position())) : ui::Area{};
   const auto harm = [&](bool aside) {

@@ -5,9 +5,9 @@
 #include "game/base/construction/ConstructControl.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/base/hud/MainPanelView.h"
-#include "game/base/scene/BuildScene.h"
 #include "game/base/yard/BuildStore.h"
 #include "game/base/yard/BuildingKind.h"
+#include "game/base/yard/Yard.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
 #include "game/data/outings/MarchMissionInfo.h"
@@ -73,7 +73,7 @@ void MainPanelView::ListenToOffers() {
 // anew since.
 void MainPanelView::AskForOffers() {
   const NpcMgr* figures = NpcMgr::Instance();
-  const BuildScene* motel = BuildScene::Current();
+  const Yard* motel = Yard::Current();
   const auto* oldMan = motel && motel->oldMan ? motel->oldMan->Get<CharactorView>() : nullptr;
   const auto* store = World::Current().FindByType<BuildStore>();
   isFeedingDogShow = figures && figures->dogAI && figures->dogAI->isBesideOldMan && !model::Missions().isFed;

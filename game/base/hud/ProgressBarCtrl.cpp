@@ -5,7 +5,7 @@
 #include "engine/ui/Canvases.h"
 #include "game/base/hud/BarWidgets.h"
 #include "game/base/hud/Headroom.h"
-#include "game/base/scene/BuildScene.h"
+#include "game/base/yard/Yard.h"
 #include "game/data/Model.h"
 #include "game/data/outings/MarchMissionInfo.h"
 #include "game/framework/ui/HpBar_EnemyController.h"
@@ -194,7 +194,7 @@ void ProgressBarCtrl::UpdateInteractTarget() {
   const Camera* camera = Camera::Main();
   if (!targetTrans || !camera) return Destroy(std::exchange(plotMark_, nullptr).Get());
   // While the camera is elsewhere, as at night, the sign and the mark are hidden.
-  BuildScene* scene = BuildScene::Current();
+  Yard* scene = Yard::Current();
   const bool isWatched = !scene || scene->camera()->followTarget == scene->oldMan;
   interactTarget->SetActive(isWatched);
   if (plotMark_) plotMark_->SetActive(isWatched);

@@ -5,10 +5,11 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "game/base/avatar/CharactorView.h"
+#include "game/base/heroes/NpcMgr.h"
 #include "game/base/hud/MainPanelView.h"
 #include "game/base/hud/ProgressBarCtrl.h"
 #include "game/base/hud/ProgressBarView.h"
-#include "game/base/scene/BuildScene.h"
+#include "game/base/yard/Yard.h"
 #include "game/data/Model.h"
 #include "game/data/outings/MarchMissionInfo.h"
 #include "game/framework/ui/kit/Hearing.h"
@@ -60,12 +61,12 @@ Vec3 PlaceBeside(Object& thing) {
 
 bool IsBeside(const Object& thing) {
   const auto* dog = thing.Get<DogMoveAI>();
-  return dog ? dog->isBesideOldMan : BuildScene::Current()->OfferedBuilding() == thing.Get<BuildCell>();
+  return dog ? dog->isBesideOldMan : Yard::Current()->OfferedBuilding() == thing.Get<BuildCell>();
 }
 
 // Beside a building, the main screen's button offers the building, even if the dog stands there, too.
 void Use(const Object& thing) {
-  if (!thing.Get<DogMoveAI>()) return BuildScene::Current()->input()->TakeOffer();
+  if (!thing.Get<DogMoveAI>()) return Yard::Current()->input()->TakeOffer();
   if (auto* mainScreen = World::Current().FindByType<MainPanelView>()) mainScreen->ShowDogFeedingPanel();
 }
 
@@ -73,7 +74,7 @@ void Use(const Object& thing) {
 
 void TapWalk::OnFrame() {
   const std::optional<Vec2> tap = taps_.OfThisFrame();
-  const BuildScene* scene = BuildScene::Current();
+  const Yard* scene = Yard::Current();
   auto* view = Owner().Get<CharactorView>();
   // While the camera is elsewhere, a building is being placed, or it is night.
   const bool isWatched = scene && scene->camera()->followTarget == &Owner();
@@ -95,11 +96,11 @@ void TapWalk::Choose(Object& thing) {
 
 void TapWalk::PlanWay() {
   end_ = PlaceBeside(*goal_);
-  BuildScene::Current()->AStarGraph()->RequestPath(Owner().Position(), end_,
-                                                   {this, [this, goal = goal_](const NavPath& path) {
-                                                      if (goal_ == goal && !path.error)
-                                                        way_.assign(path.corners.rbegin(), path.corners.rend());
-                                                    }});
+  Yard::Current()->AStarGraph()->RequestPath(Owner().Position(), end_,
+                                             {this, [this, goal = goal_](const NavPath& path) {
+                                                if (goal_ == goal && !path.error)
+                                                  way_.assign(path.corners.rbegin(), path.corners.rend());
+                                              }});
 }
 
 void TapWalk::Follow(CharactorView& view) {

@@ -3,7 +3,9 @@
 #include "engine/animation/Tweens.h"
 #include "game/base/night/NightScene.h"
 #include "game/base/night/UnitManager.h"
-#include "game/base/scene/BuildScene.h"
+#include "game/base/yard/BuildingKind.h"
+#include "game/base/yard/Yard.h"
+#include "game/core/Provided.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BuildType.h"
@@ -20,7 +22,21 @@ constexpr float kDoorRowInterval = 0.8f;
 constexpr int kRingPoints = 12;
 constexpr float kShakeSeconds = 0.3f;
 
+class Garrison final : public IGarrison {
+ public:
+  void Enlist(BuildCell& cell) override {
+    Object& building = cell.Owner();
+    if (BuildingKind::Of(cell.buildingID).IsHeap()) return;
+    if (cell.State() > BuildState::Building) building.GetOrAdd<BuildingUnit>();
+    if (cell.buildingID == BuildType::WaterPump || cell.buildingID == BuildType::SignalTower)
+      building.GetOrAdd<SignalTowerAttackpoint>();
+    if (cell.buildingID == BuildType::DefenseDoor) building.GetOrAdd<DefenseDoorAttackPoint>();
+  }
+};
+
 }  // namespace
+
+PROVIDES(IGarrison, &PerWorld<Garrison>());
 
 void BuildingUnit::OnCreated() {
   type = UnitType::Building;
@@ -234,7 +250,7 @@ void BuildingUnit::Collapse() {
   UnitManager::Instance()->RegistDestroyedBuildingUnit(Owner().name, this);
   if (Object* rubble = Resources::LoadGO("Effects/Collapse")) rubble->SetPosition(colliderCenter.Flat());
   if (Record()->curHp > 0) night::SoundAt("robot_blast", Owner().Position());
-  if (BuildScene* motel = BuildScene::Current()) motel->DelayScanAstar(0.2f);
+  if (Yard* motel = Yard::Current()) motel->DelayScanAstar(0.2f);
   Destroy(&Owner());
 }
 

@@ -6,7 +6,7 @@
 #include "game/base/night/NightScene.h"
 #include "game/base/night/SweepingRobots.h"
 #include "game/base/night/UnitManager.h"
-#include "game/base/scene/BuildScene.h"
+#include "game/base/yard/Yard.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/PlayerInfo.h"
@@ -53,7 +53,7 @@ void NightDoorKeeper::LoadDayDefenseDoor() {
   Destroy(door.Get());
   ShowDayDoor(true);
   night::LetThemWaitInTheYard(false);
-  if (BuildScene* motel = BuildScene::Current()) motel->DelayScanAstar(1);
+  if (Yard* motel = Yard::Current()) motel->DelayScanAstar(1);
 }
 
 // DoorDestroyedJudgment notices the fall of the door. A door that has been raised to its next level during the night is
@@ -80,7 +80,7 @@ void NightDoorKeeper::DMDoorDestroyedDispose() {
 
 void NightDoorKeeper::AStarUpdataBuildScene() {
   HOOK(&NightDoorKeeper::AStarUpdataBuildScene, this);
-  if (BuildScene* motel = BuildScene::Current()) motel->ScanAStar();
+  if (Yard* motel = Yard::Current()) motel->ScanAStar();
 }
 
 void NightDoorKeeper::CleanBuildUnitHPBar() {
@@ -105,7 +105,7 @@ void DefenceModuleProcess::OnCreated() {
 void DefenceModuleProcess::OnStarted() {
   Owner().GetOrAdd<MonsterGenerateFactory>();
   Owner().GetOrAdd<SweepingRobotGenerateFactory>();
-  if (BuildScene* motel = BuildScene::Current()) motel->UpdateBgm();
+  if (Yard* motel = Yard::Current()) motel->UpdateBgm();
   CenterTimer::AttachTimerAction(TimerAction::OneSecond, Act<&DefenceModuleProcess::OnSecondJudgmentLogic>(this));
 }
 

@@ -99,7 +99,7 @@ void NightCourier::StartDay() {
 void NightCourier::OnMorning(const NetMessage& outcome) {
   askedForDay_ = false;
   Owner().Get<UnitManager>()->stage = NightStage::Day;
-  model::Player().canStartNight = outcome.OK() && night::DayHasRunOut();
+  model::Player().canStartNight = outcome.OK() && model::Player().DayHasRunOut();
   model::Player().reconnect2Day = !outcome.OK();
 }
 

@@ -6,10 +6,11 @@
 #include "engine/scene/World.h"
 #include "game/audio/AudioController.h"
 #include "game/base/day/SunRiseView.h"
+#include "game/base/heroes/NpcMgr.h"
 #include "game/base/night/UnitHPBars.h"
 #include "game/base/night/UnitManager.h"
-#include "game/base/scene/BuildScene.h"
 #include "game/base/yard/BuildSceneMapGaEv.h"
+#include "game/base/yard/Yard.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -39,7 +40,7 @@ void SetLight(float intensity) {
 
 // RaiseTheFallen makes new objects for the buildings that were destroyed in the fight. Their records show them as
 // wrecks.
-void RaiseTheFallen(BuildScene& motel, UnitManager& units) {
+void RaiseTheFallen(Yard& motel, UnitManager& units) {
   for (const auto& [name, building] : units.destroyedBuildingUnit) {
     const bool stillOwned = model::Buildings().Find(building->buildingGUID) == building;
     if (stillOwned && !BuildCell::Of(*building)) motel.buildMap->build->BuildCreateCell(building);
@@ -52,11 +53,6 @@ void RaiseTheFallen(BuildScene& motel, UnitManager& units) {
 
 bool InMotel() {
   return GameScene::CurrentGSID() == GameSceneID::Main_Motel;
-}
-
-bool DayHasRunOut() {
-  const PlayerInfo& player = model::Player();
-  return player.dayType == DayType::Day && player.pause == 1 && player.leftTime <= 0;
 }
 
 const MonsterWavesFix* Waves() {
@@ -73,15 +69,6 @@ const DefenseGateFix* Turret() {
   const auto door = model::Buildings().GetDefenseDoor();
   const int row = door ? rules::WeaponRowOf(door->buildingLvID, door->skillLvID) : kFirstTurretRow;
   return StaticData::Current().StaticFix<DefenseGateFix>(row);
-}
-
-int FoodForSupper() {
-  int food = 0;
-  for (const auto& [id, hero] : model::Heroes().allHeroNet) {
-    const auto* level = StaticData::Current().StaticFix<BioLevelFix>(hero->bioLevel);
-    if (level && hero->heroLockState == HeroLockState::Unlock) food += level->FoodConsume;
-  }
-  return food;
 }
 
 rules::NightCosts LostAsleep() {
@@ -124,7 +111,7 @@ void SoundAt(std::string_view clip, Vec3 place, float volume) {
 }
 
 void SetGrey(float amount) {
-  if (BuildScene* motel = BuildScene::Current()) motel->camera()->CameraEffect_GrayScale(amount);
+  if (Yard* motel = Yard::Current()) motel->camera()->CameraEffect_GrayScale(amount);
 }
 
 void Darken() {
@@ -133,7 +120,7 @@ void Darken() {
 }
 
 void LookAtTheGate() {
-  BuildScene* motel = BuildScene::Current();
+  Yard* motel = Yard::Current();
   Object* view = World::Current().FindByName("GateView");
   if (!motel || !view || !Camera::Main()) return;
   if (auto* range = Camera::Main()->Owner().Get<CameraRange>()) range->SetEnabled(false);
@@ -143,11 +130,11 @@ void LookAtTheGate() {
 
 void HandCameraToPlayer() {
   LookAtTheGate();
-  if (BuildScene* motel = BuildScene::Current()) motel->camera()->CameraGesture_PanZoom(true);
+  if (Yard* motel = Yard::Current()) motel->camera()->CameraGesture_PanZoom(true);
 }
 
 void TakeCameraBack() {
-  BuildScene* motel = BuildScene::Current();
+  Yard* motel = Yard::Current();
   if (!motel) return;
   const bool wasAway = motel->camera()->followTarget != motel->oldMan;
   motel->CameraRole();
@@ -187,7 +174,7 @@ void LetThemWaitInTheYard(bool inTheYard) {
 }
 
 void RestoreDay() {
-  BuildScene* motel = BuildScene::Current();
+  Yard* motel = Yard::Current();
   UnitManager* units = UnitManager::Instance();
   if (!motel || !units) return;
   SetGrey(0);
@@ -195,7 +182,7 @@ void RestoreDay() {
   RaiseTheFallen(*motel, *units);
   OpenTheField(false);
   if (!motel->oldMan->IsActiveSelf()) {
-    motel->npcMgr->NpcToBorn();
+    NpcMgr::Instance()->NpcToBorn();
     motel->oldMan->SetActive(true);
   }
   RemoveBuildingBars();

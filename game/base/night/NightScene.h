@@ -12,13 +12,11 @@ class BuildingUnit;
 namespace night {
 
 bool InMotel();
-bool DayHasRunOut();  // the server then holds its clock until the night has begun
 
 // Table rows and figures for the coming night. A row is null if the tables lack it.
 const MonsterWavesFix* Waves();
 const MonsterLevelFix* Monsters();  // by the tower's record, because its object may be destroyed already
 const DefenseGateFix* Turret();
-int FoodForSupper();
 rules::NightCosts LostAsleep();  // what the night costs if the player does not stand watch
 std::string NamesOf(const std::vector<std::string>& buildings);      // by GUID, each name once
 BuildingUnit* UnitOf(const std::shared_ptr<BuildingNet>& building);  // null once the building has been destroyed

@@ -51,7 +51,7 @@ void UnitManager::OnCreated() {
 void UnitManager::OnStarted() {
   lastTargetPoint = World::Current().FindByTag("TargetPoint");
   PlayerInfo& player = model::Player();
-  player.canStartNight |= night::DayHasRunOut();
+  player.canStartNight |= model::Player().DayHasRunOut();
   player.reconnect2Day |= player.dayType == DayType::Night;
   Watch();
 }

@@ -264,6 +264,8 @@ void BuildScene::ExitScene() {
   AudioController::Instance().BGMStop();
 }
 
+TYPES(BuildScene);
+
 Doing BuildScene::Now() const {
   HOOK_OVER(&BuildScene::Now, GameScene::Now, this);
   if (!IsMotel()) return Doing::Lesson;

@@ -2,11 +2,11 @@
 #include "game/base/work/BuildHelper.h"
 
 #include "game/Common.h"
-#include "game/base/scene/BuildScene.h"
 #include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildingCheck.h"
 #include "game/base/work/HeroFacts.h"
 #include "game/base/yard/BuildingKind.h"
+#include "game/base/yard/Yard.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/buildings/DispelInfo.h"
@@ -100,7 +100,7 @@ int BuildHelper::GetPersonNeedTime(BuildFunc action, const BuildingNet& building
   const double work = WorkSum(heroes, EmblemType::Build_BuildAbility);
   switch (action) {
     case BuildFunc::Build:
-      if (const BuildScene* scene = BuildScene::Current(); scene && IDExtensions::IsTeachMainBuild(scene->GSID()))
+      if (const Yard* scene = Yard::Current(); scene && IDExtensions::IsTeachMainBuild(scene->GSID()))
         return scene->sceneData->teachBuildTime;
       return rules::WorkTime(BuildCI::GetMaxHp(building), work);
     case BuildFunc::Repair:

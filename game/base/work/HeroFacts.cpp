@@ -40,6 +40,14 @@ std::vector<int> Recruited() {
   return recruited;
 }
 
+int FoodForSupper() {
+  int food = 0;
+  for (const int id : Recruited())
+    if (const auto* level = StaticData::Current().StaticFix<BioLevelFix>(Record(id).bioLevel))
+      food += level->FoodConsume;
+  return food;
+}
+
 bool IsFree(int heroId) {
   return std::ranges::count(model::Heroes().GetFreeHeros(), heroId) > 0;
 }

@@ -13,6 +13,7 @@ HeroAttribute& Record(int heroId);
 const RoleFix& Role(int heroId);
 
 std::vector<int> Recruited();  // in the order of the table
+int FoodForSupper();
 bool IsFree(int heroId);
 float Attribute(int heroId, HeroPROP attribute);
 int EmblemPercent(int heroId, EmblemType craft);  // how much better the hero is at the craft; 0 without an emblem

@@ -5,10 +5,9 @@
 
 #include "engine/animation/Tweens.h"
 #include "game/Common.h"
-#include "game/base/night/BuildingUnit.h"
-#include "game/base/scene/BuildScene.h"
 #include "game/base/yard/BuildingKind.h"
 #include "game/base/yard/GameTrigger.h"
+#include "game/base/yard/Yard.h"
 #include "game/core/Provided.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BuildType.h"
@@ -97,7 +96,7 @@ void BuildCell::ChooseMusic() {
     disc = StaticData::Current().StaticFix<DiscDataFix>(BuildDiscPlayData::kFreeDisc);
   }
 
-  BuildScene* scene = BuildScene::Current();
+  Yard* scene = Yard::Current();
   if (!scene || !disc) return;
   scene->DiscData() = {disc->DiscId, disc->DiscAssets, float(disc->DefaultVolume) / 100};
   scene->UpdateBgm();
@@ -172,21 +171,17 @@ void BuildCell::UpdateCacheTime() {
 
 void BuildCell::EnterTrigger(Collider* other, GameTrigger* trigger) {
   HOOK(&BuildCell::EnterTrigger, this, other, trigger);
-  if (BuildScene* scene = BuildScene::Current(); scene && m_build && IsPlayer(other)) scene->EnterBuildCell(this);
+  if (Yard* scene = Yard::Current(); scene && m_build && IsPlayer(other)) scene->EnterBuildCell(this);
 }
 
 void BuildCell::ExitTrigger(Collider* other, GameTrigger* trigger) {
   HOOK(&BuildCell::ExitTrigger, this, other, trigger);
-  if (BuildScene* scene = BuildScene::Current(); scene && m_build && IsPlayer(other)) scene->ExitBuildCell(this);
+  if (Yard* scene = Yard::Current(); scene && m_build && IsPlayer(other)) scene->ExitBuildCell(this);
 }
 
 void BuildCell::AddCompoentBuildingUnit() {
   HOOK(&BuildCell::AddCompoentBuildingUnit, this);
-  if (BuildingKind::Of(buildingID).IsHeap()) return;
-  if (state_ > BuildState::Building) Owner().GetOrAdd<BuildingUnit>();
-  if (buildingID == BuildType::WaterPump || buildingID == BuildType::SignalTower)
-    Owner().GetOrAdd<SignalTowerAttackpoint>();
-  if (buildingID == BuildType::DefenseDoor) Owner().GetOrAdd<DefenseDoorAttackPoint>();
+  if (auto* garrison = Provided<IGarrison>()) garrison->Enlist(*this);
 }
 
 TYPES(BuildCell);

@@ -11,6 +11,7 @@
 
 namespace game {
 
+class BuildCell;
 class GameTrigger;
 struct BuildingFix;
 struct BuildingLvSpecialFix;
@@ -27,6 +28,12 @@ struct Footprint {
 struct ICrops {
   virtual ~ICrops() = default;
   virtual void GrowIn(Object& bed, const std::shared_ptr<BuildingNet>& plot) = 0;
+};
+
+// IGarrison gives a building its part in the night's fight. The night PROVIDES it.
+struct IGarrison {
+  virtual ~IGarrison() = default;
+  virtual void Enlist(BuildCell& building) = 0;
 };
 
 class BuildCell : public Component, public IBuildingFigure, public IProgressBar, public IWaterPump {

@@ -4,7 +4,7 @@
 
 #include "engine/scene/World.h"
 #include "game/Common.h"
-#include "game/base/scene/BuildScene.h"
+#include "game/base/yard/Yard.h"
 
 namespace game {
 
@@ -18,7 +18,7 @@ void BuildObjCtrl::SetPortal(bool IsShow) {
   if (!portalTween) return;
   if (!IsShow) return portalTween->Hide();
   portalTween->Show();
-  if (BuildScene* scene = BuildScene::Current()) scene->ScanAStar();
+  if (Yard* scene = Yard::Current()) scene->ScanAStar();
 }
 
 void BuildObjCtrl::SetPortalMove() {

@@ -6,8 +6,8 @@
 #include "engine/scene/Template.h"
 #include "game/Common.h"
 #include "game/audio/AudioController.h"
-#include "game/base/scene/BuildScene.h"
 #include "game/base/yard/BuildingKind.h"
+#include "game/base/yard/Yard.h"
 #include "game/core/Logger.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -187,7 +187,7 @@ void BuildSceneMapGaEv::Remove(BuildCell& cell, float rescanDelay) {
   }
   cell.Release();
   Destroy(&cell.Owner());
-  if (BuildScene* scene = BuildScene::Current()) scene->DelayScanAstar(rescanDelay);
+  if (Yard* scene = Yard::Current()) scene->DelayScanAstar(rescanDelay);
 }
 
 TYPES(BuildSceneMapGaEv);

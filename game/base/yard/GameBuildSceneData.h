@@ -41,4 +41,16 @@ struct GameBuildSceneData {
          sunraiseIntensity_Night)
 };
 
+// MatelSceneDogPosConfigData has the dog's places in the yard: a file of content/Configs, too.
+struct MatelSceneDogPosConfigData {
+  Vec3 normalBornPos{}, revertBornPos{};  // where the dog appears in the morning, and after an errand
+  Vec3 originTargetPos{}, leaveMotelPos{};
+  Vec2 minRangeVector2{}, maxRangeVector2{};  // x and z
+  FIELDS(MatelSceneDogPosConfigData, normalBornPos, revertBornPos, originTargetPos, leaveMotelPos, minRangeVector2,
+         maxRangeVector2)
+
+  static std::shared_ptr<MatelSceneDogPosConfigData> Current();  // null without the file
+  static bool DogStrollsIn(const Bounds& place);
+};
+
 }  // namespace game

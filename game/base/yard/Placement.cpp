@@ -2,10 +2,10 @@
 // to the building that it names, even if the player has cancelled or begun another placement meanwhile.
 #include "engine/physics/Collider.h"
 #include "game/audio/AudioController.h"
-#include "game/base/scene/BuildScene.h"
 #include "game/base/yard/BuildSceneMapGaEv.h"
 #include "game/base/yard/GameTrigger.h"
 #include "game/base/yard/Proposal.h"
+#include "game/base/yard/Yard.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/outings/Teach_PveModel.h"
@@ -30,7 +30,7 @@ bool IsAnswerTo(const BuildCell& cell, const BuildingNet& answer) {
 // RefreshTriggers makes the building's triggers check again whether the avatar stands inside them at their new place.
 void RefreshTriggers(BuildCell& cell) {
   // A collider that is switched off sends no exit.
-  if (BuildScene* scene = BuildScene::Current()) scene->ExitBuildCell(&cell);
+  if (Yard* scene = Yard::Current()) scene->ExitBuildCell(&cell);
   for (Collider* collider : cell.Owner().GetAll<Collider>()) {
     if (!collider->isTrigger) continue;
     Collider_ext::SetEnable(collider, false);
@@ -68,7 +68,7 @@ void BuildSceneMapGaEv::BeginPlacing(BuildCell& cell) {
   cell.ShowPlan(true);
   TestPlace();
   SendMsgEasy(UIBuildConstruction::Show);
-  if (BuildScene* scene = BuildScene::Current()) scene->CameraBuild(&cell.Owner());
+  if (Yard* scene = Yard::Current()) scene->CameraBuild(&cell.Owner());
 }
 
 void BuildSceneMapGaEv::TestPlace() {
@@ -140,7 +140,7 @@ void BuildSceneMapGaEv::PlaceForLesson() {
 
   RefreshTriggers(cell);
   EndPlacing();
-  if (BuildScene* scene = BuildScene::Current()) scene->ScanAStar();
+  if (Yard* scene = Yard::Current()) scene->ScanAStar();
   Face::facade().ModifyModel<Teach_PveModel>().building = building;
   SendMsgEasy(UIBuildConstruction::Hide);
 }
@@ -159,7 +159,7 @@ void BuildSceneMapGaEv::OnAnswer(const Building& answer) {
   }
   if (cell) RefreshTriggers(*cell);
   AudioController::Instance().SoundPlay("Sound/build");
-  if (BuildScene* scene = BuildScene::Current()) scene->ScanAStar();
+  if (Yard* scene = Yard::Current()) scene->ScanAStar();
 
   // Every answer closes the placement panel. If it was not the answer to the placement under way, the panel opens
   // again.
@@ -183,7 +183,7 @@ void BuildSceneMapGaEv::EndPlacing() {
   if (currentConstruction) currentConstruction->ShowPlan(false);
   map->ShowMapNodeGO(false);
   currentConstruction = nullptr;
-  if (BuildScene* scene = BuildScene::Current()) scene->CameraRole();
+  if (Yard* scene = Yard::Current()) scene->CameraRole();
 }
 
 }  // namespace game

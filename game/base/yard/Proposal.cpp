@@ -3,9 +3,9 @@
 #include <climits>
 
 #include "engine/physics/Collider.h"
-#include "game/base/heroes/DogMoveAI.h"
 #include "game/base/yard/BuildCell.h"
 #include "game/base/yard/BuildSceneMap.h"
+#include "game/base/yard/GameBuildSceneData.h"
 #include "game/base/yard/GuestPoints.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BuildType.h"
@@ -78,7 +78,7 @@ int Nuisance(const BuildSceneMap& map, const BuildCell& cell) {
   if (!cell.needPurifyLand && map.CountCells(center, width, depth, isClean) > 0) nuisance += kCleanLand;
   if (!cell.cellCollider) return nuisance;
   const Bounds reach = cell.cellCollider->WorldBounds();
-  if (DogMoveAI::StrollsIn(reach)) nuisance += kByTheDog;
+  if (MatelSceneDogPosConfigData::DogStrollsIn(reach)) nuisance += kByTheDog;
   if (GuestFixedPoint::Current().RoadCrosses(reach)) nuisance += kOnTheRoad;
   nuisance += kBeforeABay * GuestFixedPoint::Current().BaysBehind(reach);
   return nuisance + (cell.rotateRate == 0 ? 0 : kTurned);

@@ -76,6 +76,11 @@ class IPlayerView : public virtual IView {
   virtual void DeadDelay() {}   // the figure disappears a little later
   virtual void BlowLanded() {}  // the player's own blow hit something
 
+  // For the local player's input, which is no part of the simulation.
+  virtual bool SeesFoe() const { return false; }  // near enough to strike
+  virtual void GetAtkPos() {}                     // writes the right stick
+  virtual void ShowThrow(bool /*shown*/) {}       // the arrow where a stone will fly
+
   virtual void PortalPosition(Vec3) {}  // the figure jumps there
   virtual void LeftPortal() {}          // comes at every step that leads through no door
 

@@ -4,14 +4,12 @@
 #include "engine/input/Input.h"
 #include "engine/ui/events/EventSystem.h"
 #include "game/battle/goods/SceneGoods.h"
-#include "game/battle/hud/HudActions.h"
 #include "game/battle/map/GamePVPSceneData.h"
 #include "game/battle/map/PVPSceneMap.h"
 #include "game/battle/rules/CastItems.h"
 #include "game/battle/rules/FlyItemService.h"
 #include "game/battle/rules/Hud.h"
 #include "game/battle/rules/ItemService.h"
-#include "game/battle/views/ViewPlayer.h"
 #include "game/battle/world/BattleWorld.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/loot/BonusUtil.h"
@@ -127,9 +125,10 @@ void InputService::CaptureLocalInput() {
 // strike.
 void InputService::ReadClickBeside() const {
   const bool isBeside = Doing() == PlayerBehaviorState::ListItem && !overUI && !checkData.isThrowState;
-  if (!isBeside || !engine::Input::WentDown(Key::Mouse0) || !OwnView() || OwnView()->NearestFoe()) return;
+  if (!isBeside || !engine::Input::WentDown(Key::Mouse0) || !slef || slef->view().SeesFoe()) return;
   engine::Input::Take(Key::Mouse0);
-  HudActions::Current().CloseList({});
+  RoleInputButton::SetClickData(0, 0, int(InputCmdUseType::CloseListItem));
+  RoleInputButton::SetButtonTouch(PVPKeyCode::CloseListItem, true);
 }
 
 void InputService::NoteTaps() {
@@ -146,12 +145,7 @@ void InputService::NoteTaps() {
 
 void InputService::SetThrowState(bool aiming) {
   if (std::exchange(checkData.isThrowState, aiming) == aiming) return;
-  const ViewPlayer* view = OwnView();
-  if (view && view->skillShow) view->skillShow->SetLocalScale(aiming ? Vec3::One() : Vec3{});
-}
-
-ViewPlayer* InputService::OwnView() const {
-  return slef ? dynamic_cast<ViewPlayer*>(&slef->view()) : nullptr;
+  if (slef) slef->view().ShowThrow(aiming);
 }
 
 void InputService::Capture(InputCmd& input) {
@@ -212,7 +206,9 @@ void InputService::LeadOut(const InputCmd& input) {
   isLed_ = !takesStick && steering.IsEmpty();
   const bool isBusy = hands_.Waiting() || Doing() == PlayerBehaviorState::UseItem;
   if (!isLed_ || isBusy) return guide->SetEnabled(false);
-  if (!guide->enabled && !waitsAtExit_) HudActions::Current().FindWayOut();
+  if (guide->enabled || waitsAtExit_) return;
+  guide->SetEnabled(false);  // the tree stays on after its way has ended, so it must be switched off first
+  guide->SetEnabled(true);
 }
 
 void InputService::WaitAtExit() {
@@ -277,7 +273,7 @@ PlayerBehaviorState InputService::Doing() const {
 void InputService::Strike(InputCmd& input, CmdKey key) {
   if (!GlobalConfig::IsOnPhone()) input.ClearDirection();
   const bool alongTheStick = GlobalConfig::IsOnPhone() && key == CmdKey::Define;
-  if (ViewPlayer* view = OwnView(); view && !alongTheStick) view->GetAtkPos();
+  if (slef && !alongTheStick) slef->view().GetAtkPos();
   rote = RoleInputButton::GetJoyStick(alongTheStick ? PVPKeyCode::JoyStick_Left : PVPKeyCode::JoyStick_Right);
   input.SetJoyStickRight(JoyStickToWorld(rote));
   input.Set(CmdKey::Look);

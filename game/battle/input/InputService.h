@@ -12,7 +12,6 @@
 namespace game {
 
 class PVPSceneMap;
-class ViewPlayer;
 
 // BtnType says which use key is held.
 enum class BtnType { None, Touch, Oil, Hp, Vit, Badage };
@@ -71,7 +70,6 @@ class InputService : public IInputService {
   static void Aim(InputCmd& input, FPVec3 way);
   void Throw(InputCmd& input, bool stickIsInWorld);
   void SetThrowState(bool aiming);
-  ViewPlayer* OwnView() const;
 
   // NoteTaps remembers the keys of every frame, because a tick is about four frames long, and a tap may be shorter.
   void NoteTaps();

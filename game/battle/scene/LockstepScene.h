@@ -10,16 +10,6 @@
 
 namespace game {
 
-// IRelayTransportMaker puts the relay's transport on an object. The code that speaks to the relay PROVIDES one.
-class IRelayTransportMaker {
- public:
-  virtual ~IRelayTransportMaker() = default;
-  virtual INetworkService& AddTransport(Object& holder) = 0;
-  // AbandonMatch is for a match that could not start, with or without a transport: it leaves the room and ends the
-  // hero's mission.
-  virtual void AbandonMatch() = 0;
-};
-
 class LockstepScene : public GameScene, public BattleStage {
  public:
   bool simpleModel = false;  // the scene plays its sample instead of the match

@@ -74,7 +74,9 @@ class ViewPlayer : public View,
   void OnViewEquipHandId(PlayerEntity& entity, int id) override;
 
   // GetAtkPos writes the right stick: towards the mouse, or without a mouse towards the nearest foe.
-  void GetAtkPos();
+  void GetAtkPos() override;
+  bool SeesFoe() const override { return NearestFoe().has_value(); }
+  void ShowThrow(bool shown) override;
 
   void SetFx(FxEnum fx, SetFxState state, float speed = 0) override;
   void SetParticleState(const FxGroup& group, bool play);

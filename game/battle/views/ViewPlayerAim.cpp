@@ -38,6 +38,10 @@ void ViewPlayer::GetAtkPos() {
   RoleInputButton::SetJoyStick(PVPKeyCode::JoyStick_Right, aim);
 }
 
+void ViewPlayer::ShowThrow(bool shown) {
+  if (skillShow) skillShow->SetLocalScale(shown ? Vec3::One() : Vec3{});
+}
+
 // NearestFoe prefers any player to any monster.
 std::optional<FPVec3> ViewPlayer::NearestFoe() const {
   std::optional<FPVec3> disPos;

@@ -73,6 +73,8 @@ class PlayerInfo : public Hookable {
     return recordTime && dayType == DayType::Day ? std::max(0, endTime - currTime) : 0;
   }
   int pause = 0;
+  // The server then holds its clock until the night has begun.
+  bool DayHasRunOut() const { return dayType == DayType::Day && pause == 1 && leftTime <= 0; }
   bool isChangeDay = false;
   bool recordTime = false;  // the clock runs
   bool lineIsLost = false;  // the day waits while the connection to the server is lost

@@ -1,7 +1,7 @@
 #include "game/base/guests/simulator/GuestSimulation_View.h"
 
 #include "engine/ui/controls/ScrollView.h"
-#include "game/base/scene/BuildScene.h"
+#include "game/base/guests/simulator/MotelSimulationManager.h"
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
@@ -11,8 +11,7 @@ constexpr TxT kSimTitle{15001}, kSimTime{15002}, kSimPaid{15003}, kSimCame{15004
 constexpr TxT kSimOneStep{15006}, kSimEightSteps{15007}, kSimReset{15008}, kSimDetails{15009};
 
 void RunSimulator(void (MotelSimulationManager::*order)()) {
-  const BuildScene* motel = BuildScene::Current();
-  if (motel && motel->guestSimu) (motel->guestSimu.Get()->*order)();
+  if (auto* simulator = World::Current().FindByType<MotelSimulationManager>()) (simulator->*order)();
 }
 
 }  // namespace

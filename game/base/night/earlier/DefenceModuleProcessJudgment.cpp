@@ -7,7 +7,7 @@
 #include "game/base/night/NightScene.h"
 #include "game/base/night/UnitManager.h"
 #include "game/base/night/windows/NightDefenceModelView.h"
-#include "game/base/scene/BuildScene.h"
+#include "game/base/yard/Yard.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/NightResultInfo.h"
 #include "game/data/player/PlayerInfo.h"
@@ -100,7 +100,7 @@ void DefenceModuleProcessJudgment::OnClickOfStartDMBtn() {
   LoadDefenceModulehowInfoPanel();
   night::AddBuildingBars(false);
   StartCameraGestureCtrl();
-  BuildScene::Current()->oldMan->SetActive(false);
+  Yard::Current()->oldMan->SetActive(false);
   Generator().GenerateMonsterCtrl();
   doorDestroyed = false;
   LoadNightDefenseDoor();
@@ -131,7 +131,7 @@ void DefenceModuleProcessJudgment::SendDefenceModuleInfoRequest() {
 
 void DefenceModuleProcessJudgment::StartDefenceModuleJudgment() {
   HOOK(&DefenceModuleProcessJudgment::StartDefenceModuleJudgment, this);
-  if (night::DayHasRunOut()) LoadStartDefenceModulePanel();
+  if (model::Player().DayHasRunOut()) LoadStartDefenceModulePanel();
 }
 
 void DefenceModuleProcessJudgment::TimeDispsoe(int seconds) {

@@ -4,6 +4,7 @@
 #include "game/audio/AudioController.h"
 #include "game/base/night/NightScene.h"
 #include "game/base/night/UnitManager.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/local/LocalStorage.h"
 #include "game/data/player/LoginInfo.h"
@@ -103,7 +104,7 @@ void NightBeginCtrl::SetTextValueOnceImplement() {
 
 void NightBeginCtrl::SetTextValueEveryTime() {
   HOOK(&NightBeginCtrl::SetTextValueEveryTime, this);
-  model::Player().needFood = night::FoodForSupper();
+  model::Player().needFood = heroes::FoodForSupper();
   kit::Node(view)["Mode1CostPBValue"].Text(Format("-{0}", SupperInPB()));
   kit::Node(view)["Mode2CostPBValue"].Text(Format("-{0}", model::Player().needFood));
 }
@@ -180,8 +181,8 @@ Routine NightBeginCtrl::ImageColerCrossFade(Ref<ui::Image> image, Color target, 
   HOOK_ROUTINE(&NightBeginCtrl::ImageColerCrossFade, this, image, target, durationOfDinner, durationOfNightMask);
   image->CrossFadeColor(target, durationOfDinner);
   AWAIT(Seconds(durationOfDinner));
-  const std::string words = night::DayHasRunOut() ? TxTExtensions::txt_f(kNightFalls, model::Player().currDays)
-                                                  : TxTExtensions::txt(kAllHaveEaten);
+  const std::string words = model::Player().DayHasRunOut() ? TxTExtensions::txt_f(kNightFalls, model::Player().currDays)
+                                                           : TxTExtensions::txt(kAllHaveEaten);
   kit::Node(view)["NightStartText"].Text(words).Show();
   AWAIT(Seconds(durationOfNightMask));
   HideUI();

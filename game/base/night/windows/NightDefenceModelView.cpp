@@ -1,12 +1,13 @@
 #include "game/base/night/windows/NightDefenceModelView.h"
 
 #include "engine/ui/controls/Slider.h"
+#include "game/base/heroes/NpcMgr.h"
 #include "game/base/night/DefenceModuleProcess.h"
 #include "game/base/night/MonsterGenerateFactory.h"
 #include "game/base/night/NightCourier.h"
 #include "game/base/night/NightScene.h"
 #include "game/base/night/UnitManager.h"
-#include "game/base/scene/BuildScene.h"
+#include "game/base/yard/Yard.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/ShopInfo.h"
@@ -208,7 +209,7 @@ void NightDefenceModelCtrl::OfferFuel(bool isShort, bool watchIsAdvised) {
 
 void NightDefenceModelCtrl::StartOkButtonCallBack() {
   HOOK(&NightDefenceModelCtrl::StartOkButtonCallBack, this);
-  BuildScene* motel = BuildScene::Current();
+  Yard* motel = Yard::Current();
   if (!motel || !NightWaits()) return;
   UnitManager& units = *UnitManager::Instance();
   ShowByScale(view->GetGameObject("DefenceModuleStart"), false);
@@ -217,7 +218,7 @@ void NightDefenceModelCtrl::StartOkButtonCallBack() {
   units.Courier().StartNight();
   LoadBuildingHPBar();
   StartCameraGestureCtrl();
-  motel->npcMgr->NpcToSleep();
+  NpcMgr::Instance()->NpcToSleep();
   motel->oldMan->SetActive(false);
   process.LoadNightDefenseDoor();
   units.Owner().GetOrAdd<MonsterGenerateFactory>().GenerateMonsterCtrl();

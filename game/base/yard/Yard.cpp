@@ -1,5 +1,5 @@
-// BuildScene while it runs: the offer at the nearest building, the camera's two views, the music and the walking grid.
-#include "game/base/scene/BuildScene.h"
+// The Yard: the offer at the nearest building, the camera's two views, the music and the walking grid.
+#include "game/base/yard/Yard.h"
 
 #include "engine/animation/ParticleSystem.h"
 #include "engine/assets/Resources.h"
@@ -10,7 +10,6 @@
 #include "engine/scene/World.h"
 #include "game/Common.h"
 #include "game/audio/AudioController.h"
-#include "game/base/night/UnitManager.h"
 #include "game/base/yard/BuildCell.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIPanel.h"
@@ -43,19 +42,19 @@ void KeepCameraInRange(bool keep) {
 
 }  // namespace
 
-void BuildScene::EnterBuildCell(BuildCell* cell) {
-  HOOK(&BuildScene::EnterBuildCell, this, cell);
+void Yard::EnterBuildCell(BuildCell* cell) {
+  HOOK(&Yard::EnterBuildCell, this, cell);
   if (cell && std::find(allTriggers_.begin(), allTriggers_.end(), cell) == allTriggers_.end())
     allTriggers_.push_back(cell);
 }
 
-void BuildScene::ExitBuildCell(BuildCell* cell) {
-  HOOK(&BuildScene::ExitBuildCell, this, cell);
+void Yard::ExitBuildCell(BuildCell* cell) {
+  HOOK(&Yard::ExitBuildCell, this, cell);
   std::erase(allTriggers_, cell);
 }
 
-void BuildScene::Update_BuildCell() {
-  HOOK(&BuildScene::Update_BuildCell, this);
+void Yard::Update_BuildCell() {
+  HOOK(&Yard::Update_BuildCell, this);
   if (!oldMan) return;
   std::erase_if(allTriggers_, [](const Ref<BuildCell>& cell) { return !cell || !cell->Build(); });
   if (allTriggers_.empty()) {
@@ -72,7 +71,7 @@ void BuildScene::Update_BuildCell() {
 }
 
 // Offer tells the HUD which building to offer; null takes the offer back.
-void BuildScene::Offer(BuildCell* cell) {
+void Yard::Offer(BuildCell* cell) {
   currentTrigger_ = cell;
   showTrigger_ = cell != nullptr;
   informedHud_ = Hud(IsMotel());
@@ -82,16 +81,16 @@ void BuildScene::Offer(BuildCell* cell) {
                          cell ? int(cell->buildingID) : 0);
 }
 
-void BuildScene::CameraRole() {
-  HOOK(&BuildScene::CameraRole, this);
+void Yard::CameraRole() {
+  HOOK(&Yard::CameraRole, this);
   camera()->SetCameraRotation(sceneData->cameraRotation);
   camera()->SetFollowTarget(roleTrans_.Get(), sceneData->cameraOffset, false);
   KeepCameraInRange(true);
   PerWorld<Lighting>().fog = true;
 }
 
-void BuildScene::CameraBuild(Object* trans) {
-  HOOK(&BuildScene::CameraBuild, this, trans);
+void Yard::CameraBuild(Object* trans) {
+  HOOK(&Yard::CameraBuild, this, trans);
   if (!trans) return;
   camera()->SetCameraRotation(sceneData->cameraRotationBuild);
   camera()->SetFollowTarget(trans, sceneData->cameraOffsetBuild, false);
@@ -99,13 +98,13 @@ void BuildScene::CameraBuild(Object* trans) {
   PerWorld<Lighting>().fog = false;
 }
 
-BuildDiscPlayData& BuildScene::DiscData() {
-  HOOK_AS("BuildScene.get__DiscData", &BuildScene::DiscData, this);
+BuildDiscPlayData& Yard::DiscData() {
+  HOOK_AS("BuildScene.get__DiscData", &Yard::DiscData, this);
   return discData;
 }
 
-void BuildScene::UpdateBgm() {
-  HOOK(&BuildScene::UpdateBgm, this);
+void Yard::UpdateBgm() {
+  HOOK(&Yard::UpdateBgm, this);
   if (parList_.empty()) {
     for (const char* name : {"MusicEft_1", "MusicEft_2"}) {
       if (const Object* effect = World::Current().FindByName(name)) parList_.push_back(effect->Get<ParticleSystem>());
@@ -114,46 +113,45 @@ void BuildScene::UpdateBgm() {
   for (const Ref<ParticleSystem>& effect : parList_) {
     if (effect) effect->Play();
   }
-  const UnitManager* units = UnitManager::Instance();
-  const BuildDiscPlayData night = NightMusic(), disc = units && units->stage == NightStage::Fight ? night : DiscData();
+  const BuildDiscPlayData night = NightMusic(), disc = Now() == Doing::Watch ? night : DiscData();
   // The night's music is loaded together with the motel, so that the first monster does not have to wait for it.
   if (IsMotel()) engine::Resources::Load<AudioClip>(AudioController::ResourcePath + ("BGM/" + night.discName));
   AudioController::Instance().BGMPlay(disc.id, disc.discName, disc.voluem);
 }
 
-NavGrid* BuildScene::AStarGraph() const {
-  HOOK_AS("BuildScene.get_AStarGraph", &BuildScene::AStarGraph, this);
+NavGrid* Yard::AStarGraph() const {
+  HOOK_AS("BuildScene.get_AStarGraph", &Yard::AStarGraph, this);
   return NavGrid::Active();
 }
 
-void BuildScene::ScanAStar() {
-  HOOK(&BuildScene::ScanAStar, this);
+void Yard::ScanAStar() {
+  HOOK(&Yard::ScanAStar, this);
   if (NavGrid* grid = AStarGraph()) grid->Scan();
 }
 
-void BuildScene::DelayScanAstar(float delayTime) {
-  HOOK(&BuildScene::DelayScanAstar, this, delayTime);
+void Yard::DelayScanAstar(float delayTime) {
+  HOOK(&Yard::DelayScanAstar, this, delayTime);
   Run(ScanAfter(delayTime));
 }
 
-Routine BuildScene::ScanAfter(float delay) {
+Routine Yard::ScanAfter(float delay) {
   AWAIT(Seconds(delay));
   ScanAStar();
 }
 
-bool BuildScene::CheckAStarPos(Vec3 pos) const {
-  HOOK(&BuildScene::CheckAStarPos, this, pos);
+bool Yard::CheckAStarPos(Vec3 pos) const {
+  HOOK(&Yard::CheckAStarPos, this, pos);
   return AStarGraph() && AStarGraph()->IsFree(pos);
 }
 
-Int2 BuildScene::GetAStarNearest(Vec3 pos) const {
-  HOOK(&BuildScene::GetAStarNearest, this, pos);
+Int2 Yard::GetAStarNearest(Vec3 pos) const {
+  HOOK(&Yard::GetAStarNearest, this, pos);
   NavGrid* grid = AStarGraph();
   return grid ? GraphNodeExtensions::GetNodeXZ(grid->Nearest(pos), grid) : kNoCell;
 }
 
-Vec3 BuildScene::GetAStarRandomPos(Vec3 position, int radiusWidth, int radiusDepth) const {
-  HOOK(&BuildScene::GetAStarRandomPos, this, position, radiusWidth, radiusDepth);
+Vec3 Yard::GetAStarRandomPos(Vec3 position, int radiusWidth, int radiusDepth) const {
+  HOOK(&Yard::GetAStarRandomPos, this, position, radiusWidth, radiusDepth);
   const NavGrid* grid = AStarGraph();
   if (!grid) return position;
 
@@ -181,6 +179,6 @@ Vec3 BuildScene::GetAStarRandomPos(Vec3 position, int radiusWidth, int radiusDep
   return places.empty() ? grid->NearestPoint(position) : places[Random::Range(0, int(places.size()))];
 }
 
-TYPES(BuildScene, BuildDiscPlayData);
+TYPES(Yard, BuildDiscPlayData);
 
 }  // namespace game
