@@ -4,7 +4,7 @@
 local Nightfall = {}
 
 local SECONDS_OF_DUSK = 5 -- the banner stays that long
-local GREY_OF_THE_FIGHT = 0.15 -- looks like the picture of a watch camera, but fire and eyes keep their colour
+local GREY_OF_THE_FIGHT = 0 -- 1 is the picture of an old watch camera; fire, neon and eyes need their colour
 
 local listeners = {}
 local hasMet = false -- the heroes have had a meeting since the last night
