@@ -14,6 +14,8 @@ local FinishCheck = require "Base.FinishCheck"
 local Morning = require "Base.Morning"
 local Nightfall = require "Base.Nightfall"
 local Refuel = require "Base.Refuel"
+local RoadMap = require "Base.RoadMap"
+local Vista = require "Base.Vista"
 local Cheats = require "Testers.Cheats"
 local Lessons = require "Tutorial.Lessons"
 local Prologue = require "Tutorial.Prologue"
@@ -40,10 +42,12 @@ function GameMain.Start()
   InScene.Start(GameMain.scenes)
   LoadingWindow.Start()
   Refuel.Start()
+  RoadMap.Start()
   Relief.Start()
   BuildersYard.Start()
   Prologue.Start()
   Armoury.Start()
+  Vista.Start()
   NetChain:Startup()
   AutoLogin.AllowOnce()
   LevelScene.scene():ToScene(GameSceneID.Login)
@@ -53,6 +57,7 @@ function GameMain.Stop()
   InScene.Stop()
   LoadingWindow.Stop()
   Refuel.Stop()
+  RoadMap.Stop()
   Relief.Stop()
   BuildersYard.Stop()
   Prologue.Stop()
