@@ -77,7 +77,7 @@ TEST_F(AccountStoryShops, TheStoreCanBeUsedWithoutAMouse) {
   for (int times = 1; times <= 2; ++times) {
     Player::Press(Key::Return);
     ASSERT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::Store) && kit::Focus(); }));
-    for (const Key key : {Key::DownArrow, Key::DownArrow, Key::Return}) Player::Press(key);
+    for (const Key key : {Key::DownArrow, Key::RightArrow, Key::Return}) Player::Press(key);
     ASSERT_TRUE(Player::Sees("Water"));
     for (int presses = 0; presses < 2; ++presses) {  // the second press confirms the spending
       RunSeconds(0.4);                               // an earlier press would not count as an answer
