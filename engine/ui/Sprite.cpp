@@ -55,4 +55,18 @@ SpritePtr Sprite::Load(std::string_view atlas, std::string_view name) {
   return own ? own : Load(name);
 }
 
+bool Sprite::IsLarge() const {
+  constexpr float kLargeArea = 512 * 512;
+  return texture && size.x * size.y > kLargeArea;
+}
+
+void Sprite::ForgetUnused() {
+  std::erase_if(PerWorld<LoadedSprites>().byPath, [](const auto& entry) {
+    const auto& [path, sprite] = entry;
+    const bool isUnused = sprite && sprite->IsLarge() && sprite.use_count() == 1;
+    if (isUnused) Resources::Unload(path);
+    return isUnused;
+  });
+}
+
 }  // namespace engine::ui

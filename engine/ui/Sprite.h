@@ -29,6 +29,11 @@ struct Sprite {
 
   // An atlas is a folder of pictures. A picture that it lacks is looked for among the icons.
   static std::shared_ptr<const Sprite> Load(std::string_view atlas, std::string_view name);
+
+  // Load keeps every picture for the next time. A large one takes megabytes, so ForgetUnused drops those that no image
+  // holds any more.
+  bool IsLarge() const;
+  static void ForgetUnused();
 };
 
 using SpritePtr = std::shared_ptr<const Sprite>;

@@ -1,7 +1,9 @@
 #include "engine/ui/visuals/Image.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/PerWorld.h"
 #include "engine/scene/TypeTable.h"
+#include "engine/scene/World.h"
 #include "engine/ui/draw/Painter.h"
 
 namespace engine::ui {
@@ -14,20 +16,57 @@ Area Fitted(const Area& area, Vec2 aspect) {
   return {area.Center() - half, area.Center() + half};
 }
 
+// LargePictures has the images that hold large pictures. Now and then it lets go of those that were out of view all the
+// time since it last looked, so a window that is soon opened again need not read its picture anew.
+class LargePictures {
+ public:
+  LargePictures() { World::Current().At(Stage::Layout, Act<&LargePictures::OnFrame>(this)); }
+
+  void Add(Image& image) {
+    if (std::ranges::find(holders_, &image, &Ref<Image>::Get) == holders_.end()) holders_.push_back(&image);
+  }
+
+ private:
+  static constexpr int64_t kInterval = 600;
+
+  void OnFrame() {
+    const int64_t now = Clock::FrameNumber();
+    if (now % kInterval != 0) return;
+    std::erase_if(holders_, [=](const Ref<Image>& image) { return !image || image->LetGoIfUnseen(now - kInterval); });
+    Sprite::ForgetUnused();
+  }
+
+  std::vector<Ref<Image>> holders_;
+};
+
 }  // namespace
 
 const SpritePtr& Image::GetSprite() {
   if (sprite != loadedPath_) {
     loadedPath_ = sprite;
-    loaded_ = sprite.empty() ? nullptr : Sprite::Load(sprite);
+    Keep(sprite.empty() ? nullptr : Sprite::Load(sprite));
   }
   return loaded_;
+}
+
+void Image::Keep(SpritePtr picture) {
+  loaded_ = std::move(picture);
+  keptFrame_ = Clock::FrameNumber();
+  if (loaded_ && loaded_->IsLarge()) PerWorld<LargePictures>().Add(*this);
+}
+
+bool Image::LetGoIfUnseen(int64_t sinceFrame) {
+  if (!loaded_ || !loaded_->IsLarge() || loaded_->path.empty()) return true;
+  if (std::max(drawnFrame_, keptFrame_) >= sinceFrame) return false;
+  loaded_ = nullptr;
+  loadedPath_.clear();
+  return true;
 }
 
 void Image::SetSprite(SpritePtr picture) {
   if (GetSprite() == picture) return;
   sprite = loadedPath_ = picture ? picture->path : "";
-  loaded_ = std::move(picture);
+  Keep(std::move(picture));
   Box().MarkChanged();
 }
 

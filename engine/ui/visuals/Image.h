@@ -31,6 +31,10 @@ class Image : public Visual {
   // SetNativeSize gives the rectangle the sprite's own size.
   void SetNativeSize();
 
+  // LetGoIfUnseen drops a large picture that was not drawn since that frame, and returns true if the image now holds
+  // none. The image reads its picture again when it is next measured or drawn.
+  bool LetGoIfUnseen(int64_t sinceFrame);
+
   float Measure(Axis axis, float width) override;
   void Draw(Painter& painter, const Area& area) override;
 
@@ -45,11 +49,14 @@ class Image : public Visual {
   void DrawSprite(Painter& painter, const Area& area, float share);
 
  private:
+  void Keep(SpritePtr picture);
+
   std::string sprite;  // The sprite's path.
   float fill = 1;
 
   SpritePtr loaded_;
   std::string loadedPath_;
+  int64_t keptFrame_ = 0;
   SpritePtr override_;
   int64_t drawnFrame_ = -2;
   float shownFill_ = 0;

@@ -52,6 +52,24 @@ TEST_F(CanvasPassTest, ASlicedSpriteKeepsItsBorder) {
   EXPECT_EQ(RgbAt(95, 50), 0x00FF00u);
 }
 
+TEST_F(CanvasPassTest, ALargePictureTakesMemoryOnlyWhileItIsShown) {
+  const std::vector<uint8_t> white(600 * 600, 0xFF);
+  AddContent("Pictures/Valley.png", Texture(600, 600, Texture::Format::R8, white).ToPng());
+  Show(R"({"name": "View", "Image": {"sprite": "Pictures/Valley", "color": "#0000FF"}})");
+  const std::weak_ptr<const Texture> memory = The<Image>("View").GetSprite()->texture;
+  for (int times = 0; times < 5; ++times) {
+    RunFrames(300);
+    ASSERT_EQ(RgbAt(50, 50), 0x0000FFu);
+  }
+  EXPECT_FALSE(memory.expired());
+  Find("View").SetActive(false);
+  for (int times = 0; times < 2; ++times) EXPECT_EQ(RgbAt(50, 50), 0x000000u);  // the last two drawings are kept
+  RunFrames(1200);
+  EXPECT_TRUE(memory.expired());
+  Find("View").SetActive(true);
+  EXPECT_EQ(RgbAt(50, 50), 0x0000FFu);
+}
+
 TEST_F(CanvasPassTest, ARawImageShowsWhatItsMaterialMakes) {
   AddContent("Add.glsl", "uniform vec4 extra; vec4 Shade() { return texture(mainTexture, uv) + extra; }");
   Show(R"({"name": "Map", "RawImage": {}}, {"Image": {}, "Rectangle": {"left": 0, "width": 10}})");
