@@ -13,7 +13,8 @@ struct News {
   static void HaveShown(const std::string& guid);
 };
 
-// Downfall says how the latest hero lost the bag, and whether the player has read it. There is one PerWorld.
+// Downfall says how the outing in hand lost its bag, and whether the player has read that. There is one PerWorld, which
+// is emptied when a hero sets out.
 struct Downfall {
   std::string words{};
   bool isRead = false;

@@ -34,6 +34,7 @@
 #include "game/framework/ui/UIWindows.h"
 #include "game/input/KeyInput.h"
 #include "game/input/camera/SceneCamera.h"
+#include "game/net/News.h"
 #include "game/net/handlers/TellAtHome.h"
 #include "game/net/requests/DayRequests.h"
 
@@ -257,6 +258,7 @@ void BuildScene::EntryScene() {
 void BuildScene::ExitScene() {
   HOOK_OVER(&BuildScene::ExitScene, GameScene::ExitScene, this);
   if (npcMgr) npcMgr->FinishTasks();
+  PerWorld<Downfall>() = {};  // how the last outing ended is no news of the next one
   GameScene::ExitScene();
   MsgCenter::SendMsgEasy(UIMainPanel::Delete);
   MsgCenter::SendMsgEasy(UILobby::ToPVP);

@@ -55,7 +55,7 @@ void TakeItems(const JsonObject& reply, bool isFromDog) {
 // TellOfTheLostBag tells at home that a hero has lost the bag: in a box, or in a line that goes by itself if the player
 // has already read in this game how it was lost.
 Routine TellOfTheLostBag(std::string news, int heroId, bool isOfAMatch, std::string wornOut) {
-  constexpr TxT kMatchWentOn{20011}, kMatchEnded_f1{19154}, kWithoutTheBag_f1{21705};
+  constexpr TxT kMatchIsOver{20011}, kMatchEnded_f1{19154}, kWithoutTheBag_f1{21705};
   AWAIT(Until([] { return UIWindows::IsVisible(WindowID::RoleState); }));
   const Downfall told = std::exchange(PerWorld<Downfall>(), {});
   const auto* hero = GameData::Static().StaticFix<RoleFix>(heroId);
@@ -65,7 +65,7 @@ Routine TellOfTheLostBag(std::string news, int heroId, bool isOfAMatch, std::str
     Post(BuildMessageLog::ShowString, withoutTheBag + wornOut);
     co_return News::HaveShown(news);
   }
-  std::string words = isOfAMatch && told.words.empty() ? TxTExtensions::txt(kMatchWentOn)
+  std::string words = isOfAMatch && told.words.empty() ? TxTExtensions::txt(kMatchIsOver)
                       : isOfAMatch                     ? TxTExtensions::txt_f(kMatchEnded_f1, told.words)
                                                        : withoutTheBag;
   if (!isOfAMatch && !told.words.empty()) words += ' ' + told.words;

@@ -71,7 +71,7 @@ void SettleAccountsView::SetAcccountData(const AcccountData& record) {
                                                                : kTimeIsUp);
   Child("Emblem").Icon(dead ? "skull" : "trophy");
   const std::string downfall = dead ? CauseOfDeath(record.player.Get()) : "";
-  PerWorld<Downfall>() = {.words = downfall};
+  PerWorld<Downfall>().words = downfall;  // `isRead` stays: a player who gives up knows it before this record comes
   Child("txt_Fallen").Show(dead).Text(downfall);
 
   const PlayerInfo& player = model::Player();

@@ -40,6 +40,32 @@ TEST_F(BattleHudAtTheEnd, TheButtonAndTheCountdownLeadHomeAndNoWindowComesAlong)
   EXPECT_TRUE(InStep());
 }
 
+TEST_F(BattleHudAtTheEnd, WhoeverGivesUpKnowsOfTheBagAndTheNextOutingTellsItsOwnEnd) {
+  const auto tellsAtHome = [this] {
+    WaitForScene(GameSceneID::Main_Motel);
+    servers->WithPlayer(model::Login().UserID, LoseABagInAMatch);
+    RunSeconds(2, 0.1);
+    return ui::Player::Sees("The last match is over.");
+  };
+  const auto enter = [this] {
+    GameScene::scene()->ToScene(GameSceneID::PVP_Plumbum_Pak);
+    WaitForScene(GameSceneID::PVP_Plumbum_Pak);
+  };
+  enter();
+  ui::Player::Press(Key::Escape);
+  ui::Player::Click("btn_Back");
+  RunSeconds(0.5);
+  ui::Player::Click("OKBtn");
+  ASSERT_TRUE(RunUntil([] { return UIWindows::IsVisible(WindowID::SettleAccounts); }));
+  RunSeconds(20, 0.1);  // nobody touches anything any more
+  EXPECT_FALSE(tellsAtHome());
+
+  enter();
+  GameScene::scene()->ToScene(GameSceneID::Main_Motel);  // as after a dead line, which shows no result
+  EXPECT_TRUE(tellsAtHome());
+  EXPECT_TRUE(ui::Player::Sees("The hero is home, but the bag is lost."));
+}
+
 TEST_F(BattleHudAtTheEnd, QuittingInAMatchTellsWhatItCosts) {
   GameScene::scene()->ToScene(GameSceneID::PVP_Plumbum_Pak);
   WaitForScene(GameSceneID::PVP_Plumbum_Pak);
