@@ -14,7 +14,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/Refusal.h"
 #include "game/data/tables/StaticData.h"
-#include "game/data/tables/rows/Heroes.h"
+#include "game/data/tables/rows/Advice.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/News.h"
 
@@ -124,8 +124,7 @@ Routine WorkSuggestMeetingView::OpenAfterTheNight() {
 void WorkSuggestMeetingView::Txt_Meeting(const std::string& txt) {
   HOOK(&WorkSuggestMeetingView::Txt_Meeting, this, txt);
   constexpr int kFirstHero = 1001, kHeroes = 4;
-  if (const auto* speaker = StaticData::Current().StaticFix<RoleFix>(kFirstHero + Random::Range(0, kHeroes)))
-    kit::Node(heroIcon).Icon(speaker->atlasName, speaker->circleIconName);
+  kit::Node(heroIcon).Icon("Reusing_TeachIcon_Atlas", fmt::format("{}_big", kFirstHero + Random::Range(0, kHeroes)));
   if (txt.empty() || !meeting) return;
   runTxt = true;
   Run(TypeOut(txt));

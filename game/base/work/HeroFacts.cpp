@@ -110,6 +110,10 @@ void ShowFace(kit::Node image, int heroId) {
   image.Icon(Role(heroId).atlasName, Role(heroId).circleIconName);
 }
 
+void ShowStanding(kit::Node image, int heroId) {
+  image.Icon(heroId == 0 ? std::string() : fmt::format("Pictures/Heroes/{}", heroId));
+}
+
 void ShowHealth(kit::Node text, int heroId) {
   const int radiation = Record(heroId).currRadiation;
   if (radiation < 1)

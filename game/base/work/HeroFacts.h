@@ -34,8 +34,9 @@ std::string NameOf(EmblemType workEmblem);
 std::string AttributeText(int heroId, HeroPROP attribute);
 
 void ShowFace(kit::Node image, int heroId);
-void ShowHealth(kit::Node text, int heroId);  // "Healthy", or the radiation
-void ShowSlot(kit::Node slot, int heroId);    // fills a UIPanel/Heroes/Slot
+void ShowStanding(kit::Node image, int heroId);  // from head to foot; nothing if `heroId` is 0
+void ShowHealth(kit::Node text, int heroId);     // "Healthy", or the radiation
+void ShowSlot(kit::Node slot, int heroId);       // fills a UIPanel/Heroes/Slot
 // ShowTabs shows the tabs of all heroes. A tab's name is `prefix` followed by the hero's id.
 void ShowTabs(kit::Node window, const std::string& prefix, int chosen, const Action<int>& choose);
 // ShowFinishTime shows the time of day at which work of `seconds` would be done, or a warning that it would not be done

@@ -162,7 +162,7 @@ void RedarPanelCtrl::ShowDetailInfo(const MarchMissionFix& mission) {
   window["TaskName_New"].Text(row->MarchName);
   window["MissionDesc"].Text(Format(row->MissionDesc));
   window["BonusDesc"].Text(Format(row->BonusDesc));
-  window["PlacePicture"].Icon(ui::Sprite::Find(fmt::format("Pictures/Places/{}", row->MissionID)));
+  window["PlacePicture"].Icon(ui::Sprite::Find(fmt::format("Pictures/Large/{}", row->MissionID)));
   window["BonusDescHead"].Text(TxT::outMission_title);
   const bool takesGear = TaskType(row->BehaviorType) != TaskType::TeachPve;  // a lesson hands out its own gear
   for (const char* part : {"GearHead_n", "Gear_n", "MaxBtn"}) window[part].Show(takesGear);
@@ -193,6 +193,7 @@ void RedarPanelCtrl::ShowHeroes() {
 void RedarPanelCtrl::SetSelectRoleId(int heroId) {
   HOOK(&RedarPanelCtrl::SetSelectRoleId, this, heroId);
   sRId = heroId;
+  heroes::ShowStanding(Window()["Hero_n"], heroId);
   CheckRoleId();
 }
 

@@ -104,7 +104,7 @@ void RoleInfoView_New::UpdateRoleData(int id) {
   const RoleFix& role = heroes::Role(id);
   const HeroAttribute& hero = heroes::Record(id);
   const kit::Node sheet(this);
-  sheet["RoleIcon"].Icon(role.bigIconAtlasName, role.bigIconSpriteName);
+  heroes::ShowStanding(sheet["RoleIcon"], id);
   sheet["NameValue"].Text(role.defaultName);
   sheet["txt_Story"].Text(role.story);
   sheet["AgeValue"].Text(role.age);
