@@ -89,8 +89,10 @@ void NightBeginView::OnAsked() {
   AudioController::Instance().SoundPlay("Sound/clock_warning");
 }
 
+// After a meal by day, the yard itself darkens: the picture behind supper shows the dusk.
 void NightBeginView::OnFadeAlone() {
   OpenWindow();
+  kit::Node(this)["Dusk_n"].Show(model::Player().DayHasRunOut());
   ctrl->Show2HideProcress();
 }
 
@@ -200,6 +202,7 @@ void NightBeginCtrl::InitinalData() {
   fade_.Stop();
   const kit::Node window(view);
   window["Menu_n"].Show();
+  window["Dusk_n"].Show();
   window["CostHope"].Hide();
   window["NightStartText"].Hide();
   window["Dark_n"].As<ui::Image>().CrossFadeColor(Color::Clear(), 0);
