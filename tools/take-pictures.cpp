@@ -1,6 +1,7 @@
-// take-pictures takes the pictures of places and buildings that the windows show, from the game itself:
+// take-pictures takes the pictures of places, buildings and heroes that the windows show, from the game itself:
 //   ninja -C build/quick take-pictures && build/quick/take-pictures [ID...]
-// It writes all of them into content/Pictures, or only those of the missions and kinds of buildings with these ids.
+// It writes all of them into content/Pictures, or only those of the missions, kinds of buildings and heroes with these
+// ids.
 #include <fmt/core.h>
 #include <png.h>
 
@@ -13,6 +14,7 @@
 #include "engine/platform/OffscreenContext.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
+#include "engine/render/Lighting.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/TypeTable.h"
@@ -63,6 +65,21 @@ const Place kPlaces[] = {{0, "Yard", {}, {{5, 3, 9}, 36, 32, -20}},  // the mote
                          {8001, "", GameSceneID::PVP_Pharos_whf, {{16, 1, 62}, 28, 38}},
                          {7001, "", GameSceneID::TrainStation_PVE_Teach, {{18, 1, 17}, 22, 40}},
                          {7002, "", GameSceneID::Teach_PVE, {{17, 1, 19}, 22, 40}}};
+
+struct Hero {
+  int role = 0;
+  const char* figure = "";
+  float raisesArms = 0;  // the second of "slam" in which the face is free and the tool is seen from its best side
+};
+
+const Hero kHeroes[] = {{1001, "fixer", 0.17f}, {1002, "scout", 0.25f}, {1003, "medic", 0.22f}, {1004, "cook", 0.2f}};
+
+// A Pose is a moment of a movement, seen by a camera that the hero faces at 180 degrees.
+struct Pose {
+  const char* name = "";
+  const char* clip = "";
+  float seconds = 0, turn = 180;
+};
 
 // ToSmallPng writes a file with a palette, which is a third as large as one without. The palette is worked out by
 // k-means. The difference between a pixel and its palette colour is spread over the neighbouring pixels, so that no
@@ -121,6 +138,26 @@ std::string ToSmallPng(const Texture& picture) {
   return file;
 }
 
+// CutOut returns what both pictures show before their backgrounds, at half their size.
+Texture CutOut(const Texture& onWhite, const Texture& onBlack) {
+  const int width = onWhite.Width() / 2, height = onWhite.Height() / 2;
+  std::vector<uint8_t> bytes;
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x) {
+      const auto average = [&](const Texture& picture, int channel) {
+        int sum = 0;
+        for (const int pixel : {0, 1, 2 * width, 2 * width + 1})
+          sum += picture.Bytes()[size_t(4 * (4 * y * width + 2 * x + pixel) + channel)];
+        return float(sum) / 4;
+      };
+      const float cover = 255 - (average(onWhite, 1) - average(onBlack, 1));
+      for (int channel = 0; channel < 3; ++channel)
+        bytes.push_back(uint8_t(cover > 0 ? std::min(average(onBlack, channel) * 255 / cover, 255.f) : 0));
+      bytes.push_back(uint8_t(RoundToInt(std::clamp(cover, 0.f, 255.f))));
+    }
+  return Texture(width, height, Texture::Format::Rgba8, bytes);
+}
+
 class Photographer {
  public:
   Photographer() {
@@ -156,6 +193,33 @@ class Photographer {
     Save(view, fmt::format("Buildings/{}", type.BuildingID));
   }
 
+  // This cuts the hero out. A picture before a white background and one before a black background differ by what shines
+  // through, so the edges are clean on any background.
+  void Take(const Hero& hero, const Pose& pose) {
+    constexpr int kWide = 1080, kHigh = 900;
+    Build(boost::json::parse(fmt::format(
+        R"({{"Daylight": {{"hour": 17}}, "children": [
+             {{"rotation": [0, {}, 0], "Model": {{"model": "figures/{}"}},
+              "ClipPlayer": {{"clip": "{}", "startAt": {}, "speed": 0}}}}]}})",
+        pose.turn, hero.figure, pose.clip, pose.seconds)));
+    Wait(0.5f);
+    Object& eye = Object::Create("Eye");
+    eye.SetRotation(Quat::Euler({3, 0, 0}));
+    eye.SetPosition({-0.2f, 1.75f, -9});
+    auto& camera = eye.Add<Camera>();
+    camera.fieldOfView = 15.6f;
+    const auto before = [&](Color background) {
+      auto& light = PerWorld<Lighting>();
+      light.sky.fog = background;
+      light.fog = false;
+      RenderTarget target(2 * kWide, 2 * kHigh);
+      PerWorld<Graphics>().DrawCamera(camera, target);
+      return target.Read();
+    };
+    const auto onWhite = before(Color::White()), onBlack = before(Color::Black());
+    Write(CutOut(*onWhite, *onBlack).ToPng(), fmt::format("Heroes/{}-{}", hero.role, pose.name));
+  }
+
  private:
   void Wait(float seconds) {
     for (int frame = 0; frame < RoundToInt(seconds * kFrameRate); ++frame) world_.Frame(1.0 / kFrameRate);
@@ -167,7 +231,10 @@ class Photographer {
     eye.SetPosition(view.target - eye.Forward() * view.distance);
     RenderTarget target(kWidth, kHeight);
     PerWorld<Graphics>().DrawCamera(eye.Add<Camera>(), target);
-    const std::string file = ToSmallPng(*target.Read());
+    Write(ToSmallPng(*target.Read()), name);
+  }
+
+  static void Write(const std::string& file, const std::string& name) {
     const auto path = Files::Package() / "Pictures" / (name + ".png");
     if (!Files::Replace(path, file)) throw std::runtime_error("cannot write " + path.string());
     fmt::print("{}: {} KB\n", name, file.size() / 1024);
@@ -193,6 +260,10 @@ int main(int argc, char** argv) {
     }
     for (const auto& type : types)
       if (type->GUIIndex > 0 && isWanted(type->BuildingID)) Photographer().Take(*type);
+    for (const Hero& hero : kHeroes)
+      for (const Pose& pose : {Pose{"won", "slam", hero.raisesArms, 188}, Pose{"lost", "stagger", 0.8f, 205},
+                               Pose{"late", "run", 0.2f, 215}})
+        if (isWanted(hero.role)) Photographer().Take(hero, pose);
     return EXIT_SUCCESS;
   } catch (const std::exception& error) {
     fmt::print(stderr, "take-pictures: {}\n", error.what());

@@ -28,10 +28,10 @@ const MarchMissionFix* MissionTo(GameSceneID scene) {
 Destination Destination::Of(GameSceneID scene) {
   constexpr TxT kTheMotel{21040};
   if (IDExtensions::IsMainBuild(scene) || IDExtensions::IsTeach(scene))
-    return {TxTExtensions::txt(kTheMotel), "Pictures/Places/0"};
+    return {TxTExtensions::txt(kTheMotel), "Pictures/Large/0"};
   const MarchMissionFix* named = MissionOnTheBoard(scene);
   const MarchMissionFix* mission = named ? named : MissionTo(scene);
-  return mission ? Destination{mission->MarchName, fmt::format("Pictures/Places/{}", mission->MissionID)}
+  return mission ? Destination{mission->MarchName, fmt::format("Pictures/Large/{}", mission->MissionID)}
                  : Destination{};
 }
 

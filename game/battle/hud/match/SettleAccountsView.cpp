@@ -6,6 +6,7 @@
 #include "game/battle/hud/HudActions.h"
 #include "game/battle/rules/Parameters.h"
 #include "game/data/Model.h"
+#include "game/data/outings/Destination.h"
 #include "game/data/outings/RelayInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
@@ -29,6 +30,26 @@ std::string CauseOfDeath(const PlayerEntity* fallen) {
   const bool hasPerished = fallen->truth().currHp <= 0;
   const TxT cause = fallen->Value(Prop_PVP::RADIATION) >= kLethalRadiation ? kFellToRadiation : kFellToMonsters;
   return TxTExtensions::txt(hasPerished ? cause : kLeft);
+}
+
+struct Ending {
+  TxT title;
+  const char* pose;  // of the hero: content/Pictures/Heroes has a picture of each
+  const char* tag;   // the style of the emblem's plate
+  const char* emblem;
+  const char* sound;
+  Color light = Color::White();  // at the place
+};
+
+Ending EndingOf(SettleAccountsType type) {
+  constexpr TxT kFallen{19120}, kSurvived{19119}, kTimeIsUp{19121}, kLighthouseIsDark{19138};
+  if (type == SettleAccountsType::Dead)
+    return {kFallen, "lost", "LostTag", "skull", "Sound/defeat", Color::Hex(0x8080A8)};
+  const bool lastCellTaken = model::Relay().currBatteryNum < 1;  // the last battery ends a match early
+  if (type == SettleAccountsType::TimeOver && !lastCellTaken)
+    return {kTimeIsUp, "late", "LateTag", "clock", "Sound/time_up", Color::Hex(0xB8BDFF)};
+  const TxT title = type == SettleAccountsType::Winner ? kSurvived : kLighthouseIsDark;
+  return {title, "won", "KeyTag", "trophy", "Sound/victory"};
 }
 
 }  // namespace
@@ -60,16 +81,14 @@ void SettleAccountsView::Initial() {
 void SettleAccountsView::SetAcccountData(const AcccountData& record) {
   HOOK(&SettleAccountsView::SetAcccountData, this, record);
   constexpr Config kHopeOfSurvivors = Config(10032);
-  constexpr TxT kFallen{19120}, kSurvived{19119}, kTimeIsUp{19121}, kLighthouseIsDark{19138};
   if (record.accountType == SettleAccountsType::None) return;
   const bool dead = record.accountType == SettleAccountsType::Dead;
-  const bool lastCellTaken = model::Relay().currBatteryNum < 1;  // the last battery ends a match early
-  Child("txt_Title")
-      .Text(dead                                               ? kFallen
-            : record.accountType == SettleAccountsType::Winner ? kSurvived
-            : lastCellTaken                                    ? kLighthouseIsDark
-                                                               : kTimeIsUp);
-  Child("Emblem").Icon(dead ? "skull" : "trophy");
+  const Ending ending = EndingOf(record.accountType);
+  Child("txt_Title").Text(ending.title);
+  Child("Tag_n").Style(ending.tag);
+  Child("Emblem").Icon(ending.emblem);
+  ShowHeroAtPlace(ending.pose, ending.light);
+  sound_ = ending.sound;
   const std::string downfall = dead ? CauseOfDeath(record.player.Get()) : "";
   PerWorld<Downfall>().words = downfall;  // `isRead` stays: a player who gives up knows it before this record comes
   Child("txt_Fallen").Show(dead).Text(downfall);
@@ -82,13 +101,21 @@ void SettleAccountsView::SetAcccountData(const AcccountData& record) {
        : hope.Text(TxT::pvpSummary_hopeValueUp, raised);
 }
 
+void SettleAccountsView::ShowHeroAtPlace(const std::string& pose, Color light) {
+  const std::string place = Destination::Of(GameScene::CurrentGSID()).picture;
+  Child("Place_n").Icon(ui::Sprite::Find(place)).Tint(light);
+  const std::shared_ptr<RelayRoleNet> role = model::Relay().RoleNetMain();
+  const std::string hero = role ? fmt::format("Pictures/Heroes/{}-{}", role->RoleId, pose) : "";
+  Child("Hero_n").Icon(ui::Sprite::Find(hero)).Tint(Lerp(Color::White(), light, 0.5f));
+}
+
 void SettleAccountsView::Open(bool failure) {
   HOOK(&SettleAccountsView::Open, this, failure);
   Child("txt_Failure").Show(failure).Text(TxT::Tip_Pvp_Lose);
   // All other windows are closed. The settings would look out from behind the result, and a question whether to go home
   // has become pointless.
   if (!IsVisible()) kit::LeaveEveryWindow();
-  AudioController::Instance().SoundPlay(failure ? "Sound/defeat" : "Sound/victory");
+  AudioController::Instance().SoundPlay(failure ? "Sound/defeat" : sound_);
   OpenWindow();
   StopRoutines();
   Run(AutoBack());

@@ -1,5 +1,5 @@
-// SettleAccountsView says how the match ended for the player, and counts down to the way home. It names the hope that
-// the server will give.
+// SettleAccountsView says how the match ended for the player, and counts down to the way home. It shows the hero at the
+// place of the match, and names the hope that the server will give.
 #pragma once
 
 #include "engine/scene/Routine.h"
@@ -24,9 +24,12 @@ class SettleAccountsView : public HudPanel {
 
  private:
   void SetAcccountData(const AcccountData& record);
+  void ShowHeroAtPlace(const std::string& pose, Color light);
   void Open(bool failure);
   void OpenAsWon() { Open(false); }
   void Remove();
+
+  std::string sound_ = "Sound/victory";
 };
 
 }  // namespace game

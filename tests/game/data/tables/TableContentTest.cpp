@@ -8,6 +8,7 @@
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
+#include "game/data/tables/rows/Heroes.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/data/tables/rows/Outings.h"
 #include "tests/game/data/tables/TableChecker.h"
@@ -53,14 +54,17 @@ TEST_F(TableContent, IsWalkedInBothLanguagesWithoutALogLine) {
   EXPECT_EQ(Lines(log), "");
 }
 
-TEST_F(TableContent, WhatCanBeChosenToGoToOrToBuildHasAPicture) {
+TEST_F(TableContent, PlacesBuildingsAndHeroesHaveTheirPictures) {
   const auto expectPicture = [](const std::string& path) {
     EXPECT_TRUE(ui::Sprite::Find("Pictures/" + path)) << path << ": build/quick/take-pictures takes it";
   };
   for (const auto& [id, mission] : StaticData::Current().AllStaticFix<MarchMissionFix>())
-    if (!mission->MissionDesc.empty()) expectPicture(fmt::format("Places/{}", id));
+    if (!mission->MissionDesc.empty())
+      for (const char* size : {"Places", "Large"}) expectPicture(fmt::format("{}/{}", size, id));
   for (const auto& [id, type] : StaticData::Current().AllStaticFix<BuildingFix>())
     if (type->GUIIndex > 0) expectPicture(fmt::format("Buildings/{}", id));
+  for (const auto& [id, role] : StaticData::Current().AllStaticFix<RoleFix>())
+    for (const char* ending : {"won", "lost", "late"}) expectPicture(fmt::format("Heroes/{}-{}", id, ending));
 }
 
 TEST_F(TableContent, EveryLevelChainLeadsBackToItsBuilding) {
