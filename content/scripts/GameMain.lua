@@ -14,7 +14,6 @@ local FinishCheck = require "Base.FinishCheck"
 local Morning = require "Base.Morning"
 local Nightfall = require "Base.Nightfall"
 local Refuel = require "Base.Refuel"
-local RoadMap = require "Base.RoadMap"
 local Vista = require "Base.Vista"
 local Cheats = require "Testers.Cheats"
 local Lessons = require "Tutorial.Lessons"
@@ -42,7 +41,6 @@ function GameMain.Start()
   InScene.Start(GameMain.scenes)
   LoadingWindow.Start()
   Refuel.Start()
-  RoadMap.Start()
   Relief.Start()
   BuildersYard.Start()
   Prologue.Start()
@@ -57,7 +55,6 @@ function GameMain.Stop()
   InScene.Stop()
   LoadingWindow.Stop()
   Refuel.Stop()
-  RoadMap.Stop()
   Relief.Stop()
   BuildersYard.Stop()
   Prologue.Stop()

@@ -18,11 +18,12 @@ constexpr float kReached = 2;    // canvas units
 constexpr int kDraws = 40;       // attempts at a place and a road to it
 constexpr Vec2 kQuadrants[] = {{1, 1}, {-1, 1}, {-1, -1}, {1, -1}};
 
-// The map is destroyed with its scene, but the drive goes on. WaySoFar keeps the car's place for the next map.
+// The map is destroyed with its scene, but the drive goes on. WaySoFar keeps the car's place and way for the next map.
 struct WaySoFar {
   std::string drive{};
   Vec2 paper{}, car = CameraDrawLine::kMiddle;
   bool isBound = false;
+  LineCanvas::Routes driven{};
 };
 
 bool IsOnMap(Vec2 place) {
@@ -63,8 +64,10 @@ void CameraDrawLine::StartGame(Object* carIcon, Object* middle) {
   const WaySoFar way = !drive.empty() && PerWorld<WaySoFar>().drive == drive ? PerWorld<WaySoFar>() : WaySoFar();
   isBound = way.isBound;
   BeginAt(cacheStartPoint = way.car);
-  if (lineCanvas) lineCanvas->NewMap();
-  if (lineCanvas) lineCanvas->PutPaper(way.paper);
+  if (!lineCanvas) return;
+  lineCanvas->NewMap();
+  lineCanvas->PutPaper(way.paper);
+  lineCanvas->SetDriven(way.driven);
 }
 
 void CameraDrawLine::BeginAt(Vec2 place) {
@@ -260,10 +263,11 @@ void CameraDrawLine::Arrive() {
   UIWindows::CloseWindow(WindowID::PVEMapPanel);
   const std::vector<Vec2>& route = playerPoint->wayToHear;
   const Vec2 driven = route.back() - route.front();
+  if (lineCanvas) lineCanvas->MarkDriven(route);
   if (lineCanvas) lineCanvas->Move(driven.x, driven.y);
   NextPoint();
   PerWorld<WaySoFar>() = {model::Dungeon().dungeonGUID, lineCanvas ? lineCanvas->PaperPlace() : Vec2{},
-                          playerPoint->point, isBound};
+                          playerPoint->point, isBound, lineCanvas ? lineCanvas->Driven() : LineCanvas::Routes()};
   MsgCenter::SendMsgEasy(BuildPVEMaps::GoScence);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/ui/draw/Painter.h"
 #include "game/framework/MessageIds.h"
 #include "game/framework/MsgCenter.h"
+#include "game/framework/ui/kit/Node.h"
 
 namespace game {
 namespace {
@@ -10,6 +11,8 @@ namespace {
 constexpr float kWidth = 8, kClickedWidth = 14;  // canvas units
 constexpr float kDash = 26, kGap = 16;
 constexpr float kDashSpeed = 50;
+constexpr float kRoadWidth = 23;
+constexpr Color kAsphalt = Color::Hex(0x211F29);
 
 struct LineLook {
   float width = kWidth;
@@ -33,6 +36,15 @@ LineLook LookOf(PVEMapLineState state) {
 
 void RouteLine::Draw(ui::Painter& painter, const ui::Area& area) {
   const Vec2 middle = area.Center();
+  if (edgeWidth > 0) DrawWhole(painter, middle, width + 2 * edgeWidth, edge);
+  isDashed ? DrawDashes(painter, middle) : DrawWhole(painter, middle, width, color);
+}
+
+void RouteLine::DrawWhole(ui::Painter& painter, Vec2 middle, float wide, Color ink) const {
+  for (size_t i = 1; i < points.size(); ++i) painter.Line(middle + points[i - 1], middle + points[i], wide, ink);
+}
+
+void RouteLine::DrawDashes(ui::Painter& painter, Vec2 middle) const {
   float phase = kDash + kGap - std::fmod(float(Clock::RealTime()) * kDashSpeed, kDash + kGap);  // into the pattern
   for (size_t i = 1; i < points.size(); ++i) {
     const Vec2 from = middle + points[i - 1], leg = points[i] - points[i - 1];
@@ -48,13 +60,21 @@ void RouteLine::Draw(ui::Painter& painter, const ui::Area& area) {
 }
 
 void LineCanvas::OnCreated() {
-  for (int i = 0; i < kLineCount; ++i) {
-    Object& line = Owner().AddChild(fmt::format("Line_{}", i));
+  const auto addLine = [this](const std::string& name, float width) {
+    Object& line = Owner().AddChild(name);
     line.Add<ui::Rectangle>().FillParent();
     auto& route = line.Add<RouteLine>();
     route.catchesPointers = false;
-    route.width = kWidth;
-    lineList.push_back(&route);
+    route.width = width;
+    return &route;
+  };
+  for (int i = 0; i < kLineCount; ++i) {
+    roads_.push_back(addLine(fmt::format("Road_{}", i), kRoadWidth));
+    roads_.back()->color = kAsphalt;
+  }
+  for (int i = 0; i < kLineCount; ++i) {
+    lineList.push_back(addLine(fmt::format("Line_{}", i), kWidth));
+    lineList.back()->isDashed = true;
   }
 }
 
@@ -84,6 +104,7 @@ void LineCanvas::SetPosition(int line, int count, float x, float y) {
   if (line < 0 || line >= int(lineList.size()) || int(lineList[line]->points.size()) >= count) return;
   lineList[line]->points.resize(size_t(count));
   lineList[line]->points.back() = ScreenPositionToWorldPosition(x, y);
+  roads_[line]->points = lineList[line]->points;
 }
 
 void LineCanvas::DeletLine() {
@@ -92,6 +113,7 @@ void LineCanvas::DeletLine() {
     line->points.clear();
     line->color = Color::White();
   }
+  for (const Ref<RouteLine>& road : roads_) road->points.clear();
 }
 
 Vec2 LineCanvas::PlaceOfHome() const {
@@ -121,6 +143,25 @@ void LineCanvas::PutPaper(Vec2 place) {
 
 Vec2 LineCanvas::PaperPlace() const {
   return Maps ? ui::Rectangle::Of(*Maps).AnchoredPosition() : Vec2{};
+}
+
+void LineCanvas::MarkDriven(const std::vector<Vec2>& route) {
+  Routes routes = driven_;
+  std::vector<Vec2>& last = routes.emplace_back();
+  for (const Vec2 place : route) last.push_back(ScreenPositionToWorldPosition(place.x, place.y) - PaperPlace());
+  SetDriven(routes);
+}
+
+void LineCanvas::SetDriven(const Routes& routes) {
+  driven_ = routes;
+  if (!Maps) return;
+  const kit::Node paper(Maps);
+  std::vector<Vec2>& stroke = paper["Pencil_n"].As<RouteLine>().points;
+  stroke.clear();
+  for (const std::vector<Vec2>& route : driven_) stroke.insert(stroke.end(), route.begin(), route.end());
+  paper["Been_n"].Repeat(driven_, [](kit::Node ring, const std::vector<Vec2>& route) {
+    ring.As<ui::Rectangle>().SetAnchoredPosition(route.back());
+  });
 }
 
 void LineCanvas::SetColor() {

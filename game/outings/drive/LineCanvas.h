@@ -1,4 +1,5 @@
-// The paper of the road map, with the routes to the next stops. As the car drives, the paper slides the other way.
+// The paper of the road map, with the routes to the next stops and the way that the car has come. As the car drives,
+// the paper slides the other way.
 #pragma once
 
 #include "engine/ui/visuals/Visual.h"
@@ -9,14 +10,21 @@ namespace game {
 enum class PVEMapLineState { None, Normal, Click, oilShortage, oilShortageClick };
 ENUM(PVEMapLineState, None, Normal, Click, oilShortage, oilShortageClick)
 
-// A route, drawn as moving dashes.
+// A line through points: a road, a river or a stroke of the pencil. The routes to the next stops are moving dashes.
 class RouteLine : public ui::Visual {
  public:
   std::vector<Vec2> points;  // from the middle of its rectangle
   float width = 0;
-  FIELDS(RouteLine, width)
+  Color edge = Color::Clear();  // on both sides of the line
+  float edgeWidth = 0;
+  bool isDashed = false;
+  FIELDS(RouteLine, points, width, edge, edgeWidth, isDashed)
 
   void Draw(ui::Painter& painter, const ui::Area& area) override;
+
+ private:
+  void DrawWhole(ui::Painter& painter, Vec2 middle, float wide, Color ink) const;
+  void DrawDashes(ui::Painter& painter, Vec2 middle) const;
 };
 
 class LineCanvas : public Component {
@@ -43,6 +51,12 @@ class LineCanvas : public Component {
   void PutPaper(Vec2 place);
   Vec2 PaperPlace() const;
 
+  // The routes that the car has driven are places on the paper. They are marked in pencil, each stop with a ring.
+  using Routes = std::vector<std::vector<Vec2>>;
+  void MarkDriven(const std::vector<Vec2>& route);  // in places on the map, as for SetPosition
+  void SetDriven(const Routes& routes);
+  const Routes& Driven() const { return driven_; }
+
   void SetColor();
   void CleanColor();
   void CleanClick();
@@ -51,6 +65,10 @@ class LineCanvas : public Component {
   void Move(float dx, float dy);
 
   void OnCreated() override;
+
+ private:
+  std::vector<Ref<RouteLine>> roads_;  // the routes' dashes are the lane marks of these
+  Routes driven_;
 };
 
 }  // namespace game

@@ -367,8 +367,9 @@ TEST_F(OutingStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
     EXPECT_TRUE(InStep()) << "on the map of stop " << stop;
     KeepShot(fmt::format("Story_map{}", stop));
     auto& map = dynamic_cast<UIPanel&>(*UIWindows::Loaded(WindowID::PVEMapPanel));
-    const bool isAtHome = map.Owner().GetAllBelow<CameraDrawLine>().at(0)->lineCanvas->PlaceOfHome().Length() < 100;
-    EXPECT_EQ(isAtHome, stop == 1) << "the map is made anew, but the car has come a long way";
+    const LineCanvas& paper = *map.Owner().GetAllBelow<CameraDrawLine>().at(0)->lineCanvas;
+    EXPECT_EQ(paper.PlaceOfHome().Length() < 100, stop == 1) << "the map is made anew, but the car has come a long way";
+    EXPECT_EQ(int(paper.Driven().size()), stop - 1) << "the way is marked on it in pencil";
     DriveOn();
     KeepShot(fmt::format("Story_stop{}", stop));
     PickUp();  // the finds of five stops may be too heavy for the boot
