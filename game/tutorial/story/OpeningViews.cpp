@@ -5,13 +5,20 @@
 namespace game {
 namespace {
 
-constexpr int kDashes = 6;
+struct Lamp {
+  const char* name;
+  kit::Ink ink;
+  float goesOutAfter;  // seconds: the engine coughs then (Sound/van_stall)
+};
+
+constexpr Lamp kLamps[] = {
+    {"Battery_n", kit::Ink::Short, 0.5f}, {"Ice_n", kit::Ink::Cold, 1.2f}, {"Engine_n", kit::Ink::Short, 1.9f}};
 
 }  // namespace
 
 void TeachUICarView::OnCreated() {
-  On<&UIPanel::Show>(TeachSceneUI::ShowCarUI);
-  On<&UIPanel::Hide>(TeachSceneUI::HideCarUI);
+  On<&TeachUICarView::SwitchOn>(TeachSceneUI::ShowCarUI);
+  On<&TeachUICarView::Stall>(TeachSceneUI::HideCarUI);
 }
 
 void TeachUICarView::OnStarted() {
@@ -22,31 +29,25 @@ void TeachUICarView::OnStarted() {
 void TeachUICarView::Initial() {
   HOOK_OVER(&TeachUICarView::Initial, UIPanel::Initial, this);
   InitialBases();
-  dashes_ = kit::Node(this)["Dash_n"].Copies(kDashes);
+}
+
+void TeachUICarView::SwitchOn() {
+  stalledAt_.reset();
+  Show();
 }
 
 void TeachUICarView::OnFrame() {
   if (!IsShownByScale(Owner())) return;
-  constexpr float kSecondsPerBlink = 0.9f, kUnlit = 0.25f;
-  const bool isLit = std::fmod(Clock::Time(), kSecondsPerBlink) < kSecondsPerBlink / 2;
-  kit::Node(this)["Engine_n"].Tint(kit::ColorOf(kit::Ink::Short).WithAlpha(isLit ? 1 : kUnlit));
-  DriveOn();
-}
-
-// Perspective: a point n times as far ahead as the windscreen's lower edge is drawn at 1/n of the edge's distance from
-// the horizon.
-void TeachUICarView::DriveOn() {
-  constexpr float kLowerEdge = -190, kWidthByDrop = 0.28f;  // the horizon is at 0
-  constexpr float kLength = 0.7f, kGap = 1.5f, kGapsPerSecond = 1.4f;
-  const auto heightAt = [](float distance) { return kLowerEdge / std::max(distance, 1.0f); };
-  float begin = 1 - kLength + kGap * (1 - std::fmod(Clock::Time() * kGapsPerSecond, 1.0f));
-  for (const kit::Node& dash : dashes_) {
-    const float near = heightAt(begin), far = heightAt(begin + kLength);
-    auto& box = dash.As<ui::Rectangle>();
-    box.SetAnchoredPosition({0, (near + far) / 2});
-    box.SetSize({-near * kWidthByDrop, far - near});
-    begin += kGap;
+  constexpr float kSecondsPerBlink = 0.9f, kUnlit = 0.15f, kSpeed = 0.3f;
+  constexpr float kSecondsToStop = 3;  // then the hero's eyes are closed
+  const float stalled = stalledAt_ ? Clock::Time() - *stalledAt_ : 0;
+  const bool blinks = std::fmod(Clock::Time(), kSecondsPerBlink) < kSecondsPerBlink / 2;
+  for (const Lamp& lamp : kLamps) {
+    const bool isLit = stalled < lamp.goesOutAfter && (blinks || lamp.name != std::string_view("Engine_n"));
+    kit::Node(this)[lamp.name].Tint(kit::ColorOf(lamp.ink).WithAlpha(isLit ? 1 : kUnlit));
   }
+  kit::Node(this)["Speed_n"].Fill(kSpeed * (1 - stalled / kSecondsToStop));
+  if (stalled >= kSecondsToStop) Hide();
 }
 
 PanelTables TeachUIBlackScreenView::Tables() {

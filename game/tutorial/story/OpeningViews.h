@@ -7,6 +7,8 @@
 
 namespace game {
 
+// TeachUICarView has the dashboard. HideCarUI is sent when the engine stalls: the lamps go out one after another, then
+// the dashboard is hidden.
 class TeachUICarView : public UIPanel {
  public:
   bool isSimple = false;
@@ -18,9 +20,10 @@ class TeachUICarView : public UIPanel {
   void OnFrame() override;
 
  private:
-  void DriveOn();
+  void SwitchOn();
+  void Stall() { stalledAt_ = Clock::Time(); }
 
-  std::vector<kit::Node> dashes_;  // the dashes of the line in the middle of the road
+  std::optional<float> stalledAt_;
 };
 
 // TeachUIBlackScreenView has the eyelids. ShowStartBlackScreen opens the eyes and HideStartBlackScreen closes them.
