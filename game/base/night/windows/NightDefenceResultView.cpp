@@ -69,7 +69,9 @@ void NightDefenceResultView::Activate(const script::Values& args) {
 void NightDefenceResultView::OnNormal() {
   if (UIWindows::IsVisible(WindowID::NewAchievementPanel)) kit::LeaveWindows();
   OpenWindow();
-  AudioController::Instance().SoundPlay(model::NightResult().gateDestroyed ? "Sound/defeat" : "Sound/victory");
+  constexpr float kVolume = 0.75f;
+  AudioController::Instance().SoundPlay(model::NightResult().gateDestroyed ? "Sound/dawn_lost" : "Sound/dawn_held",
+                                        kVolume);
 }
 
 void NightDefenceResultView::OnReconnected() {

@@ -276,9 +276,12 @@ SWEEP(SettleAccounts, InAMatch) {
   Input().OffLine();
   ASSERT_TRUE(RunUntil([] { return UIWindows::IsVisible(WindowID::SettleAccounts); }));
   Look("left");
-  model::Relay().currBatteryNum = 0;
   Post(UISettleAccounts::Show, false);
-  Post(UISettleAccounts::SetAcccountData, AcccountData{.accountType = SettleAccountsType::TimeOver});
+  for (const int cells : {1, 0}) {
+    model::Relay().currBatteryNum = cells;
+    Post(UISettleAccounts::SetAcccountData, AcccountData{.accountType = SettleAccountsType::TimeOver});
+    if (cells > 0) Look("late");
+  }
 }
 
 SWEEP(RoleLv2PanelControlPanel, InAMatch) {
