@@ -1,5 +1,5 @@
-// ZoneView draws the edge of the safe ground: a bright line with a low curtain, violet ground beyond it, and dashes
-// where the edge will stop.
+// ZoneView draws the edge of the safe ground: a bright line with a low curtain, violet ground beyond it, and
+// chevrons where the edge will stop.
 #pragma once
 
 #include "engine/render/Renderer.h"
@@ -25,7 +25,8 @@ class ZoneView : public Renderer {
   };
 
   Vec3 PointAt(int piece, const Rim& rim) const;
-  void SubmitBand(SceneList& list, const Rim& from, const Rim& to, int stride = 1) const;
+  void SubmitBand(SceneList& list, const Rim& from, const Rim& to) const;
+  void SubmitChevrons(SceneList& list, float next) const;
 
   std::optional<float> edge_;  // the edge as it is drawn now
   bool moving_ = false;
