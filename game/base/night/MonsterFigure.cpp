@@ -47,6 +47,8 @@ void MonsterFigure::Flinch() {
 void MonsterFigure::Fall() {
   if (remains) remains->Play();
   Say("die");
+  // The silhouettes would otherwise show through the ground.
+  for (Model* model : Owner().GetAllBelow<Model>()) model->silhouette.reset();
   CallAfter(1.2f, [this] { tween::MoveAxis(Owner(), &Vec3::y, -1.5f, 0.8f); });
 }
 
