@@ -6,6 +6,7 @@
 #include "game/battle/input/InputService.h"
 #include "game/battle/map/GamePVPSceneData.h"
 #include "game/battle/net/SimulateRelayLockstepNet.h"
+#include "game/battle/places/BattlePlace.h"
 #include "game/battle/robots/BehaviorTree_Lockstep.h"
 #include "game/battle/rules/PlayerService.h"
 #include "game/battle/views/ViewService.h"
@@ -16,12 +17,18 @@
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/input/UICursor.h"
+#include "game/input/camera/CameraRange.h"
 #include "game/input/camera/SceneCamera.h"
 
 namespace game {
 namespace {
 
 constexpr float kUsualPhysicsStep = 0.02f;
+
+// Nearer than kSeenAround to the edge of a place, the camera looks away from it. The hero strays no farther from the
+// middle of the picture than kStray, or he would come under the clock, the health bar or the buttons for thumbs.
+constexpr Vec2 kSeenAround{9, 7};
+constexpr Rect kStray{-3, -2, 6, 3.2f};
 
 // The values of the match record's `isGameOver`.
 constexpr int kRejoin = 0, kToResult = 1, kToMotel = 2;
@@ -259,6 +266,20 @@ void LockstepScene::ApplyCamera(bool indoors) {
   camera()->SetCameraRotation((indoors ? place.cameraIndoorRotation : place.cameraOutdoorRotation).ToFloat());
   camera()->cameraOffset = (indoors ? place.cameraIndoorOffset : place.cameraOutdoorOffset).ToFloat();
   camera()->cameraSpeed = (indoors ? place.cameraIndoorSpeed : place.cameraOutdoorSpeed).ToFloat();
+  KeepLookInside(indoors);
+}
+
+// KeepLookInside saves a corner from showing more of the land around the place than of the place. Rooms lie outside it,
+// and an island has only the sea around it.
+void LockstepScene::KeepLookInside(bool indoors) const {
+  Camera* eye = Camera::Main();
+  if (!eye) return;
+  const PlaceArea& open = world_->place->drawing.areas.front();
+  auto& range = eye->Owner().GetOrAdd<CameraRange>();
+  range.follow = {float(open.corner.x) + kSeenAround.x, float(open.corner.y) + kSeenAround.y,
+                  float(open.Width()) - 2 * kSeenAround.x, float(open.Depth()) - 2 * kSeenAround.y};
+  range.stray = kStray;
+  range.SetEnabled(!indoors && !open.IsIsland());
 }
 
 Object* LockstepScene::MainFigure() const {

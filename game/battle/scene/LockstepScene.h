@@ -61,6 +61,7 @@ class LockstepScene : public GameScene, public BattleStage {
   BehaviorTree_Lockstep* Guide() const;
   std::optional<size_t> ExitWithin(float metres) const;  // its index among the exits of the scene's data
   void ApplyCamera(bool indoors);
+  void KeepLookInside(bool indoors) const;
   Object* MainFigure() const;
 
  private:

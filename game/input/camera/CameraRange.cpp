@@ -4,8 +4,10 @@ namespace game {
 
 Vec3 CameraRange::Followed(Vec3 target) const {
   if (!IsEnabled()) return target;
-  const Vec2 min = follow.Min(), max = follow.Max();
-  return {std::min(std::max(target.x, min.x), max.x), target.y, std::min(std::max(target.z, min.y), max.y)};
+  const auto within = [](float value, float min, float max) { return std::min(std::max(value, min), max); };
+  const Vec2 min = follow.Min(), max = follow.Max(), least = stray.Min(), most = stray.Max();
+  return {within(within(target.x, min.x, max.x), target.x - most.x, target.x - least.x), target.y,
+          within(within(target.z, min.y, max.y), target.z - most.y, target.z - least.y)};
 }
 
 Bounds CameraRange::PanningPlaces() const {

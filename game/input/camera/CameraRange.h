@@ -8,9 +8,10 @@ namespace game {
 
 class CameraRange : public Component {
  public:
-  Rect follow;  // beyond it the camera stops following, so that a corner shows no empty land
-  Rect pan;     // larger than `follow`, because the player may have zoomed in
-  FIELDS(CameraRange, follow, pan)
+  Rect follow;                           // beyond it the camera stops following, so that a corner shows no empty land
+  Rect pan;                              // larger than `follow`, because the player may have zoomed in
+  Rect stray{-1000, -1000, 2000, 2000};  // the target stays this near to where the camera looks, whatever `follow` says
+  FIELDS(CameraRange, follow, pan, stray)
 
   Vec3 Followed(Vec3 target) const;
 

@@ -116,6 +116,20 @@ TEST_F(BattleViews, APortalLeadsIntoTheLightOfARoomWhereTheOthersAreNotHeard) {
   EXPECT_EQ(ViewOf(AllPlayers()[1]).Point(), Res::_FakePos);
 }
 
+TEST_F(BattleViews, InACornerTheCameraLooksIntoThePlaceAndTheHeroStaysClearOfTheHud) {
+  EnterArena();
+  const Vec2 screen = ui::ScreenSize();
+  for (const FPVec3 corner : {FPVec3{1, 0, 15}, {23, 0, 15}, {4, 0, 1}, {23, 0, 1}}) {
+    Put(own, corner);
+    const Vec3 hero = Camera::Main()->WorldToScreen(corner.ToFloat());
+    const Vec2 aside{hero.x / screen.x - 0.5f, hero.y / screen.y - 0.5f};
+    EXPECT_GT(aside.x * (corner.x > 12 ? 1 : -1), 0.1f);
+    EXPECT_GT(aside.y * (corner.z > 8 ? 1 : -1), 0.05f);
+    EXPECT_LT(std::abs(aside.x), 0.2f);
+    EXPECT_LT(std::abs(aside.y), 0.2f);
+  }
+}
+
 TEST_F(BattleViews, ABushIsOfferedToTheFireOnlyUntilItBurns) {
   EnterArena();
   const auto& bush = *BattleWorld::Current().goods->allThornThing.begin()->second;
