@@ -46,18 +46,12 @@ void PVPRoleUseItemTipView::Initial() {
              {{Squat}, kSneak}};
   // The guard wards off stones only, and only players throw stones.
   if (IDExtensions::IsPVP(GameScene::CurrentGSID())) legend_.push_back({{Defense}, kWardOff});
-  if (IDExtensions::IsBeachPVE(GameScene::CurrentGSID())) GiveBricksPlaceAway();
+  // On the islands there are no stones, and no players to throw them at.
+  if (IDExtensions::IsBeachPVE(GameScene::CurrentGSID())) Child("Well3").Hide();
   Child("OfferBtn").OnClick([] { HudActions::Current().GoToOffer(); });
   Add();
   KeyInput::AttachResetAction(Act<&PVPRoleUseItemTipView::Add>(this));
   OpenWindow();
-}
-
-// GiveBricksPlaceAway removes the slot for stones on the islands, where there are no stones, and no players to throw
-// them at.
-void PVPRoleUseItemTipView::GiveBricksPlaceAway() {
-  const Vec2 place = Child("Well3").Hide().As<ui::Rectangle>().AnchoredPosition();
-  for (const char* dressing : {"Well5", "Item5"}) Child(dressing).As<ui::Rectangle>().SetAnchoredPosition(place);
 }
 
 void PVPRoleUseItemTipView::OnDestroyed() {

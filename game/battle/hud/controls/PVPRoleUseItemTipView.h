@@ -25,7 +25,6 @@ class PVPRoleUseItemTipView : public ControlsPanel {
     int presses = 0;
   };
 
-  void GiveBricksPlaceAway();
   void ShowLegend();
   void UseKeyForTheRest();
   void UpdateCastItem(const Dictionary<int, int>& carried);
