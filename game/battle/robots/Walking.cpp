@@ -123,7 +123,8 @@ void StartPath::OnStart() {
   if (!path.empty() && (pos - before).Length() < 0.3f && (path.back() - pos).Length() > 1) StepAside();
 }
 
-// TellOfThorns says why the player stands and waits where the way ends at thorns, and for how long.
+// TellOfThorns says why the player stands and waits where the way ends at thorns. The clock over them says for how
+// long.
 void StartPath::TellOfThorns() {
   constexpr TxT kWitherSoon{19155};
   constexpr float kStandsBefore = 2;
@@ -134,7 +135,7 @@ void StartPath::TellOfThorns() {
     if (!bush || (bush->currPos().ToFloat() - pos).Length() > 2 * kStandsBefore) continue;
     toldOfThorns_ = true;
     const auto isThere = [bush = bush] { return bush && bush->currDeadTime > 0; };
-    return TellNote(*player, TxTExtensions::txt_f(kWitherSoon, bush->currDeadTime.ToInt()), isThere);
+    return TellNote(*player, TxTExtensions::txt(kWitherSoon), isThere);
   }
 }
 

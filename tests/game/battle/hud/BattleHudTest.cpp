@@ -234,6 +234,23 @@ TEST_F(BattleHud, ANoteAboutThePlaceEndsWithItsTruthAndDoesNotCoverAStall) {
   EXPECT_FALSE(Player::Sees("Cutting them irradiates you"));
 }
 
+TEST_F(BattleHud, ANoteStandsBesideTheWarningAndHidesNothingOfIt) {
+  const auto tellDuring = [&](const char* warning) {
+    Post(UIMsgBoxTip::Show, std::string("One step more, and the match is over."));
+    RunSeconds(0.5);
+    EXPECT_TRUE(Player::Sees(warning));
+    EXPECT_TRUE(Player::Sees("One step more"));
+    const auto areaOf = [](const char* part) { return ui::Rectangle::Of(*Player::Find(part)).ScreenArea(); };
+    EXPECT_TRUE(areaOf("Warning").Within(areaOf("Note")).IsEmpty()) << warning;
+  };
+  Visit("TrainStation");
+  CurrentZone()->pharosData.currCd = CurrentZone()->pharosData.targetCdTime - 3;
+  tellDuring("The radiation spreads");
+  VisitArena();
+  Scene()->world().match.surplusTime = 20;
+  tellDuring("Fuel for");
+}
+
 TEST_F(BattleHud, KeysPressedUnderAMenuAreNotForTheHero) {
   VisitArena();
   for (const bool hasMenu : {true, false}) {
