@@ -16,7 +16,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kSupper{12027}, kFoodThen{12028};
+constexpr TxT kSupper{12027}, kFoodThen{12028}, kNeedsLevel{1513}, kWhatRaisesTheLevel{12043};
 
 const Item_22DIYPiFix* HomeMadePill(int itemID) {
   return StaticData::Current().StaticFix<Item_22DIYPiFix>(itemID);
@@ -32,7 +32,7 @@ rules::PillEffect EffectOfPill(const Item_Fix& item) {
 
 std::string WhyNot(rules::Refusal refusal, const rules::Dose& dose) {
   if (refusal == rules::Refusal::None) return {};
-  return refusal == rules::Refusal::HeroTooLow ? heroes::NeedsBioLevel(dose.needsLevel)
+  return refusal == rules::Refusal::HeroTooLow ? TxTExtensions::txt_f(kNeedsLevel, dose.needsLevel)
                                                : TxTExtensions::txt(TxT(refusal));
 }
 
@@ -74,7 +74,9 @@ bool UsePill_Ctrl::UsePill(int id) {
 }
 
 PanelTables UsePill_View::Tables() {
-  return {.captions = {{"txt_Title", TxT::drug_pill_title}, {"txt_Rule", TxT::drug_pill_tip}},
+  return {.captions = {{"txt_Title", TxT::drug_pill_title},
+                       {"txt_Rule", TxT::drug_pill_tip},
+                       {"txt_Serum", kWhatRaisesTheLevel}},
           .clicks = {{"btn_Close", Act<&UIPanel::CloseWindow>(this)}}};
 }
 
@@ -95,6 +97,7 @@ void UsePill_View::FillAnew() {
   const auto* effect = homeMade ? StaticData::Current().StaticFix<PillEffectFixedData>(homeMade->EffectID) : nullptr;
   window["txt_Effect"].Text(effect ? effect->Description : "");
   window["txt_Rule"].Show(homeMade && rules::RationOf(*homeMade));
+  window["txt_Serum"].Show(EffectOfPill(*pill) == rules::PillEffect::Attributes);
   for (const auto& [id, hero] : model::Heroes().allHeroNet) {
     if (const kit::Node card = window.Find(fmt::format("Role{}_c", id % 1000))) SetRolePill(card.Get(), *hero, *pill);
   }
@@ -167,7 +170,7 @@ bool UsePill_View::SetRolePill_Attr(Object* card, const HeroAttribute& hero, con
     const kit::Node line =
         node[fmt::format("txt_AttrLv{}V", level)].Tint(id == item.itemID ? kit::Ink::Amber : kit::Ink::Soft);
     if (!pill) {
-      line.Text(heroes::NeedsBioLevel(level));
+      line.Text(TxT::trainPanel_HerosLV);
     } else if (eaten < pill->MaxEatCount) {
       line.Text(TxT::item_divide_f2, eaten, pill->MaxEatCount);
       mayEat |= id == item.itemID;
