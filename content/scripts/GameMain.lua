@@ -59,6 +59,7 @@ function GameMain.Stop()
   BuildersYard.Stop()
   Prologue.Stop()
   Armoury.Stop()
+  Vista.Stop()
 end
 
 -- Called after every scene file, also the loading scene's. Error reports state the scene.

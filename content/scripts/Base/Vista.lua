@@ -1,5 +1,10 @@
--- Vista shows a place behind a window that is a picture more than a form: the yard at sunrise behind the night's report,
--- and the pickup's load bed under what an outing has brought home. The HUD and other windows make room meanwhile.
+-- Vista shows a place behind a window that is a picture more than a form:
+--
+--   the gate with who sleeps and who stands watch, behind the question at dusk
+--   the yard at sunrise, behind the night's report
+--   the pickup's load bed, under what an outing has brought home
+--
+-- A place is a template with a camera, "Eye", and a light of its own. The HUD makes room for it.
 local Vista = {}
 
 local places = {} -- in view, by the window before them
@@ -19,46 +24,74 @@ local function makeRoom()
   if clock then clock:SetEnabled(not isOn) end
 end
 
+-- Gives the camera back at once: what follows may move it.
 function Vista.End(window)
   local place = places[window]
   if not place then return end
   places[window] = nil
-  if alive(place) then place:Destroy() end
+  if alive(place) then
+    place.active = false
+    place:Destroy()
+  end
   makeRoom()
 end
 
--- Shows a copy of the template until the window closes.
+-- Shows a copy of the template until the window closes, and returns it; nothing if the window has its place already. The
+-- eye does not see what is on its own layer, unless that is the default one.
 function Vista.Show(window, template)
-  if places[window] then return end
-  local sun = Object.Find("SunLight")
+  if alive(places[window]) then return end
   local place = Object.CopyTemplate(template)
   places[window] = place
-  UIWindows.FitCamera(place:FindChild("Eye"):Get("Camera"))
-  if sun then place:Get("Daylight"):SetHour(sun:Get("Daylight").hour) end
+  local eye = place:FindChild("Eye")
+  local camera = eye:Get("Camera")
+  if eye.layer ~= 0 then camera.cullingMask = camera.cullingMask & ~(1 << eye.layer) end
+  UIWindows.FitCamera(camera)
   makeRoom()
   start(function()
     wait() -- the window may be about to open
     wait(function() return places[window] ~= place or not UIWindows.IsVisible(window) end)
     if places[window] == place then Vista.End(window) end
   end)
+  return place
+end
+
+-- The load bed stands in the light of the hour.
+local function showLoadBed()
+  local sun = Object.Find("SunLight")
+  local place = Vista.Show(WindowID.GetItem, "Scene/LoadBed")
+  if place and sun then place:Get("Daylight"):SetHour(sun:Get("Daylight").hour) end
 end
 
 function Vista.Start()
+  replace(NightDefenceModelCtrl, "CameraNightModuel", function(self)
+    original(self)
+    Vista.Show(WindowID.NightDefenceModelPanel, "Scene/Watch")
+  end)
+  replace(NightDefenceModelCtrl, "StartCameraGestureCtrl", function(self)
+    Vista.End(WindowID.NightDefenceModelPanel)
+    original(self)
+  end)
   replace(NightDefenceResultCtrl, "NormalState", function(self)
     Vista.Show(WindowID.NightDefenceResultPanel, "Scene/Sunrise")
     original(self)
   end)
-  -- The camera must be the player's again before the day is restored.
   replace(NightDefenceResultCtrl, "EndOKButtonCallBack", function(self)
     Vista.End(WindowID.NightDefenceResultPanel)
     original(self)
   end)
   replace(GetItemCtrl, "showItem", function(self, received)
-    Vista.Show(WindowID.GetItem, "Scene/LoadBed")
+    showLoadBed()
     local size = math.max(1, math.min(1.8, 6 / (self.itemCont + #received))) -- a few things are shown larger
     Object.Find("GetItemPanel"):FindBelow("Lines_n").localScale = {size, size, 1}
     original(self, received)
   end)
+end
+
+function Vista.Stop()
+  for window in pairs(places) do Vista.End(window) end
+  for _, method in ipairs({"CameraNightModuel", "StartCameraGestureCtrl"}) do replace(NightDefenceModelCtrl, method, nil) end
+  for _, method in ipairs({"NormalState", "EndOKButtonCallBack"}) do replace(NightDefenceResultCtrl, method, nil) end
+  replace(GetItemCtrl, "showItem", nil)
 end
 
 return Vista

@@ -521,6 +521,28 @@ TEST_F(NightStory, ThePlayerLooksAroundDuringTheFightAndGetsTheDaysViewBack) {
   EXPECT_EQ(Motel().camera()->followTarget, &OldMan());
 }
 
+TEST_F(NightStory, ThePlacesBehindWindowsGiveTheCameraBack) {
+  const Camera* days = Camera::Main();
+  MsgCenter::SendMsgEasy(UIGetItem::Show, std::vector<ItemInfo>{{ItemType::Resource, 1002, 30}});
+  RunSeconds(1.5, kLongFrame);
+  EXPECT_NE(Camera::Main(), days) << "it looks at what has come";
+  Player::Click("GetItemPanel/CloseBtn");
+  RunSeconds(0.5);
+  EXPECT_EQ(Camera::Main(), days);
+
+  ReachDusk();
+  HaveSupper();
+  EXPECT_NE(Camera::Main(), days) << "it looks at the gate";
+  Player::Click("StartOKButton");
+  EXPECT_EQ(Camera::Main(), days) << "the player steers it during the fight";
+
+  AwaitResult();
+  EXPECT_NE(Camera::Main(), days) << "it looks at the morning";
+  GreetTheMorning();
+  EXPECT_EQ(Camera::Main(), days);
+  ExpectAnOrdinaryDay(2);
+}
+
 TEST_F(NightStory, AFingerSendsARobotWhileAThumbRestsOnAPlate) {
   BeginFight();
   Await("an attacker", [] { return AMonsterAtTheDoor() != nullptr; });
@@ -598,7 +620,10 @@ TEST_F(NightStory, AMealByDayBringsHopeBackAndBeginsNoNight) {
   Player::Click("Starvefill");
   Player::Click("ChargeBtn");
   Await("the meal", [] { return model::Player().currHopeValue == 1; });
-  RunSeconds(7, kLongFrame);
+  RunSeconds(1, kLongFrame);
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::NightBeginePanel));
+  EXPECT_FALSE(world.FindByName("NightBeginPanel")->FindBelow("Dusk_n")->IsActive()) << "it is no dusk";
+  RunSeconds(6, kLongFrame);
   EXPECT_EQ(Owned(Food), food - kSupperFood);
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::NightBeginePanel));
   ExpectAnOrdinaryDay(1);
