@@ -89,11 +89,19 @@ void ShowWhatMayBegin(kit::Node window, const BuildingNet& building, const WorkB
   window["txt_WhyNot"].Show(!reasons.empty()).Text(fmt::format("{}", fmt::join(reasons, "\n")));
 }
 
+void ShowStanding(kit::Node picture, const BuildingLvFix* level) {
+  ui::SpritePtr standing = level ? ui::Sprite::Find("Pictures/Standing/" + level->Prefab) : nullptr;
+  const auto* type = level ? StaticData::Current().StaticFix<BuildingFix>(level->BuildingId) : nullptr;
+  if (!standing && type) standing = UIPanel::Sprite(type->Atlas, type->Sprite);
+  picture.Icon(std::move(standing));
+}
+
 void OfferCare(UIPanel& window, const std::shared_ptr<BuildingNet>& building) {
   BindTo(window, building);
   const auto* type = building ? StaticData::Current().StaticFix<BuildingFix>(building->buildingID) : nullptr;
   const bool offers = type && building->IsFinished();
   const kit::Node parts(&window);
+  ShowStanding(parts.Find("Standing_n"), building ? BuildCI::LevelOf(*building) : nullptr);
   parts["RepairOffer"].Show(offers);
   parts.Find("CareButtons").Show(offers);
   if (!offers) return;  // the buttons still act on the building shown before, so they stay hidden
@@ -102,7 +110,7 @@ void OfferCare(UIPanel& window, const std::shared_ptr<BuildingNet>& building) {
   parts.Find("txt_Raise").Text(TxT::building_base_lvUp);
   parts.Find("txt_Shift").Text(TxT::building_base_Move);
   parts.Find("ShiftBtn").Show(type->CanBeMoved);
-  parts.Find("TakeDownBtn").Show(type->CanBeRemoved).Tip(TxTExtensions::txt(TxT::building_base_TakeDown));
+  parts.Find("TakeDownBtn").Show(type->CanBeRemoved).Text(TxT::building_base_TakeDown);
 
   const auto lead = [&](const char* button, auto go) {
     parts.Find(button).OnClick([&window, building, go] {

@@ -8,6 +8,8 @@
 
 namespace game {
 
+struct BuildingLvFix;
+
 inline void BindTo(UIPanel& window, const std::shared_ptr<BuildingNet>& building) {
   window.IsAbout(building ? building->buildingGUID : "");
 }
@@ -21,6 +23,9 @@ struct WorkButtons {
 };
 // ShowWhatMayBegin locks the buttons whose requests the server would refuse now. The window's txt_WhyNot says why.
 void ShowWhatMayBegin(kit::Node window, const BuildingNet& building, const WorkButtons& buttons);
+
+// ShowStanding shows how a building of that level stands in the yard. Null shows nothing.
+void ShowStanding(kit::Node picture, const BuildingLvFix* level);
 
 // Also binds the window to the building. The window has the part UIPanel/Parts/RepairOffer, and may have
 // UIPanel/Parts/CareButtons or some of the buttons in it.

@@ -91,6 +91,7 @@ void ConstructControl_View::ShowFacts(const BuildingNet& building) {
   const kit::Node window(this);
   window.Find("txt_Title").Text(type->BuildingName);
   window.Find("TagIcon_n").Icon(type->Atlas, type->Sprite);
+  ShowStanding(window["Standing_n"], level);
   window.Find("txt_Desc").Text(type->Desc);
   window.Find("txt_LevelValue").Text(TxT::Construct_BuildLV, level->BuildingLv);
   const std::string durability = Format("{0}/{1}", building.curHp, level->HP);

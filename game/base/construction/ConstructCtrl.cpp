@@ -94,7 +94,9 @@ void ConstructCtrl::InitView2() {
   window["txt_MeterialText"].Text(TxT::Construct_NeedItem);
   if (!type || !level) return;
 
-  window["img_Building"].Icon(type->Atlas, type->Sprite);
+  ShowStanding(window["img_Building"], level);
+  const auto* next = StaticData::Current().StaticFix<BuildingLvFix>(level->NextBuildingLvID);
+  ShowStanding(window["Next_n"].Show(m_buildFunc == BuildFunc::LevelUp), next);
   window["txt_Building"].Text(type->BuildingName);
   window["txt_Level"].Text(m_buildFunc == BuildFunc::LevelUp ? kRisesTo : TxT::Construct_BuildLV, level->BuildingLv,
                            level->BuildingLv + 1);

@@ -49,6 +49,7 @@ void WarehouseCtrl::UpdateEquips() {
     const int likeItemsOfQuality = int(arm.netData.armRare) + 1;
     slot.As<kit::ItemSlot>().Show(
         kit::ItemSlot::Content{UIPanel::Sprite(arm.data->AtlasName, arm.data->SpriteName), likeItemsOfQuality});
+    slot["Name_n"].Text(arm.data->Name);
   };
   const auto isChosen = [this](const EquipListData& arm) { return arm.netData.armGUID == selectEquip.armGUID; };
   const auto chosen = std::ranges::find_if(currListData, isChosen) - currListData.begin();

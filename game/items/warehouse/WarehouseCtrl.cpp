@@ -171,6 +171,7 @@ void WarehouseCtrl::updateScrollView() {
     slot.As<kit::ItemSlot>().Show(ItemInfo{item->itemType, item->itemID, count});
     // A slot has no tooltip, because a click shows the same text beside the list, where a tooltip would cover it.
     slot.Tip({})["count"].Text(count);
+    slot["Name_n"].Text(item->itemName);
   };
   const auto isChosen = [this](const DepotDataBase& stack) { return stack.dataBase == selectItem.dataBase; };
   const auto chosen = std::ranges::find_if(depotShowList, isChosen) - depotShowList.begin();

@@ -61,8 +61,12 @@ TEST_F(TableContent, PlacesBuildingsAndHeroesHaveTheirPictures) {
   for (const auto& [id, mission] : StaticData::Current().AllStaticFix<MarchMissionFix>())
     if (!mission->MissionDesc.empty())
       for (const char* size : {"Places", "Large"}) expectPicture(fmt::format("{}/{}", size, id));
-  for (const auto& [id, type] : StaticData::Current().AllStaticFix<BuildingFix>())
+  const Table<BuildingFix>& types = StaticData::Current().AllStaticFix<BuildingFix>();
+  for (const auto& [id, type] : types)
     if (type->GUIIndex > 0) expectPicture(fmt::format("Buildings/{}", id));
+  constexpr int kOnlyInLessons = 2;
+  for (const auto& [id, level] : StaticData::Current().AllStaticFix<BuildingLvFix>())
+    if (types.Get(level->BuildingId)->IsNotNeedBuild != kOnlyInLessons) expectPicture("Standing/" + level->Prefab);
   for (const auto& [id, role] : StaticData::Current().AllStaticFix<RoleFix>())
     for (const char* ending : {"won", "lost", "late"}) expectPicture(fmt::format("Heroes/{}-{}", id, ending));
 }
