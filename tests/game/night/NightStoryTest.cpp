@@ -499,9 +499,11 @@ TEST_F(NightStory, ThePlayerLooksAroundDuringTheFightAndGetsTheDaysViewBack) {
   const Vec3 atTheGate = eye.Position();
   RunSeconds(2);
   EXPECT_LT(Distance(eye.Position(), atTheGate), 0.1f) << "the view drifts off the gate";
+  EXPECT_TRUE(Player::Sees("Drag to look around"));
   Player::Drag({700, 700}, {1100, 500});
   RunSeconds(2);
   EXPECT_GT(Distance(eye.Position(), atTheGate), 2);
+  EXPECT_FALSE(Player::Sees("Drag to look around")) << "the player knows it now";
 
   Player::Press(Key::Tab);
   RunFrames(2);
@@ -512,9 +514,7 @@ TEST_F(NightStory, ThePlayerLooksAroundDuringTheFightAndGetsTheDaysViewBack) {
   Player::Hold(Key::W, false);
   RunSeconds(1);
   EXPECT_GT(Distance(eye.Position(), before), 5);
-  Player::MoveTo({600, 300});
-  RunFrames(2);
-  EXPECT_TRUE(Player::Sees("Drag to look around"));
+  EXPECT_FALSE(Player::Sees("Look around"));
   EXPECT_LT(Distance(OldMan().Position(), oldMan), 0.1f) << "the old man does not walk meanwhile";
   GreetTheMorning();
   EXPECT_LT(Angle(eye.Rotation(), byDay), 0.1f);

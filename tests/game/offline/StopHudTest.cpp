@@ -898,7 +898,8 @@ TEST_F(StopHud, OnALargeScreenTheRulesFoldOnceTheyAreReadAndTheCountOfBoxesStays
   EXPECT_FALSE(ui::Player::Sees("If you fall, the bag is lost."));
   EXPECT_TRUE(ui::Player::Sees("Boxes left"));
   KeepShot("stop_rules_folded");
-  ui::Player::Click("'How it works'");
+  ui::Player::Click("'Last petrol'");
+  EXPECT_TRUE(ui::Player::Sees("How it works"));
   RunSeconds(21);
   EXPECT_TRUE(ui::Player::Sees("If you fall, the bag is lost."));
 }

@@ -1,11 +1,14 @@
 #include "game/base/night/windows/NightMainView.h"
 
+#include "engine/render/Camera.h"
 #include "game/base/night/NightCourier.h"
 #include "game/base/night/NightScene.h"
 #include "game/base/night/UnitManager.h"
+#include "game/base/yard/Yard.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/Stock.h"
+#include "game/data/local/LocalStorage.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/ConfigExtensions.h"
@@ -13,6 +16,7 @@
 #include "game/framework/ui/kit/Kit.h"
 #include "game/input/KeyInput.h"
 #include "game/input/UICursor.h"
+#include "game/input/camera/SceneCamera.h"
 #include "game/input/scene/SceneInput.h"
 
 namespace game {
@@ -23,6 +27,17 @@ constexpr TxT kRobotCaption{16024}, kCancelRobot{16025}, kPickAMonster{16026}, k
 constexpr TxT kLookAroundByKeys_f4{16053};
 constexpr TxT kPbOnCredit{16028}, kNoGuns{16052}, kNightIsOver{16091};
 constexpr float kMaskSeconds = 3;
+
+// HasLookedAround is true for good once the player has moved the camera by keys, or by dragging.
+bool HasLookedAround(bool byKeys, bool doesSo = false) {
+  LocalStorage& device = LocalStorage::GetInstance();
+  const std::string key = byKeys ? "LookedAroundByKeys" : "LookedAround";
+  if (!device.GetValue(key, "").empty()) return true;
+  if (!doesSo) return false;
+  device.SetValue(key, "once");
+  device.Write();
+  return true;
+}
 
 int HitPointsOf(const std::shared_ptr<BuildingNet>& building) {
   const BuildingUnit* unit = night::UnitOf(building);
@@ -148,6 +163,7 @@ void NightMainCtrl::RemoveOnUpdateJudgmentLogic() {
 void NightMainCtrl::OnUpdateJudgmentLogic() {
   HOOK(&NightMainCtrl::OnUpdateJudgmentLogic, this);
   UpdateRealTimeData();
+  NoteLookingAround();
   if (shown_.withoutMouse != kit::IsWithoutMouse()) ShowHint();
   SweepingTimer();
   UpdateMaskPanelState();
@@ -244,11 +260,26 @@ void NightMainCtrl::Arm(bool armed) {
   ShowHint();
 }
 
+// The hint about looking around is no longer shown once the player has done so.
+void NightMainCtrl::NoteLookingAround() {
+  constexpr float kWorthNoting = 1;
+  const Yard* yard = Yard::Current();
+  const Camera* eye = Camera::Main();
+  if (!yard || !eye || !yard->camera()->inGestrue) return view_.reset();
+  const Vec3 place = eye->Owner().Position();
+  if (view_ && Distance(*view_, place) < kWorthNoting) return;
+  if (std::exchange(view_, place) && !HasLookedAround(kit::IsWithoutMouse())) {
+    HasLookedAround(kit::IsWithoutMouse(), true);
+    ShowHint();
+  }
+}
+
 void NightMainCtrl::ShowHint() {
   const UnitManager* units = UnitManager::Instance();
   const bool armed = units && units->canSetSweepingTarget;
   const kit::Node hint = kit::Node(view)["txt_Hint"].Tint(armed ? kit::Ink::Amber : kit::Ink::Soft);
   shown_.withoutMouse = kit::IsWithoutMouse();
+  kit::Node(view)["Hint_n"].Show(armed || !HasLookedAround(shown_.withoutMouse));
   if (armed || !shown_.withoutMouse) return void(hint.Text(armed ? kPickAMonster : kLookAround));
   const auto key = [](KeyBtn way) { return KeyInput::Caption(way); };
   hint.Text(kLookAroundByKeys_f4, key(KeyBtn::Up), key(KeyBtn::Left), key(KeyBtn::Down), key(KeyBtn::Right));
@@ -324,6 +355,7 @@ void NightMainCtrl::SendDefenceModuleInfoRequest() {
   if (UnitManager* units = UnitManager::Instance()) units->Courier().Report();
   RecoveActiveAttack();
   ShowByScale(view->GetGameObject("ActiveAttackButton"), false);
+  kit::Node(view)["Hint_n"].Show();
   kit::Node(view)["txt_Hint"].Text(kNightIsOver).Tint(kit::Ink::Soft);
   // The mask fades out again, so that the screen does not stay black if the answer takes long.
   view->CallAfter(kMaskSeconds + 1, {view.Get(), [this] { MaskHideJudge(); }});

@@ -71,8 +71,10 @@ class NightMainCtrl : public Hookable {
   void ShowHitPoints(const std::shared_ptr<BuildingNet>& building, const std::string& name, int left);
   void Arm(bool armed);
   void ShowHint();
+  void NoteLookingAround();
 
   Shown shown_;
+  std::optional<Vec3> view_;  // the camera's place when it was last looked at, while the player may move it
   TimerActions refresh_;
 };
 

@@ -74,7 +74,7 @@ void PVPGamePlayView::Init(GameSceneID place) {
   const MarchMissionFix* mission = MissionOfPlace(place);
   if (!mission) return Hide();
   Child("Desc").Show().Text(WithLineBreaks(mission->GameDesc));
-  ShowNotes(mission->GamePlay);
+  ShowNotes(Destination::Of(place).name, mission->GamePlay);
 }
 
 void PVPGamePlayView::SetPVPSceneInitialPalyNotes(GameSceneID place) {
@@ -82,7 +82,7 @@ void PVPGamePlayView::SetPVPSceneInitialPalyNotes(GameSceneID place) {
   if (!IDExtensions::IsPVP(GameScene::CurrentGSID()) && !IDExtensions::IsPVP(place)) return;
   const MarchMissionFix* mission = MissionOfPlace(place);
   if (!mission) return;
-  ShowNotes(mission->GamePlay);
+  ShowNotes(Destination::Of(place).name, mission->GamePlay);
   OpenWindow();
 }
 
@@ -104,7 +104,8 @@ void PVPGamePlayView::ShowNotesOfStop(bool withItsTask) {
   const auto stop = std::ranges::find_if(stops, [](const auto& row) { return row->SceneName == Scenes::ActiveName(); });
   if (stop == stops.end()) return;
   const std::string& about = (*stop)->SceneDesc;
-  ShowNotes((withItsTask ? about : about.substr(0, about.find('\n'))) + "\n" + TxTExtensions::txt(kRulesOfAStop));
+  const std::string name = about.substr(0, about.find('\n'));
+  ShowNotes(name, (withItsTask ? about : name) + "\n" + TxTExtensions::txt(kRulesOfAStop));
 }
 
 // TellTips opens the window that shows the tips one after the other, in the middle of the screen.
@@ -112,7 +113,8 @@ void PVPGamePlayView::TellTips() {
   UIWindows::OpenWindow(WindowID::GamePlayPanel);
 }
 
-void PVPGamePlayView::ShowNotes(const std::string& notes) {
+void PVPGamePlayView::ShowNotes(const std::string& place, const std::string& notes) {
+  place_ = place;
   Child("PalyNotesTxt").Text(WithLineBreaks(notes));
   const PlayerInfo& player = model::Player();
   Child("Dusk_n").Show(player.recordTime && player.dayType == DayType::Day);
@@ -123,12 +125,14 @@ void PVPGamePlayView::ShowNotes(const std::string& notes) {
 }
 
 // FoldOnceRead puts the rules away, because they would hide a monster that comes from their side. On a large screen,
-// what changes stays: the time until dusk and the boxes that are left.
+// what changes stays, below the place's name: the time until dusk and the boxes that are left.
 Routine PVPGamePlayView::FoldOnceRead() {
   constexpr float kSecondsToRead = 20;
   AWAIT(Seconds(kSecondsToRead));
   const bool tellsMore = Child("Dusk_n").Get()->IsActive() || Child("BoxSurplusNumDescTxt").Get()->IsActive();
-  GlobalConfig::IsOnPhone() || !tellsMore ? HidePlayNotesPanel() : void(Child("Rules_n").Hide());
+  if (GlobalConfig::IsOnPhone() || !tellsMore) co_return HidePlayNotesPanel();
+  Child("Rules_n").Hide();
+  if (!place_.empty()) Child("TitleTxt").Text(place_);
 }
 
 Routine PVPGamePlayView::TellOfDusk() {
@@ -148,6 +152,7 @@ void PVPGamePlayView::ShowPlayNotesPanel() {
   HOOK(&PVPGamePlayView::ShowPlayNotesPanel, this);
   Child("GamePlayNotesPanel").Show();
   Child("Rules_n").Show();
+  Child("TitleTxt").Text(TxT::outTask_gamePlayNotes_playTitle);
   Child("MaxBtn").Hide();
 }
 

@@ -30,13 +30,14 @@ class PVPGamePlayView : public HudPanel {
   void TellTips();
   void StrikeOutTask();
   void ShowNotesOfStop(bool withItsTask);
-  void ShowNotes(const std::string& notes);
+  void ShowNotes(const std::string& place, const std::string& notes);
   void ShowForGood();
   void PressTitle();
   Routine TellOfDusk();
   Routine FoldOnceRead();
 
   RoutineHandle dusk_, folding_;
+  std::string place_;  // its name
 };
 
 }  // namespace game
