@@ -1,14 +1,13 @@
 -- Morning tells the player once, after the morning's meeting and the banner, what has happened during an absence,
 -- whether all heroes are starving, and what the motel lacks. If the player leaves the meeting open until dusk, nothing
--- is told, because supper comes next. The list of what the motel lacks stays until the player closes it, so it is there
--- again when the player comes back on the same day.
+-- is told, because supper comes next. The list of what the motel lacks is there again when the player comes back on the
+-- same day.
 local Morning = {}
 
 local BANNER_SECONDS = 3
 local EVERYBODY_STARVES = 1440
 
 local listener
-local isListOpen = true -- as it was when the motel was left; a game that has just started does not know
 
 local function isStillDay(player)
   return player.dayType == DayType.Day and player.leftTime > 0
@@ -32,12 +31,9 @@ function Morning.Lead()
   wait(function() return hasBegun or Clock.Time() >= due end)
   local player = GameData.Dynamic().netClient.playerInfo
   local hadMeeting = player.currDays > 1 and not hasBegun -- the first day has none
-  if isListOpen and hadMeeting and isStillDay(player) then showList(player) end
+  if hadMeeting and isStillDay(player) then showList(player) end
   while true do
-    wait(function()
-      isListOpen = UIWindows.IsVisible(WindowID.WorkSuggestTips)
-      return hasBegun
-    end)
+    wait(function() return hasBegun end)
     hasBegun = false
     wait(function() return UIWindows.IsVisible(WindowID.WorkSuggestMeeting) end)
     wait(function() return not UIWindows.IsVisible(WindowID.WorkSuggestMeeting) end)

@@ -11,10 +11,12 @@
 #include "game/data/buildings/NightResultInfo.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/player/LoginInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/Refusal.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Advice.h"
+#include "game/framework/ui/kit/Aside.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/News.h"
 
@@ -53,6 +55,19 @@ bool StillHolds(const MeetingFix& tip) {
     if (tip.conditionType == lack) return Stock::Count(stock) < tip.conditionCount;
   if (tip.conditionType == kTower) return IsTowerDown();
   return tip.conditionType != kDoor || model::Buildings().GetDefenceDoorHpPercentage() < tip.conditionCount;
+}
+
+// TipsReadToday has the ids of the tips that the player has read. It outlives the window, which is deleted when the
+// motel is left.
+std::vector<int>& TipsReadToday() {
+  struct ReadTips {
+    std::pair<std::string, int> day;  // the player and the day
+    std::vector<int> ids;
+  };
+  ReadTips& read = PerWorld<ReadTips>();
+  std::pair today(model::Login().UserID, model::Player().currDays);
+  if (std::exchange(read.day, today) != today) read.ids.clear();
+  return read.ids;
 }
 
 void ShowTheWay(const std::shared_ptr<MeetingFix>& tip) {
@@ -158,29 +173,73 @@ void WorkSuggestMeetingView::EndMeeting() {
 }
 
 PanelTables WorkSuggestTipsView::Tables() {
-  return {.captions = {{"txt_Title", kTipsTitle}}, .clicks = {{"CloseBtn", Act<&UIPanel::CloseWindow>(this)}}};
+  return {.captions = {{"txt_Title", kTipsTitle}},
+          .clicks = {{"CloseBtn", Act<&WorkSuggestTipsView::Fold>(this)},
+                     {"HeadBtn", Act<&WorkSuggestTipsView::PressHead>(this)}}};
 }
 
 void WorkSuggestTipsView::OnCreated() {
   On<&WorkSuggestTipsView::ShowTips>(WorkSuggest::ShowTips);
 }
 
+// The first message comes when the player enters the motel or a day begins, each later one when the player asks for the
+// list. Only then does a list that has been read unfold again.
 void WorkSuggestTipsView::ShowTips() {
   HOOK(&WorkSuggestTipsView::ShowTips, this);
+  const bool isAskedFor = std::exchange(wasAsked_, true);
   SuggestTips();
-  if (!list.empty()) OpenWindow();
+  if (list.empty()) return;
+  OpenWindow();
+  isAskedFor || HasNewTip() ? Unfold() : Fold();
 }
 
 void WorkSuggestTipsView::Show() {
   HOOK_OVER(&WorkSuggestTipsView::Show, UIPanel::Show, this);
   UIPanel::Show();
-  if (list.empty()) SuggestTips();  // the window was made anew
+  if (!list.empty()) return;
+  SuggestTips();  // the window was made anew
+  HasNewTip() ? Unfold() : Fold();
 }
 
 void WorkSuggestTipsView::FillAnew() {
   HOOK_OVER(&WorkSuggestTipsView::FillAnew, UIPanel::FillAnew, this);
   SuggestTips();
-  if (list.empty()) CloseWindow();
+  if (list.empty()) return CloseWindow();
+  if (IsFolded() && HasNewTip()) Unfold();
+}
+
+bool WorkSuggestTipsView::IsFolded() const {
+  return !kit::Node(this)["List_n"].Get()->IsActive();
+}
+
+bool WorkSuggestTipsView::HasNewTip() const {
+  return std::ranges::any_of(list, [](const auto& tip) { return std::ranges::count(TipsReadToday(), tip->id) == 0; });
+}
+
+void WorkSuggestTipsView::Unfold() {
+  kit::Node(this)["List_n"].Show();
+  folding_.Stop();
+  folding_ = Run(FoldOnceRead());
+}
+
+void WorkSuggestTipsView::Fold() {
+  kit::Node(this)["List_n"].Hide();
+  for (const auto& tip : list)
+    if (std::ranges::count(TipsReadToday(), tip->id) == 0) TipsReadToday().push_back(tip->id);
+}
+
+void WorkSuggestTipsView::PressHead() {
+  IsFolded() ? Unfold() : Fold();
+}
+
+// FoldOnceRead counts only the time in which the list is seen, because windows hide it.
+Routine WorkSuggestTipsView::FoldOnceRead() {
+  constexpr float kSecondsToRead = 20;
+  for (float seen = 0; seen < kSecondsToRead;) {
+    AWAIT(NextFrame());
+    if (IsVisible() && kit::Node(this)["Notes_n"].As<Aside>().HasRoom()) seen += Clock::Delta();
+  }
+  Fold();
 }
 
 void WorkSuggestTipsView::SuggestTips() {

@@ -32,7 +32,8 @@ class WorkSuggestMeetingView : public UIPanel {
   Routine TypeOut(std::string line);
 };
 
-// WorkSuggestTipsView lists what the server thinks the player should do today. A tip disappears when it is done.
+// WorkSuggestTipsView lists what the server thinks the player should do today. A tip disappears when it is done. Once
+// the list has been read, it folds to a small plate, so that the yard is seen; a press on the plate unfolds it.
 class WorkSuggestTipsView : public UIPanel {
  public:
   std::vector<std::shared_ptr<MeetingFix>> list;
@@ -47,6 +48,15 @@ class WorkSuggestTipsView : public UIPanel {
 
  private:
   void ShowTips();
+  void Unfold();
+  void Fold();
+  void PressHead();
+  Routine FoldOnceRead();
+  bool IsFolded() const;
+  bool HasNewTip() const;
+
+  RoutineHandle folding_;
+  bool wasAsked_ = false;
 };
 
 }  // namespace game

@@ -75,24 +75,30 @@ Routine BuildMessageLogCtrl::Show(std::string words) {
 }
 
 // TakesItsPlace shows the new row if its place is free, and each older row has room to move one step down. A row that
-// waits is hidden, because it would cover the older ones.
-bool BuildMessageLogCtrl::TakesItsPlace(UISubManager& row) const {
-  row.Owner().SetLocalPosition({kRestX, 0, 0});
+// waits is hidden, because it would cover the older ones. The first row looks for a place below the day's list.
+bool BuildMessageLogCtrl::TakesItsPlace(UISubManager& row) {
+  constexpr int kLowestStep = 3;
+  const Aside& place = *row.Owner().Get<Aside>();
+  if (messageItems.empty()) top = 0;
+  row.Owner().SetLocalPosition({kRestX, top, 0});
   ShowByScale(&row.Owner(), true);  // a hidden row takes up no room that could be asked for
-  const bool hasRoom =
-      row.Owner().Get<Aside>()->HasRoom() && std::ranges::all_of(messageItems, [](const Ref<SlidingLine>& earlier) {
-        return !earlier || earlier->Owner().Get<Aside>()->HasRoom({0, -1});
-      });
+  for (int step = 1; messageItems.empty() && step <= kLowestStep && !place.HasRoom(); ++step) {
+    top -= ui::Rectangle::Of(row.Owner()).Size().y;
+    row.Owner().SetLocalPosition({kRestX, top, 0});
+  }
+  const bool hasRoom = place.HasRoom() && std::ranges::all_of(messageItems, [](const Ref<SlidingLine>& earlier) {
+                         return !earlier || earlier->Owner().Get<Aside>()->HasRoom({0, -1});
+                       });
   ShowByScale(&row.Owner(), hasRoom);
   return hasRoom;
 }
 
 void BuildMessageLogCtrl::Move(SlidingLine* row) {
   HOOK(&BuildMessageLogCtrl::Move, this, row);
-  row->Slide({}, kRestX, -160).OnComplete({view.Get(), [this, row] {
-                                             std::erase(messageItems, row);
-                                             PutAway(row->Owner().Get<UISubManager>());
-                                           }});
+  row->Slide({0, top}, kRestX, -160).OnComplete({view.Get(), [this, row] {
+                                                   std::erase(messageItems, row);
+                                                   PutAway(row->Owner().Get<UISubManager>());
+                                                 }});
 }
 
 void BuildMessageLogCtrl::PutAway(UISubManager* row) {

@@ -18,12 +18,13 @@ class BuildMessageLogCtrl : public Hookable {
   void MoveY(SlidingLine* row);
 
  private:
-  bool TakesItsPlace(UISubManager& row) const;
+  bool TakesItsPlace(UISubManager& row);
   void PutAway(UISubManager* row);
 
   Ref<UIPanel> view;
   std::vector<Ref<SlidingLine>> messageItems;  // the rows on the screen, the oldest first
   int itemCount = 0;                           // the rows on the screen and those that wait
+  float top = 0;                               // where new rows come in
 };
 
 class BuildMessageLogView : public UIPanel {

@@ -55,7 +55,7 @@ void HudPlate::OnDestroyed() {
   if (auto* plates = PerWorldIfMade<HudPlates>()) std::erase(plates->all, this);
 }
 
-Vec3 Headroom::Claim(Object& widget, Vec3 wanted) {
+Vec3 Headroom::Claim(Object& widget, Vec3 wanted, float aside) {
   Headroom& room = PerWorld<Headroom>();
   if (std::exchange(room.frame_, Clock::FrameNumber()) != Clock::FrameNumber()) room.taken_.clear();
 
@@ -64,7 +64,8 @@ Vec3 Headroom::Claim(Object& widget, Vec3 wanted) {
   if (asked.IsEmpty()) return wanted;
 
   std::vector<ui::Area> occupied = ShownPlates();
-  const std::optional<Vec2> off = WayOff(occupied, asked, asked.Size());
+  const float furthestAside = asked.Size().x * aside;
+  const std::optional<Vec2> off = WayOff(occupied, asked, {furthestAside, asked.Size().y});
   if (!off) return kOutOfSight;
   ui::Area area = asked.Moved(*off);
   const auto inTheWay = [&area](const ui::Area& other) { return !area.Within(other).IsEmpty(); };
@@ -72,10 +73,19 @@ Vec3 Headroom::Claim(Object& widget, Vec3 wanted) {
     area = area.Moved({0, other->max.y + kGap - area.min.y});
   occupied.insert(occupied.end(), room.taken_.begin(), room.taken_.end());
   // The place above the other widgets may lie on a plate.
-  area = area.Moved(WayOff(occupied, area, ui::ScreenSize()).value_or(Vec2{}));
+  const Vec2 furthest{furthestAside - std::abs(off->x), ui::ScreenSize().y};
+  area = area.Moved(WayOff(occupied, area, furthest).value_or(Vec2{}));
   room.taken_.push_back(area);
   const Vec2 moved = area.min - asked.min;
   return wanted + Vec3{moved.x, moved.y, 0};
+}
+
+void Headroom::PointTail(Object& widget, float x) {
+  Object* tail = widget.FindBelow("Tail_n");
+  if (!tail) return;
+  const float width = ui::Rectangle::Of(*tail).ScreenArea().Size().x;
+  const ui::Area edge = ui::Rectangle::Of(widget).ScreenArea().Grown(-width);
+  tail->SetPosition({std::clamp(x, edge.min.x, edge.max.x), tail->Position().y, 0});
 }
 
 TYPES(HudPlate);

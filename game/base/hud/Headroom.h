@@ -13,8 +13,12 @@ class Headroom {
   static constexpr Vec3 kOutOfSight{-9999, -9999, 0};
 
   // The place for a widget that wants to stand at the canvas point `wanted`. It is kOutOfSight if that point lies so
-  // far behind a plate that the widget would have to move further than its own size. To be called in OnLate.
-  static Vec3 Claim(Object& widget, Vec3 wanted);
+  // far behind a plate that the widget would have to move further than its own size. `aside` is the part of its width
+  // by which it may move sideways. To be called in OnLate.
+  static Vec3 Claim(Object& widget, Vec3 wanted, float aside = 1);
+
+  // PointTail moves the widget's "Tail_n" along its edge, so that it still points at `x` if the widget had to move.
+  static void PointTail(Object& widget, float x);
 
  private:
   std::vector<ui::Area> taken_;

@@ -88,8 +88,10 @@ void MainPanelView::InitPanel_Ctrl() {
 }
 
 void MainPanelView::ShowTowerLevel() {
-  if (const BuildingLvFix* level = StandingTowerLevel())
-    hotelLevelBar->SetFill(ShareOf(level->BuildingLv, BuildCI::GetBuildMaxLevel(BuildType::SignalTower)));
+  const BuildingLvFix* level = StandingTowerLevel();
+  if (!level) return;
+  hotelLevelBar->SetFill(ShareOf(level->BuildingLv, BuildCI::GetBuildMaxLevel(BuildType::SignalTower)));
+  kit::Node(this)["TowerLevel_n"].Text(level->BuildingLv);
 }
 
 void MainPanelView::UpdateDay() {

@@ -3,6 +3,7 @@
 #include "engine/animation/Tweens.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvases.h"
+#include "engine/ui/visuals/Group.h"
 #include "game/base/hud/BarWidgets.h"
 #include "game/base/hud/Headroom.h"
 #include "game/base/yard/Yard.h"
@@ -15,16 +16,14 @@
 namespace game {
 namespace {
 
-// ShowBarAt returns false if the bar is hidden and needs no further update.
-bool ShowBarAt(Object& bar, bool shown, Vec3 point, bool isNew) {
-  constexpr float kBriskness = 50;
-  const bool wasShown = !isNew && bar.LocalScale().x != 0;
-  if (isNew || shown != wasShown) ShowByScale(&bar, shown);
-  if (!shown) return false;
-  const Vec3 place = Headroom::Claim(bar, point);
-  const bool glides = wasShown && place != Headroom::kOutOfSight && bar.Position() != Headroom::kOutOfSight;
-  bar.SetPosition(glides ? Lerp(bar.Position(), place, Clamp01(Clock::Delta() * kBriskness)) : place);
-  return true;
+ui::Area AvatarOnScreen() {
+  constexpr float kHeight = 1.8f, kSlimness = 0.3f;
+  const Yard* yard = Yard::Current();
+  if (!yard || !yard->oldMan) return {};
+  const Vec3 feet = UIWindows::WorldToCanvasPoint(yard->oldMan->Position());
+  const Vec3 head = UIWindows::WorldToCanvasPoint(yard->oldMan->Position() + Vec3::Up() * kHeight);
+  const float half = (head.y - feet.y) * kSlimness;
+  return {{feet.x - half, feet.y}, {feet.x + half, head.y}};
 }
 
 }  // namespace
@@ -61,6 +60,7 @@ ProgressBarCtrl::ProgressBarCtrl(UIBases* panel)
 // bars.
 void ProgressBarCtrl::Update() {
   HOOK(&ProgressBarCtrl::Update, this);
+  avatar_ = AvatarOnScreen();
   UpdateJobBars();
   FixUpdateWaterProgress();
   FixedHpUpdate();
@@ -94,8 +94,30 @@ void ProgressBarCtrl::ReleaseProgressBar(Object* bar) {
   objPool.GiveBack(bar);
 }
 
+// ShowBarAt returns false if the bar is hidden and needs no further update.
+bool ProgressBarCtrl::ShowBarAt(Object& bar, bool shown, Vec3 point, bool isNew) const {
+  constexpr float kBriskness = 50;
+  const bool wasShown = !isNew && bar.LocalScale().x != 0;
+  if (isNew || shown != wasShown) ShowByScale(&bar, shown);
+  if (!shown) return false;
+  const Vec3 place = Headroom::Claim(bar, point);
+  const bool glides = wasShown && place != Headroom::kOutOfSight && bar.Position() != Headroom::kOutOfSight;
+  bar.SetPosition(glides ? Lerp(bar.Position(), place, Clamp01(Clock::Delta() * kBriskness)) : place);
+  LetAvatarBeSeen(bar);
+  return true;
+}
+
+// LetAvatarBeSeen makes a widget translucent while the avatar is behind it.
+void ProgressBarCtrl::LetAvatarBeSeen(Object& widget) const {
+  constexpr float kTranslucent = 0.45f, kFadePerSecond = 5;
+  const bool isInFront = !ui::Rectangle::Of(widget).ScreenArea().Within(avatar_).IsEmpty();
+  float& alpha = widget.GetOrAdd<ui::Group>().alpha;
+  const float step = kFadePerSecond * Clock::Delta();
+  alpha += std::clamp((isInFront ? kTranslucent : 1) - alpha, -step, step);
+}
+
 void ProgressBarCtrl::UpdateJobBars() {
-  jobs_.Pass(InView(), [](IProgressBar& owner, Object& bar, Vec3 point, bool isNew) {
+  jobs_.Pass(InView(), [this](IProgressBar& owner, Object& bar, Vec3 point, bool isNew) {
     if (!ShowBarAt(bar, !owner.LayerHide(), point, isNew)) return;
     bar.Get<BuildProgress>()->ShowHpBar_Rate(owner.Progress(), owner.ShownTime(), owner.RoleId());
   });
@@ -154,7 +176,7 @@ void ProgressBarCtrl::HideWaterProgress(Object* bar) {
 
 void ProgressBarCtrl::FixUpdateWaterProgress() {
   HOOK(&ProgressBarCtrl::FixUpdateWaterProgress, this);
-  pumps_.Pass(InView(), [](IWaterPump& pump, Object& bar, Vec3 point, bool isNew) {
+  pumps_.Pass(InView(), [this](IWaterPump& pump, Object& bar, Vec3 point, bool isNew) {
     if (!ShowBarAt(bar, !pump.WaterLayerHide(), point, isNew)) return;
     BuildProgress& gauge = *bar.Get<BuildProgress>();
     gauge.ShowHpBar_Rate(pump.WaterProgress(), BuildProgress::kNoTime, 0);
@@ -205,7 +227,11 @@ void ProgressBarCtrl::UpdateInteractTarget() {
   // When the avatar stands behind the building, the sign moves up, so that it does not cover the avatar.
   if (scene && scene->oldMan)
     point.y = std::max(point.y, camera->WorldToScreen(scene->oldMan->Position() + kAboveOldMan).y);
-  interactTarget->SetPosition(Headroom::Claim(*interactTarget, UIWindows::ScreenToCanvasPoint(point)));
+  constexpr float kAside = 0.4f;  // further away the sign would seem to belong to the next building
+  const Vec3 place = UIWindows::ScreenToCanvasPoint(point);
+  interactTarget->SetPosition(Headroom::Claim(*interactTarget, place, kAside));
+  Headroom::PointTail(*interactTarget, place.x);
+  LetAvatarBeSeen(*interactTarget);
 }
 
 void ProgressBarCtrl::AddSelectTarget(Object* target) {

@@ -47,6 +47,8 @@ class ProgressBarCtrl : public Hookable {
   void UpdateUIPos();
 
  private:
+  bool ShowBarAt(Object& bar, bool shown, Vec3 point, bool isNew) const;
+  void LetAvatarBeSeen(Object& widget) const;
   void UpdateJobBars();
   void MarkPlot();
   auto InView() const {
@@ -60,6 +62,7 @@ class ProgressBarCtrl : public Hookable {
   BarLender<IHpBar> units_{[this] { return GetFreeHpBar(); }, [this](Object* bar) { ReleaseHpBar(bar); }};
   BarLender<IWaterPump> pumps_{[this] { return GetFreeWaterProgress(); },
                                [this](Object* bar) { HideWaterProgress(bar); }};
+  ui::Area avatar_;  // where it is seen on the screen
   Ref<Object> interactTarget, targetTrans;
   Ref<Collider> targetCollider;
   Ref<Object> plotMark_;  // in the scene, not in the window

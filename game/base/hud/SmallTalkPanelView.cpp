@@ -33,10 +33,7 @@ void HangBubble(Object& bubble, const Object* speaker, Object& field) {
     place.x = std::clamp(place.x, room.min.x + half.x, room.max.x - half.x);
   }
   bubble.SetPosition(Headroom::Claim(bubble, place));
-  if (Object* tail = bubble.FindBelow("Tail_n")) {
-    const ui::Area area = ui::Rectangle::Of(bubble).ScreenArea().Grown(-ui::Rectangle::Of(*tail).ScreenArea().Size().x);
-    tail->SetPosition({std::clamp(wanted.x, area.min.x, area.max.x), tail->Position().y, 0});
-  }
+  Headroom::PointTail(bubble, wanted.x);
 }
 
 void WriteBubble(Object& bubble, const std::string& words) {

@@ -1,3 +1,4 @@
+#include "engine/ui/visuals/Group.h"
 #include "game/advice/panel/Advices_Model.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
@@ -16,9 +17,11 @@ SWEEP(AdvicePanel, MotelTest) {
     Look(face);
     ui::Player::Click("AdvicePanel/CloseBtn");
   }
+  ui::Player::Click("Role1002/Button");  // its sheet lies over the faces, which are back afterwards
+  RunFrames(2);
+  EXPECT_EQ(ui::Player::Find("Faces_n")->Get<ui::Group>()->alpha, 0);
   ui::Player::Click("Role1002/Button");
-  Look("besides");
-  ui::Player::Click("Role1002/Button");
+  RunFrames(2);
   ui::Player::Click("RoleHeadIcon_I");
 }
 

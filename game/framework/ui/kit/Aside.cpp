@@ -48,7 +48,7 @@ bool Aside::HasRoom(Vec2 beside) const {
     return inTheWay(frame) || (tag && inTheWay(&ui::Rectangle::Of(*tag)));
   };
   const auto& [asides, kept] = PerWorld<BesideTheGame>();
-  return std::ranges::none_of(kept, inTheWay) &&
+  return std::ranges::none_of(kept, [&](const KeepClear* thing) { return thing->rank >= rank && inTheWay(thing); }) &&
          std::ranges::none_of(asides, [&](const Aside* other) { return other->rank > rank && inTheWay(other); }) &&
          std::ranges::none_of(ui::WindowFrame::All(), [&](const ui::WindowFrame* frame) {
            return frame->IsOpen() && kit::WindowOf(*frame) != window && isWindowInTheWay(frame);

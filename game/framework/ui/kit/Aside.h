@@ -26,10 +26,12 @@ class Aside : public Component {
   void OnLate() override;
 };
 
-// KeepClear is for things that no aside may cover, such as the thing that the aside explains.
+// KeepClear is for things that no aside may cover, such as the thing that the aside explains. A thing that makes room
+// by itself for the notices of the main screen has a rank: only asides up to that rank mind it.
 class KeepClear : public Component {
  public:
-  FIELDS(KeepClear)
+  int rank = 99;
+  FIELDS(KeepClear, rank)
 
   void OnCreated() override;
   void OnDestroyed() override;

@@ -156,6 +156,47 @@ TEST_F(MainScreenTest, TheClockTellsAgainWhatIsToBeSeenToToday) {
   EXPECT_TRUE(Player::Sees("Today"));
 }
 
+TEST_F(MainScreenTest, TheDaysListFoldsOnceItHasBeenReadAndUnfoldsForWhatIsNew) {
+  PlayerInfo& player = model::Player();
+  const auto isOpen = [this] {
+    RunFrames(2);
+    return Player::Sees("Food is short");
+  };
+  const auto enterAnew = [] {
+    UIWindows::DeleteWindow(WindowID::WorkSuggestTips);
+    UIWindows::ReadyWindow(WindowID::WorkSuggestTips);
+    MsgCenter::SendMsgEasy(WorkSuggest::ShowTips);
+  };
+  player.currAssestsData.Set(IdentityValueType::Food, 0);
+  player.suggestTips = {1002};
+  MsgCenter::SendMsgEasy(WorkSuggest::ShowTips);
+  RunSeconds(15, 0.1);
+  EXPECT_TRUE(isOpen());
+  RunSeconds(6, 0.1);
+  EXPECT_FALSE(isOpen()) << "there was time to read it";
+  for (const bool open : {true, false, true}) {
+    Player::Click("'Today'");
+    EXPECT_EQ(isOpen(), open);
+  }
+  Player::Click("WorkSuggestTipsPanel/CloseBtn");
+  EXPECT_FALSE(isOpen());
+  EXPECT_TRUE(Player::Sees("Today")) << "the list folds, but does not close";
+  enterAnew();
+  EXPECT_FALSE(isOpen()) << "the hero has only been out";
+  MsgCenter::SendMsgEasy(WorkSuggest::ShowTips);
+  EXPECT_TRUE(isOpen()) << "the player has asked for it";
+  Player::Click("WorkSuggestTipsPanel/CloseBtn");
+
+  player.currAssestsData.Set(IdentityValueType::Water, 0);
+  player.suggestTips = {1002, 1003};
+  UIWindows::Loaded(WindowID::WorkSuggestTips)->FillAnew();
+  EXPECT_TRUE(isOpen()) << "the water is new";
+  Player::Click("WorkSuggestTipsPanel/CloseBtn");
+  ++player.currDays;
+  enterAnew();
+  EXPECT_TRUE(isOpen()) << "it is another day";
+}
+
 TEST_F(MainScreenTest, EachLineOfTheDaysListLeadsToWhereItIsSeenTo) {
   for (auto& [resource, amount] : model::Player().currAssestsData) amount = 0;
   Building(BuildType::DefenseDoor)->curHp = Building(BuildType::SignalTower)->curHp = 1;

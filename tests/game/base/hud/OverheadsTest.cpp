@@ -2,6 +2,7 @@
 #include <boost/json/parse.hpp>
 
 #include "engine/ui/Canvases.h"
+#include "engine/ui/visuals/Group.h"
 #include "game/base/hud/BarWidgets.h"
 #include "game/base/hud/Headroom.h"
 #include "game/data/Model.h"
@@ -145,9 +146,68 @@ TEST_F(OverheadsTest, TheDaysListCoversNothingThatIsSaidBesideIt) {
   MsgCenter::SendMsgEasy(UISmallTalkPanel::ShowTalk, &OldMan(), "The dog knows more than she says.");
   RunSeconds(0.5);
   KeepShot("said-beside-the-list");
-  std::vector<ui::Area> all = PlatesOf(WindowID::WorkSuggestTips, "Tip");
+  std::vector<ui::Area> all = PlatesOf(WindowID::WorkSuggestTips, "Plate");
   for (const ui::Area& bubble : PlatesOf(WindowID::SmallTalkPanel, "Bubble")) all.push_back(bubble);
   EXPECT_EQ(all.size(), 2u);
+  EXPECT_TRUE(AllApart(all));
+}
+
+TEST_F(OverheadsTest, ASignThatMakesRoomStillPointsAtItsBuilding) {
+  const BuildCell& desk = Conjure(BuildType::Desk, kOpenGround, BuildState::Normal);
+  OldMan().SetPosition(desk.Owner().Position());
+  RunSeconds(1);
+  const auto areaOf = [](const char* part) { return ui::Rectangle::Of(*Player::Find(part)).ScreenArea(); };
+  const ui::Area sign = areaOf("InteractTarget");
+  const float building = areaOf("Sign_n/Tail_n").Center().x;
+  Object& plate = UIWindows::canvas()->Owner().AddChild("Plate");
+  plate.Add<ui::Rectangle>().SetSize({100, 300});
+  plate.Add<HudPlate>();
+  for (const float side : {-1.f, 1.f}) {
+    plate.SetPosition({sign.Center().x + side * (sign.Size().x / 2 + 30), sign.Center().y, 0});
+    RunFrames(3);
+    EXPECT_LT((areaOf("InteractTarget").Center().x - sign.Center().x) * side, -10) << "it keeps off the plate";
+    EXPECT_NEAR(areaOf("Sign_n/Tail_n").Center().x, building, 2);
+  }
+}
+
+TEST_F(OverheadsTest, TheAvatarIsSeenThroughWhatHangsOverABuilding) {
+  BuildCell& desk = BusyAt(BuildType::Desk, kOpenGround, 42);
+  OldMan().SetPosition(desk.Owner().Position() + Vec3{0, 0, -4});
+  RunSeconds(1);
+  Object& bar = *desk.progressBar;
+  const auto isClear = [&] {
+    RunSeconds(0.5);
+    return bar.Get<ui::Group>()->alpha == 1;
+  };
+  EXPECT_TRUE(isClear());
+  bool wasBehind = false;
+  for (float north = 0; north < 8; ++north) {
+    OldMan().SetPosition(desk.Owner().Position() + Vec3{0, 0, north});
+    RunSeconds(0.5);
+    const Vec3 chest = UIWindows::WorldToCanvasPoint(OldMan().Position() + Vec3::Up());
+    if (!ui::Rectangle::Of(bar).ScreenArea().Contains({chest.x, chest.y})) continue;
+    wasBehind = true;
+    EXPECT_FALSE(isClear()) << north;
+  }
+  EXPECT_TRUE(wasBehind);
+  OldMan().SetPosition(desk.Owner().Position() + Vec3{0, 0, -4});
+  EXPECT_TRUE(isClear());
+}
+
+TEST_F(OverheadsTest, ASignMakesRoomForANotice) {
+  const BuildCell& desk = Conjure(BuildType::Desk, kOpenGround, BuildState::Normal);
+  OldMan().SetPosition(desk.Owner().Position());
+  RunSeconds(1);
+  Object& sign = *Player::Find("Sign_n");
+  const Vec2 place = Player::MiddleOf("Sign_n");
+  Player::Find("MessageLogPanel")->FindBelow("Rows_n")->SetPosition({place.x - 400, place.y + 30, 0});
+  MsgCenter::SendMsgEasy(BuildMessageLog::ShowString, "The pump is mended.");
+  RunSeconds(0.6);
+  EXPECT_TRUE(Player::Sees("The pump is mended."));
+  std::vector<ui::Area> all = PlatesOf(WindowID::MessageLogPanel, "Plate");
+  ASSERT_EQ(all.size(), 1u);
+  EXPECT_LT((Player::MiddleOf("Sign_n") - place).Length(), 150) << "the sign has left its building";
+  all.push_back(ui::Rectangle::Of(sign).ScreenArea());
   EXPECT_TRUE(AllApart(all));
 }
 
@@ -282,11 +342,13 @@ TEST_F(OverheadsTest, RemarksKeepOffSignsTipsAndBanners) {
   MsgCenter::SendMsgEasy(UIMainPanel::OpenAchievementTips, 1002);
   MsgCenter::SendMsgEasy(BuildShowTime::ShowNight, 5, 3);
   RunSeconds(0.5);
-  Object& remark = Build(json::parse(R"({"Rectangle": {"width": 20, "height": 20}, "Aside": {"rank": 9}})"),
-                         &UIWindows::canvas()->Owner());
-  for (const char* read : {"Sign_n", "AchievementAbbrBtn", "TipsSheet_n", "Band_n"}) {
+  Object& remark =
+      Build(json::parse(R"({"Rectangle": {"width": 20, "height": 20}, "Aside": {}})"), &UIWindows::canvas()->Owner());
+  for (const auto& [read, rank] :
+       {std::pair{"Sign_n", 1}, {"AchievementAbbrBtn", 9}, {"TipsSheet_n", 9}, {"Band_n", 9}}) {
     const Vec2 place = Player::MiddleOf(read);
     remark.SetPosition({place.x, place.y, 0});
+    remark.Get<Aside>()->rank = rank;
     EXPECT_FALSE(remark.Get<Aside>()->HasRoom()) << read;
   }
 }
