@@ -43,14 +43,15 @@ std::optional<NavMeshHit> NavAgent::FindClosestEdge() {
 
 Vec3 NavAgent::WayPast(Vec3 motion) const {
   constexpr float kStride = 0.25f;
+  constexpr float kLeastSlant = 0.15f;  // an agent that is sent almost straight at a wall stops there
   NavMesh* mesh = NavMesh::Active();
   if (!mesh || !place_) return motion;
   const auto step = [mesh](Vec3 place, Vec3 way) { return mesh->Slide({place}, place + way * kStride).position; };
   const Vec3 here = place_->position, ahead = motion.Flat().Normalized();
-  // If WayRound finds nothing, the agent takes the direction of a whole stride: at a corner that may lead on where a
-  // shorter step is held up.
-  const Vec3 way = WayRound(here, ahead, kStride, step).value_or((step(here, ahead) - here).Normalized());
-  return way * motion.Length();
+  if (const std::optional<Vec3> round = WayRound(here, ahead, kStride, step)) return *round * motion.Length();
+  // Of a whole stride more may be left than of a short step, because at a corner it leads on.
+  const Vec3 left = (step(here, ahead) - here) / kStride;
+  return left.Length() < kLeastSlant ? Vec3{} : left * motion.Length();
 }
 
 void NavAgent::Warp(Vec3 point) {

@@ -31,7 +31,7 @@ class NavAgent : public Component {
   std::optional<NavMeshHit> FindClosestEdge();
 
   // WayPast is for code that moves the object by hand and finds it held up. It returns the motion past something small,
-  // or else along the edge of the mesh.
+  // or else what the edge of the mesh leaves of it, which is none if it leads almost straight there.
   Vec3 WayPast(Vec3 motion) const;
 
   void Warp(Vec3 point);  // puts the agent and its object at the nearest place on the mesh

@@ -29,6 +29,11 @@ struct Controls {
   Keys pressed{};  // since the last Feel, however shortly
 };
 
+// MeansSameBlow is true for a second press in the first moments of a blow. A later press asks for the next blow.
+constexpr bool MeansSameBlow(float secondsIntoIt) {
+  return secondsIntoIt <= 0.2f;
+}
+
 enum class OrderResult { Done, HandsWereFull, Refused };
 
 template <class Order>

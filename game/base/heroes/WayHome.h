@@ -13,9 +13,9 @@ namespace game {
 // first.
 MESSAGE_GROUP(RoadMap, 41190, 41194, AskToGoHome)
 
-// WayOut::Choose is the main screen's way out, for other windows: it opens the board of outings, or says why no hero
-// can leave.
-MESSAGE_GROUP(WayOut, 41195, 41199, Choose)
+// SettingOut::Choose is the main screen's way out, for other windows: it opens the board of outings, or says why no
+// hero can leave.
+MESSAGE_GROUP(SettingOut, 41195, 41199, Choose)
 
 // IsOnTheRoad is true while the hero is shown away from the motel: at a stop, on the road map of a drive, or on the
 // island.

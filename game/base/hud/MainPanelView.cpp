@@ -68,7 +68,7 @@ void MainPanelView::OnCreated() {
   On<&Self::ShowMailMark>(UIMainPanel::ReadEmail);
   On<&Self::ShowChatMark>(UIChat::OnChat);
   On<&Self::ShowRewardMark>(BuildAchievement::UpdateAchievementPanel);
-  On<&Self::OuterTaskBtn>(WayOut::Choose);
+  On<&Self::OuterTaskBtn>(SettingOut::Choose);
   On<&Self::SetMainBtnsShowOrHideState>(UIMainPanel::UpdateMainBtnShowState);
   ListenToOffers();
   ListenToGoals();

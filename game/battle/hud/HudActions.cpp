@@ -1,5 +1,6 @@
 #include "game/battle/hud/HudActions.h"
 
+#include "game/battle/entities/Contexts.h"
 #include "game/battle/entities/PlayerEntity.h"
 #include "game/battle/goods/SceneGoods.h"
 #include "game/battle/input/InputService.h"
@@ -108,6 +109,13 @@ bool HudActions::IsSearching() const {
   PlayerEntity* own = LocalPlayer();
   const auto* predicted = own ? own->Find<OperateDataComponent>() : nullptr;
   return predicted && predicted->currentRequest.state() == PlayerBehaviorState::SearchItem;
+}
+
+bool HudActions::IsChased() const {
+  const PlayerEntity* own = LocalPlayer();
+  return own && std::ranges::any_of(Contexts::sharedInstance().monster.GetEntities(), [own](MonsterEntity* monster) {
+           return !monster->monsState().isDead && monster->monsState().threatPlayerTarget == own;
+         });
 }
 
 int HudActions::Dressing() const {

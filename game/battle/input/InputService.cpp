@@ -148,6 +148,23 @@ void InputService::SetThrowState(bool aiming) {
   if (slef) slef->view().ShowThrow(aiming);
 }
 
+// Capture fills the command step by step. This is all that a step may undo of what the steps before it have written:
+//
+//   FeelHands        nothing. It writes nothing either, but says which of the keys still count.
+//   CaptureStep      nothing
+//   CaptureFight     the direction, for a throw, and with a mouse for a blow or the guard, too
+//   CaptureUseKeys   a throw, for the use of a key
+//   CaptureClicks    either, for what a button of the HUD asks for; and the guard, if its key takes all
+//   LeadOut          nothing. It ends the way out if anything was written but a gait, a drink or a bandage.
+//   WaitForHands     what needs both hands, until they are free. What begins then, or is used now, replaces blows,
+//   guard
+//                    and direction.
+//   AutoMoveCollect  a search or pick-up out of reach, for the direction that leads there
+//   AutoPortalCheck  any use, for the portal underfoot; and for good the order that waits, and the way out
+//   SeeToList        blows, when it closes the open box. It leaves a command alone that uses something.
+//   SendOrder        nothing. It notes whether the order that waits is on its way.
+//
+// CaptureInput then pauses the tree that leads the player out, if the command says anything but a gait.
 void InputService::Capture(InputCmd& input) {
   HOOK_OVER(&InputService::Capture, IInputService::Capture, this, input);
   data = RoleInputButton::GetClickData();
@@ -157,12 +174,10 @@ void InputService::Capture(InputCmd& input) {
   CaptureUseKeys(input);
   CaptureClicks(input);
   LeadOut(input);
-  TakeOrder(input);
-  CarryOut(input);
+  WaitForHands(input);
   AutoMoveCollect(input);
   AutoPortalCheck(input);
-  LeaveList(input);
-  TakeNext(input);
+  SeeToList(input);
   SendOrder(input);
   tapped_.reset();
 }
@@ -173,12 +188,12 @@ void InputService::FeelHands() {
   if (joyMove == FPVec2{})
     joyMove =
         FPVec2::FromFloat({KeyInput::GetAxis(KeyAxis::Joy1_Horizontal), KeyInput::GetAxis(KeyAxis::Joy1_Vertical)});
-  const bool isAtWork = isLed_ || BelongTo(Doing(), Attack | UseThings | Collect | UseItem | ListItem);
+  const bool isAtWork = wayOut_.IsLed() || BelongTo(Doing(), Attack | UseThings | Collect | UseItem | ListItem);
   hands_.Feel({joyMove.ToFloat(), held_, tapped_}, isAtWork, [this](const InputCmd& order) { return GoesWith(order); });
   const BehaviorTree_Lockstep* guide = Guide();
   if (!guide || !guide->enabled) return;
-  waitsAtExit_ = false;
-  if (!std::exchange(isLed_, true)) hands_.Overlook();
+  if (!wayOut_.IsLed()) hands_.Overlook();
+  wayOut_.Press();
 }
 
 // GoesWith says whether the order stays as it is although the player has pressed something new. An order to touch a
@@ -199,36 +214,28 @@ void InputService::LeadOut(const InputCmd& input) {
   using enum InputCmdUseType;
   const bool takesStick = std::exchange(takesStick_, false);
   BehaviorTree_Lockstep* guide = Guide();
-  if (!guide || !isLed_) return;
+  if (!guide || !wayOut_.IsLed()) return;
   InputCmd steering = input;
   for (const CmdKey gait : {CmdKey::GhostRun, CmdKey::Sneak}) steering.Set(gait, false);
   if (input.Uses(CastHp) || input.Uses(CastVit) || input.Uses(Pills)) steering.ClearUse();
-  isLed_ = !takesStick && steering.IsEmpty();
+  if (takesStick || !steering.IsEmpty()) wayOut_.End();
   const bool isBusy = hands_.Waiting() || Doing() == PlayerBehaviorState::UseItem;
-  if (!isLed_ || isBusy) return guide->SetEnabled(false);
-  if (guide->enabled || waitsAtExit_) return;
+  if (!wayOut_.IsLed() || isBusy) return guide->SetEnabled(false);
+  if (guide->enabled || wayOut_.Stands()) return;
   guide->SetEnabled(false);  // the tree stays on after its way has ended, so it must be switched off first
   guide->SetEnabled(true);
 }
 
-void InputService::WaitAtExit() {
-  HOOK_OVER(&InputService::WaitAtExit, IInputService::WaitAtExit, this);
-  waitsAtExit_ = true;
-  if (BehaviorTree_Lockstep* guide = Guide()) guide->SetEnabled(false);
+WayOut::Next InputService::FeelWayOut(const WayOut::Here& here) {
+  const WayOut::Next next = wayOut_.Feel(here);
+  BehaviorTree_Lockstep* guide = next == WayOut::Next::Stand ? Guide() : nullptr;
+  if (guide) guide->SetEnabled(false);
+  return next;
 }
 
 BehaviorTree_Lockstep* InputService::Guide() const {
   const auto* guide = slef ? slef->Find<BehaviorComponent>() : nullptr;
   return guide ? guide->value.get() : nullptr;
-}
-
-// LeaveList closes an open box when the player walks on, strikes or throws. The box must not hold the player up, least
-// of all during an attack.
-void InputService::LeaveList(InputCmd& input) const {
-  const bool isAtList = Doing() == PlayerBehaviorState::ListItem && !input.Has(CmdKey::UseThings);
-  if (!isAtList || (!hands_.Waiting() && !input.HasDirection())) return;
-  for (const CmdKey blow : {CmdKey::Attack_Light, CmdKey::Attack_Hight}) input.Set(blow, false);
-  input.Use(InputCmdUseType::CloseListItem);
 }
 
 void InputService::CaptureStep(InputCmd& input) {
@@ -310,16 +317,14 @@ void InputService::CaptureUseKeys(InputCmd& input) {
   if (!isAtBurningThorns && CastItemCount(*slef, CastItem::Oil) > 0) TellLine(*slef, kOnlyAtThorns);
 }
 
-// TakeOrder lets an order that needs both hands wait until they are free.
-void InputService::TakeOrder(InputCmd& input) {
+// WaitForHands lets an order that needs both hands wait until they are free.
+void InputService::WaitForHands(InputCmd& input) {
   const PlayerBehaviorState work = WorkOf(input);
   const bool isHeldBlow = BelongTo(work, PlayerBehaviorState::Attack) && !blowIsNew;
-  if (work == PlayerBehaviorState::None || isHeldBlow) return;
-  if (!IsAtItAlready(work)) hands_.Ask(input);
-  input.ClearUse();
-}
-
-void InputService::CarryOut(InputCmd& input) {
+  if (work != PlayerBehaviorState::None && !isHeldBlow) {
+    if (!IsAtItAlready(work)) hands_.Ask(input);
+    input.ClearUse();
+  }
   const bool usesSomething = input.Has(CmdKey::UseThings);
   const InputCmd* order = usesSomething ? nullptr : hands_.Waiting();
   if (order || usesSomething)
@@ -367,12 +372,10 @@ void InputService::HearTruth(int index, PlayerBehaviorState state, bool isNew) {
                                             : OrderResult::Refused);
 }
 
-// IsAtItAlready ignores a second press within kHurry seconds, which is meant as the same order. Later in a blow, it is
-// meant as the next blow.
 bool InputService::IsAtItAlready(PlayerBehaviorState work) const {
-  constexpr FP kHurry = FP(1) / 5;  // seconds
   if (Doing() != work || work == PlayerBehaviorState::ThrowStone) return false;
-  return !BelongTo(work, PlayerBehaviorState::Attack) || slef->Get<OperateDataComponent>().working.stateTime < kHurry;
+  const FP secondsIntoIt = slef->Get<OperateDataComponent>().working.stateTime;
+  return !BelongTo(work, PlayerBehaviorState::Attack) || MeansSameBlow(secondsIntoIt.ToFloat());
 }
 
 // TakeAll uses one command for all stacks, which also shuts the box. If the bag has no room for some of them, the
@@ -396,8 +399,16 @@ void InputService::TakeAll(InputCmd& input) {
   toTake_ = std::move(fitting);
 }
 
-void InputService::TakeNext(InputCmd& input) {
-  if (toTake_.empty() || input.Has(CmdKey::UseThings) || WorkOf(input) != PlayerBehaviorState::None) return;
+// SeeToList closes an open box when the player walks on, strikes or throws. The box must not hold the player up, least
+// of all during an attack. Otherwise the next of the stacks that TakeAll has chosen is taken.
+void InputService::SeeToList(InputCmd& input) {
+  if (input.Has(CmdKey::UseThings)) return;
+  const bool goesOn = hands_.Waiting() || input.HasDirection();
+  if (goesOn && Doing() == PlayerBehaviorState::ListItem) {
+    for (const CmdKey blow : {CmdKey::Attack_Light, CmdKey::Attack_Hight}) input.Set(blow, false);
+    return input.Use(InputCmdUseType::CloseListItem);
+  }
+  if (toTake_.empty() || WorkOf(input) != PlayerBehaviorState::None) return;
   const SearchListData next = toTake_.front();
   toTake_.erase(toTake_.begin());
   input.Use(InputCmdUseType::ListItem, ItemDeserializationData::Pack(next.itemType, next.itemId).index, next.itemNum);

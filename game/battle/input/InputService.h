@@ -8,6 +8,7 @@
 #include "game/battle/lockstep/Edges.h"
 #include "game/data/rules/LootRolls.h"
 #include "game/input/PairOfHands.h"
+#include "game/input/WayOut.h"
 
 namespace game {
 
@@ -41,7 +42,10 @@ class InputService : public IInputService {
   void UpdateTrigger(FPVec3 point) override;
   void ResetTrigger(GridNodePVP* cell) override;
   void HearTruth(int index, PlayerBehaviorState state, bool isNew) override;
-  void WaitAtExit() override;
+
+  // FeelWayOut is for every tick of the scene, which knows where the ways off are. After Next::Stand the scene tells
+  // the player what the next step does.
+  WayOut::Next FeelWayOut(const WayOut::Here& here);
 
   void InitialCameraMatrix(FPVec3 rotation);
   FPVec3 JoyStickToWorld(FPVec2 offset) const;
@@ -57,10 +61,8 @@ class InputService : public IInputService {
   void CaptureUseKeys(InputCmd& input);
   void CaptureClicks(InputCmd& input);
   void TakeAll(InputCmd& input);
-  void TakeNext(InputCmd& input);
   void LeadOut(const InputCmd& input);
-  void TakeOrder(InputCmd& input);
-  void CarryOut(InputCmd& input);
+  void WaitForHands(InputCmd& input);
   void Begin(InputCmd& input, const InputCmd& order);
   void SendOrder(const InputCmd& input);
   bool IsAtItAlready(PlayerBehaviorState work) const;
@@ -83,7 +85,7 @@ class InputService : public IInputService {
   void AutoMoveCollect(InputCmd& input);
   void AutoPortalCheck(InputCmd& input);
   BehaviorTree_Lockstep* Guide() const;  // the tree that walks to an exit while it is enabled
-  void LeaveList(InputCmd& input) const;
+  void SeeToList(InputCmd& input);
   void ReadClickBeside() const;
   void ClearThing();
   FPVec3 playerPos() const;
@@ -91,10 +93,9 @@ class InputService : public IInputService {
   Controls::Keys held_, tapped_;
   PairOfHands<InputCmd> hands_;
   Ref<PVPSceneMap> map_;
-  int offeredSID_ = 0;        // the serial number of `thingOthers`, kept when another player has taken that thing
-  bool hasWarned_ = false;    // that the weapon on offer is no better than the player's
-  bool isLed_ = false;        // from when the player asks for the way out until the player takes the controls back
-  bool waitsAtExit_ = false;  // while isLed_: the walk has ended
+  int offeredSID_ = 0;      // the serial number of `thingOthers`, kept when another player has taken that thing
+  bool hasWarned_ = false;  // that the weapon on offer is no better than the player's
+  WayOut wayOut_;
   std::vector<SearchListData> toTake_;  // what is still to be taken from a box that has more than the bag can hold
   bool isTakingAll_ = false;            // from a press that fills toTake_ until that press ends
   bool takesStick_ = false;             // a thumb was put on the stick after the latest command

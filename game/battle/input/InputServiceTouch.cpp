@@ -176,7 +176,7 @@ void InputService::AutoPortalCheck(InputCmd& input) {
   input.Use(InputCmdUseType::Portal, thingPortal->goods.SID);
   autoTarget = nullptr;
   hands_.Forget();
-  isLed_ = false;
+  wayOut_.End();
   if (BehaviorTree_Lockstep* guide = Guide()) guide->SetEnabled(false);
 }
 

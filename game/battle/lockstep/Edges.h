@@ -35,8 +35,6 @@ class IInputService : public ServiceHolder {
   // HearTruth tells the state that the truth has made of the local player's command `index`; `isNew` if the state began
   // with it.
   virtual void HearTruth(int /*index*/, PlayerBehaviorState, bool /*isNew*/) {}
-  // WaitAtExit ends the walk to the way out. The player stands there until the player steers again.
-  virtual void WaitAtExit() {}
 
   int actorNr = 0;
   std::vector<int> ActorNrs, ActorNrs_Manual;  // the actors of all roles, and of the humans

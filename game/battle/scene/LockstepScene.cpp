@@ -2,18 +2,22 @@
 
 #include "engine/render/Camera.h"
 #include "engine/scene/Scenes.h"
+#include "game/battle/hud/HudActions.h"
 #include "game/battle/hud/match/MainBeach.h"
 #include "game/battle/input/InputService.h"
 #include "game/battle/map/GamePVPSceneData.h"
+#include "game/battle/map/PVPSceneMap.h"
 #include "game/battle/net/SimulateRelayLockstepNet.h"
 #include "game/battle/places/BattlePlace.h"
-#include "game/battle/robots/BehaviorTree_Lockstep.h"
+#include "game/battle/robots/Walking.h"
+#include "game/battle/rules/Hud.h"
 #include "game/battle/rules/PlayerService.h"
 #include "game/battle/views/ViewService.h"
 #include "game/core/Application.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
 #include "game/data/player/LoginInfo.h"
+#include "game/data/tables/TxTExtensions.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/input/UICursor.h"
@@ -248,17 +252,33 @@ void LockstepScene::ClearServices() {
   world_.reset();
 }
 
-BehaviorTree_Lockstep* LockstepScene::Guide() const {
-  PlayerEntity* own = Service<PlayerService>().mainPlayer.Get();
-  const auto* guide = own ? own->Find<BehaviorComponent>() : nullptr;
-  return guide && guide->value && guide->value->enabled ? guide->value.get() : nullptr;
+void LockstepScene::WatchTheWayOut() const {
+  const PlayerEntity* own = Service<PlayerService>().mainPlayer.Get();
+  if (!own) return;
+  const std::optional<size_t> exit = ExitAhead();
+  const WayOut::Here here{exit.has_value(), HudActions::Current().IsChased(), own->truth().currHp.ToFloat()};
+  if (static_cast<InputService&>(Service<IInputService>()).FeelWayOut(here) == WayOut::Next::Stand)
+    TellNote(*own, TxTExtensions::txt(WhatTheStepDoes(*exit)));
 }
 
-std::optional<size_t> LockstepScene::ExitWithin(float metres) const {
+TxT LockstepScene::WhatTheStepDoes(size_t) const {
+  constexpr TxT kEndsTheMatch{21728};
+  return kEndsTheMatch;
+}
+
+std::optional<size_t> LockstepScene::ExitAhead() const {
+  constexpr float kOneStep = 2.3f;  // metres; an exit takes players from the cells beside it, too
+  constexpr size_t kCellsOfAStep = 5;
   const Vec3 place = Service<PlayerService>().mainPlayer->Get<OPPositionComponent>().value.ToFloat();
   const std::vector<Vec3>& exits = world().sceneData->exitPoints;
-  const auto near = std::ranges::find_if(exits, [&](Vec3 exit) { return (exit - place).Flat().Length() < metres; });
-  return near == exits.end() ? std::nullopt : std::optional<size_t>(near - exits.begin());
+  const auto near = std::ranges::find_if(exits, [&](Vec3 exit) { return (exit - place).Flat().Length() < kOneStep; });
+  if (near == exits.end()) return std::nullopt;
+  const PVPSceneMap& map = *world().map;
+  const Int2 from = map.GetNodeOnMap(place);
+  WalkMap ground = OpenGround(map);
+  ground.SetWalkable(from, true);
+  const size_t cells = ground.FindPath(from, map.GetNodeOnMap(*near)).size();
+  return cells > 0 && cells <= kCellsOfAStep ? std::optional<size_t>(near - exits.begin()) : std::nullopt;
 }
 
 void LockstepScene::ApplyCamera(bool indoors) {

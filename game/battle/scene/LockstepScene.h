@@ -57,15 +57,18 @@ class LockstepScene : public GameScene, public BattleStage {
 
   void ShowClocks(bool withFuel);  // shows them on the strip that most matches have
   void AnnounceMatch() const;      // tells the panels of clock, batteries, zone and maps
-  // Guide returns the tree that leads the local player to the way out, or null if it does not do so now.
-  BehaviorTree_Lockstep* Guide() const;
-  std::optional<size_t> ExitWithin(float metres) const;  // its index among the exits of the scene's data
+  // WatchTheWayOut is for each tick in which the player may leave the place: it stops a player who is led to an exit
+  // one step before it, and tells what that step does. WhatTheStepDoes gets the exit's index among those of the scene's
+  // data.
+  void WatchTheWayOut() const;
+  virtual TxT WhatTheStepDoes(size_t exit) const;
   void ApplyCamera(bool indoors);
   void KeepLookInside(bool indoors) const;
   Object* MainFigure() const;
 
  private:
   void InitialLockstep();
+  std::optional<size_t> ExitAhead() const;  // null also if thorns still close it
   Routine WaitForSceneReady(float waitTime, int waitNumber);
   Routine PlayBackDeath(int overReason);
   void RelayGameOver(int over);

@@ -8,7 +8,6 @@
 #include "game/battle/net/RelayLockstepNet.h"
 #include "game/battle/net/SimulateRelayLockstepNet.h"
 #include "game/battle/places/BattlePlace.h"
-#include "game/battle/robots/BehaviorTree_Lockstep.h"
 #include "game/battle/rules/Hud.h"
 #include "game/battle/rules/MonsterService.h"
 #include "game/battle/rules/Parameters.h"
@@ -109,7 +108,7 @@ void PVPScene::SyncFrame() {
   BattleStage::SyncFrame();
   ShowClocks(IDExtensions::IsFuelPVP(GSID()));
   if (CurrentZone()) TellOfOpenExits();
-  StopBeforeTheExit();
+  WatchTheWayOut();
 }
 
 // TellOfOpenExits is for matches with a zone. The others have the strip of clock and fuel, which says it.
@@ -118,21 +117,6 @@ void PVPScene::TellOfOpenExits() {
   const bool open =
       mission && mission->IsThornsShow && Service<FrameService>().selfFrame * kTick >= mission->ThornsShowTime;
   if (open && !std::exchange(toldOfOpenExits_, true)) PostToHud(PVP_RoleShowLogPanel::ShowStringData, mission->OutText);
-}
-
-// StopBeforeTheExit leaves it to the player to end the match, by a step or by asking for the way out once more. Thorns
-// are waited for first.
-void PVPScene::StopBeforeTheExit() {
-  constexpr TxT kOneStepAhead{21728};
-  constexpr float kBeforeIt = 2.3f;  // metres; an exit takes players from the cells beside it, too
-  const BehaviorTree_Lockstep* guide = Guide();
-  if (!guide) return;
-  const std::optional<size_t> exit = ExitWithin(kBeforeIt);
-  const Vec3 end = guide->retreat->path.empty() ? guide->retreat->target.ToFloat() : guide->retreat->path.back();
-  const bool isOpen = exit && (world().sceneData->exitPoints[*exit] - end).Flat().Length() < 0.5f;
-  if (std::exchange(hasStoppedAtExit_, isOpen) || !isOpen) return;
-  Service<IInputService>().WaitAtExit();
-  TellNote(*Service<PlayerService>().mainPlayer, TxTExtensions::txt(kOneStepAhead));
 }
 
 void PVPScene::CameraClose(int room) {

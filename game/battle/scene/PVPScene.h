@@ -37,10 +37,8 @@ class PVPScene : public LockstepScene {
   void InitFOV();
 
   void TellOfOpenExits();
-  void StopBeforeTheExit();
 
   bool toldOfOpenExits_ = false;
-  bool hasStoppedAtExit_ = false;  // since the player was last led there from further away
 };
 
 }  // namespace game

@@ -28,7 +28,7 @@ void PlayerOffLineKeyBoradCtrl::UpdateInput() {
   }
   FeelHands();
   if (input.activeObj) WalkToBox();
-  if (isLed_) WalkBack();
+  FollowWayOut();
   if (KeyInput::GetButtonDown(KeyBtn::Throw)) SetAiming(!isThrow && view->Numbers().stoneNum > 0);
   ReadHeldKeys();
   ReadClickBeside();
@@ -46,15 +46,15 @@ void PlayerOffLineKeyBoradCtrl::UpdateInput() {
 void PlayerOffLineKeyBoradCtrl::Ask(Behaviour deed, Vec3 way) {
   using enum CharactorBehaviourState;
   if (view->Doing() == deed && (deed == Treat || deed == OpenDoor)) return StandStill();  // the hero is at it already
+  if (deed != Treat) wayOut_.End();
   hands_.Ask({deed, way});
   if (deed == Treat || deed == Throw) LeaveBoxOrCar();
   const bool isAtWork = view->Doing() == Search || view->Doing() == OpenDoor;
   if (deed == Treat && isAtWork) view->Request(StateEnd);
 }
 
-void PlayerOffLineKeyBoradCtrl::LeadToCar() {
-  view->PathFindingTruckDepot();
-  isLed_ = bool(view->Wishes().pathfindingTruckDepotOrder);
+void PlayerOffLineKeyBoradCtrl::FindWayOut() {
+  wayOut_.Press();
   StandStill();
   LeaveBoxOrCar();
 }
@@ -70,7 +70,7 @@ void PlayerOffLineKeyBoradCtrl::ClearAutoMove() {
   HOOK(&PlayerOffLineKeyBoradCtrl::ClearAutoMove, this);
   view->Wishes().activeObj = nullptr;
   view->Wishes().pathfindingTruckDepotOrder = nullptr;
-  isLed_ = false;
+  wayOut_.End();
 }
 
 Vec3 PlayerOffLineKeyBoradCtrl::CursorDirection() const {
@@ -111,7 +111,7 @@ void PlayerOffLineKeyBoradCtrl::FeelHands() {
   keyNor = Way();
   // On a phone, touching the stick ends the hero's way to the car, even before the stick is pushed.
   const bool takesStick = RoleInputButton::GetButtonDown(PVPKeyCode::JoyStick_Left);
-  if (keyNor != Vec3{} || (takesStick && isLed_)) ClearAutoMove();
+  if (keyNor != Vec3{} || (takesStick && wayOut_.IsLed())) ClearAutoMove();
   view->Wishes().move = keyNor;
 }
 
@@ -123,7 +123,7 @@ Vec3 PlayerOffLineKeyBoradCtrl::Way() const {
 bool PlayerOffLineKeyBoradCtrl::IsAtWork() const {
   const OffLineInputInfo& input = view->Wishes();
   const bool isBusy = view->Doing() == Behaviour::Treat || view->Doing() == Behaviour::OpenDoor;
-  return input.activeObj || input.searchObj || input.inDepot || isLed_ || isBusy;
+  return input.activeObj || input.searchObj || input.inDepot || wayOut_.IsLed() || isBusy;
 }
 
 // LeadsTo says whether the player steers towards the box or the door of an earlier order, which then stays. An order to
@@ -157,20 +157,19 @@ void PlayerOffLineKeyBoradCtrl::WalkToBox() {
   if (input.isSearch || input.isPick) input.searchObj = reached;
 }
 
-// WalkBack leads the hero to the car. An order given earlier and a bandage come first. At the car the hero stands until
-// the player steers again.
-void PlayerOffLineKeyBoradCtrl::WalkBack() {
-  constexpr float kBackAtTheCar = 1;  // metres
+// FollowWayOut leads the hero to the car, and on to the GO mat. An order given earlier and a bandage come first.
+void PlayerOffLineKeyBoradCtrl::FollowWayOut() {
+  using enum WayOut::Next;
+  constexpr TxT kHereItIs{22005};
   OffLineInputInfo& input = view->Wishes();
-  Ref<Object>& car = input.pathfindingTruckDepotOrder;
-  const bool isBusy = hands_.Waiting() || view->Doing() == Behaviour::Treat;
-  if (isBusy) car = nullptr;
-  if (!isBusy && !car && !view->IsAtWayOut()) view->PathFindingTruckDepot();
-  if (car && GroundDistance(view->Position(), car->Position()) <= kBackAtTheCar) {
-    car = nullptr;
-    MsgCenter::SendMsgEasy(PVP_RoleShowLogPanel::ShowStringData, TxTExtensions::txt(PlayerOffLineView::kHereItIs));
-  }
-  if (car) input.move = car->Position();
+  Ref<Object>& goal = input.pathfindingTruckDepotOrder;
+  const WayOut::Next next = wayOut_.Feel({view->IsAtWayOut(), view->IsChased(), view->Numbers().hp});
+  if (next == Stand) SendMsgEasy(PVP_RoleShowLogPanel::ShowStringData, TxTExtensions::txt(kHereItIs));
+  const bool isBusy = hands_.Waiting() || input.activeObj || view->Doing() == Behaviour::Treat;
+  if (isBusy || next == Nothing || next == Stand) return void(goal = nullptr);
+  if (next == GoOn) view->StepOntoExit();
+  if (next == Lead && !goal) view->PathFindingTruckDepot();
+  if (goal) input.move = goal->Position();
 }
 
 void PlayerOffLineKeyBoradCtrl::ReadHeldKeys() {
@@ -197,12 +196,6 @@ void PlayerOffLineKeyBoradCtrl::ReadClickBeside() {
   LeaveBoxOrCar();
 }
 
-// A second click in the first moments of a blow asks for no further blow. A later click does.
-bool PlayerOffLineKeyBoradCtrl::IsInAHurry(Behaviour blow) {
-  constexpr float kHurry = 0.2f;  // seconds
-  return view->Doing() == blow && Clock::Time() <= struckAt_ + kHurry;
-}
-
 void PlayerOffLineKeyBoradCtrl::ReadBlows() {
   OffLineInputInfo& input = view->Wishes();
   const bool isOnHud = overUI && DoesMouseAim();
@@ -211,7 +204,8 @@ void PlayerOffLineKeyBoradCtrl::ReadBlows() {
   for (size_t i = 0; i < std::size(kBlows); ++i) {
     const auto [key, blow] = kBlows[i];
     const bool isPressed = !isOnHud && KeyInput::GetButtonDown(key);
-    if (isPressed && !isThrow && !IsInAHurry(blow)) Ask(blow);
+    const bool isSameBlow = view->Doing() == blow && MeansSameBlow(Clock::Time() - struckAt_);
+    if (isPressed && !isThrow && !isSameBlow) Ask(blow);
     const bool isDue = !isThrow && IsDue(blow);
     const bool isHeld = !isOnHud && !isThrow && hands_.Hold(key);
     wanted[i] = isPressed || isDue || isHeld;

@@ -5,6 +5,7 @@
 #include "game/framework/MsgCenter.h"
 #include "game/input/InputCheckData.h"
 #include "game/input/PairOfHands.h"
+#include "game/input/WayOut.h"
 #include "game/offline/Names.h"
 
 namespace game::offline {
@@ -26,7 +27,7 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
   void ClearAutoMove();
 
   void Ask(Behaviour deed, Vec3 way = {});  // carried out as soon as the hero's hands are free; `way` is for a throw
-  void LeadToCar();                         // until the player steers again
+  void FindWayOut();                        // as WayOut says
   TouchOffer Offered() const;               // what the touch key would do
   void StandStill() { hands_.Overlook(); }  // even if the keys for walking and striking are still held
   bool IsBlowNew() const { return blowIsNew_; }  // pressed now, or during the action that has just ended
@@ -49,11 +50,10 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
   bool LeadsTo(Behaviour deed) const;
   void LeaveBoxOrCar();
   void WalkToBox();
-  void WalkBack();
+  void FollowWayOut();
   void ReadHeldKeys();
   void ReadClickBeside();
   void ReadBlows();
-  bool IsInAHurry(Behaviour blow);
   void ReadOrders();
   void OfferBox();
   void GoToOffer();
@@ -64,7 +64,7 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
   TouchOffer told_;
   float struckAt_ = 0;
   bool blowIsNew_ = false;
-  bool isLed_ = false;
+  WayOut wayOut_;
 };
 
 }  // namespace game::offline

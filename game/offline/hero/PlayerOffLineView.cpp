@@ -154,7 +154,6 @@ void PlayerOffLineView::PathFindingTruckDepot() {
   if (!bornPos) bornPos = world.FindByName("bornpos");
   if (const auto* depot = bornPos ? nullptr : world.FindByType<TruckDepotTrigger>()) bornPos = &depot->Owner();
   if (!bornPos) return Log::Error("neither a born position nor a depot trigger gives a path-finding target");
-  if (IsAtWayOut()) return Remind(kHereItIs);
   Wishes().pathfindingTruckDepotOrder = bornPos;
 }
 
@@ -163,6 +162,14 @@ bool PlayerOffLineView::IsAtWayOut() const {
   const auto* exit = waysOut.empty() ? nullptr : World::Current().FindByType<PlayerExitTrigger>();
   const Object* goal = exit ? &exit->Owner() : bornPos.Get();
   return isAtCar && goal && GroundDistance(Position(), goal->Position()) <= kAtTheMat;
+}
+
+// StepOntoExit repeats the exit's question to a hero who stands on the mat already.
+void PlayerOffLineView::StepOntoExit() {
+  const auto* exit = isOnExit_ ? nullptr : World::Current().FindByType<PlayerExitTrigger>();
+  if (exit) return void(Wishes().pathfindingTruckDepotOrder = &exit->Owner());
+  inputCtrl->ClearAutoMove();
+  if (isOnExit_) Leave();
 }
 
 void PlayerOffLineView::InitFinishData(int re) {
@@ -198,12 +205,17 @@ void PlayerOffLineView::UpdateItems(const ItemBag& addItems) {
 void PlayerOffLineView::OnTriggerEnter(Collider* other) {
   if (auto* box = other->Owner().Get<BoxCollectionUnit>()) AddOnce(searchObjList, box);
   if (other->Owner().Get<TruckDepotTrigger>()) ComeToCar(*other);
-  if (other->Owner().Get<PlayerExitTrigger>() && !IsDead()) Leave();
+  if (!other->Owner().Get<PlayerExitTrigger>()) return;
+  isOnExit_ = true;
+  if (!IsDead()) Leave();
 }
 
 void PlayerOffLineView::Leave() {
   if (enter) return;
-  if (!HudActions::Current().LeftByTheBoot().empty()) return SendMsgEasy(AtTheCar::AskToDriveOff);
+  if (!HudActions::Current().LeftByTheBoot().empty()) {
+    inputCtrl->ClearAutoMove();
+    return SendMsgEasy(AtTheCar::AskToDriveOff);
+  }
   enter = true;
   if (OffLineScene* scene = OffLineScene::Current()) scene->CloseScene(OffLineScene::kLeftByExit);
 }
@@ -225,6 +237,7 @@ void PlayerOffLineView::ComeToCar(Collider& place) {
 
 void PlayerOffLineView::OnTriggerExit(Collider* other) {
   if (const auto* box = other->Owner().Get<BoxCollectionUnit>()) std::erase(searchObjList, box);
+  if (other->Owner().Get<PlayerExitTrigger>()) isOnExit_ = false;
   if (!other->Owner().Get<TruckDepotTrigger>()) return;
   std::erase(carPlaces_, other);
   if (!carPlaces_.empty()) return;

@@ -12,8 +12,6 @@ namespace game::offline {
 
 class PlayerOffLineView : public OffLineCharactorView, public INoise, public TriggerListener {
  public:
-  static constexpr TxT kHereItIs{22005};  // the car
-
   CharactorState state{};  // Die once the hero is dead; the HUD's buttons read it
   std::shared_ptr<PlayerOffLineKeyBoradCtrl> inputCtrl;
   std::shared_ptr<PlayerOffLineMethodCtrl> methodCtrl;
@@ -21,7 +19,7 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
   Ref<Object> skillShow;                    // shows where a brick would land
   std::shared_ptr<RoleAudioSources> clips;
   Vec3 pos;                          // where the hero last aimed without the mouse
-  Ref<Object> bornPos;               // where the way out leads
+  Ref<Object> bornPos;               // where the way back to the car leads
   std::vector<Ref<Object>> waysOut;  // the places beside the GO mat, of which the nearest becomes bornPos
   std::vector<Ref<BoxCollectionUnit>> searchObjList;  // in reach, the earliest first
   bool enter = false;                                 // the hero has reached the exit
@@ -37,7 +35,8 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
   void UpdateItems(const ItemBag& addItems);    // ignores the weight limit
 
   void PathFindingTruckDepot();  // sends the hero back to the car
-  bool IsAtWayOut() const;       // so near that the way out needs no guide
+  bool IsAtWayOut() const;       // one step before the GO mat
+  void StepOntoExit();           // sends the hero onto the GO mat
   Vec3 GetAutoVote();
   void ChangeBehaviour();
   void BeHurt(OffLineCharactorView* sender, float dmg, HurtSendType hurtType, bool crt) override;
@@ -69,6 +68,7 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
   void ExplainRefusedBlow();
   void ChooseSounds(bool female);
 
+  bool isOnExit_ = false;
   std::vector<Ref<Collider>> carPlaces_;  // those in which the hero stands
 };
 

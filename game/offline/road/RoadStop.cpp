@@ -38,8 +38,8 @@ class StopBuilder {
     exit.Add<PlayerExitTrigger>();
     // The exit belongs to the car, too, because the player may be asked about the boot there.
     AddTrigger(depot, exit.LocalPosition() - depot.LocalPosition(), {2, 2, 2});
-    // WalkBack leads the hero to within a metre of a way out, which belongs to the car, too. There is one on either
-    // side of the exit, because a step onto the exit ends the stop.
+    // The hero is led up to one of these ways out first, because a step onto the exit ends the stop. They belong to the
+    // car, too.
     for (const auto& [name, distance] : kWaysOut) {
       const Object& wayOut = Mark(root_, name, exit.LocalPosition() + Vec3{distance, 0, 0});
       AddTrigger(depot, wayOut.LocalPosition() - depot.LocalPosition(), {2, 2, 2});

@@ -69,7 +69,7 @@ class StopHudActions : public HudActions {
     Hero().inputCtrl->Ask(Behaviour::Throw, OffLineScene::Current()->camera()->JoyStickToWorld(stick));
   }
 
-  void FindWayOut() override { Hero().inputCtrl->LeadToCar(); }
+  void FindWayOut() override { Hero().inputCtrl->FindWayOut(); }
 
   Vitals HeroVitals() const override { return {Hero().Numbers().hp, Hero().Numbers().realMaxHp, Hero().Numbers().vit}; }
 
@@ -109,6 +109,7 @@ class StopHudActions : public HudActions {
     return Hero().state != CharactorState::Die && !OffLineScene::Current()->IsClosed();
   }
   void ComeToCar() override {
+    Hero().inputCtrl->ClearAutoMove();
     Hero().inputCtrl->StandStill();
     Hero().Wishes().inDepot = true;
   }

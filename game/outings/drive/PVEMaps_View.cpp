@@ -84,7 +84,7 @@ PanelTables PVEMaps_View::Tables() {
                      {"TrunkBtn", [] { UIWindows::OpenWindow(WindowID::PVECarTrunkPanel); }},
                      {"GoOutBtn", [this] {
                         CloseWindow();
-                        SendMsgEasy(WayOut::Choose);
+                        SendMsgEasy(SettingOut::Choose);
                       }}}};
 }
 

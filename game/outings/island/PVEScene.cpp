@@ -6,7 +6,6 @@
 #include "game/battle/LocalMatch.h"
 #include "game/battle/goods/SceneGoods.h"
 #include "game/battle/goods/ThingSpecial.h"
-#include "game/battle/robots/BehaviorTree_Lockstep.h"
 #include "game/battle/rules/Hud.h"
 #include "game/battle/rules/ItemService.h"
 #include "game/battle/rules/Lessons.h"
@@ -37,7 +36,6 @@ constexpr int kStepOnTrigger = 40001;
 
 constexpr int kMusic = 2201;
 constexpr float kBetweenLooks = 0.5f;  // seconds
-constexpr float kBeforeTheWayOff = 2;  // metres
 
 bool IsStationLesson(GameSceneID scene) {
   return scene == GameSceneID::TrainStation_PVE_Teach;
@@ -135,21 +133,14 @@ void PVEScene::InitIsland() {
   HOOK(&PVEScene::InitIsland, this);
   LineIslands();
   portals.Clear();
-  // The guide that leads the hero to the way off an island stops before it, on the side where the land is. Nothing
-  // leads back from the next island, and the last way off ends the outing.
-  std::vector<Vec3>& ways = world().sceneData->exitPoints;
-  ways.clear();
-  for (const std::string& name : line) ways.push_back(IslandOf(name).departure - Vec3{kBeforeTheWayOff, 0, 0});
+  std::vector<Vec3>& exits = world().sceneData->exitPoints;
+  exits.clear();
+  for (const std::string& name : line) exits.push_back(IslandOf(name).departure);
 }
 
-// StopBeforeTheWayOff also tells what the next step means.
-void PVEScene::StopBeforeTheWayOff() {
+TxT PVEScene::WhatTheStepDoes(size_t exit) const {
   constexpr TxT kNextIsland{21725}, kLastIsland{21726};
-  constexpr float kNear = 1;  // metres; the guide itself stops 0.75 m before its aim
-  const std::optional<size_t> way = Guide() ? ExitWithin(kNear) : std::nullopt;
-  if (!way) return;
-  Service<IInputService>().WaitAtExit();
-  TellNote(*player, TxTExtensions::txt(*way + 1 == world().sceneData->exitPoints.size() ? kLastIsland : kNextIsland));
+  return exit + 1 == line.size() ? kLastIsland : kNextIsland;
 }
 
 void PVEScene::LineIslands() {
@@ -256,7 +247,7 @@ void PVEScene::SyncFrame() {
   HOOK(&PVEScene::SyncFrame, this);
   BattleStage::SyncFrame();
   if (!IsIsland()) return;
-  StopBeforeTheWayOff();
+  WatchTheWayOut();
   LiveService& clocks = Service<LiveService>();
   clocks.LiveTimeUpdate_Elapse();
   clocks.LiveFuelUpdate();

@@ -51,6 +51,7 @@ class PVEScene : public LockstepScene {
   void OnThingReady() override;
   void InitScene_Finish() override;
   void ClearServices() override;
+  TxT WhatTheStepDoes(size_t exit) const override;
 
   void InitPharos();
   void InitIsland();
@@ -58,7 +59,6 @@ class PVEScene : public LockstepScene {
   void InitFOV();
   void InitFuel();
   void LineIslands();
-  void StopBeforeTheWayOff();
   void CreateLinePortal();
   void TriggerExit(TSColliderQuad& collider, TSPVP_Trigger& trigger);
   Routine CameraGray();

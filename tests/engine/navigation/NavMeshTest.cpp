@@ -79,19 +79,22 @@ TEST_F(NavMeshTest, AnAgentThatIsMovedByHandPassesSmallThingsAndStopsAtAWall) {
   post.Add<NavObstacle>();
   NavAgent& agent = AgentAt({4, 0, 3});
   RunFrames(2);
-  const auto run = [&](float x) {
-    agent.Warp({x, 0, 3});
+  const auto run = [&](Vec3 from, Vec3 way) {
+    agent.Warp(from);
     Vec3 last;
-    for (int i = 0; i < 90; ++i) {
-      const Vec3 step{0, 0, 0.08f}, here = agent.Owner().Position();
-      const bool isHeld = here.z - std::exchange(last, here).z < 0.01f;
+    for (int i = 0; i < 150; ++i) {
+      const Vec3 step = way.Normalized() * 0.08f, here = agent.Owner().Position();
+      const bool isHeld = Dot(here - std::exchange(last, here), step) < 0.0006f;
       agent.Owner().SetPosition(here + (isHeld ? agent.WayPast(step) : step));
       RunFrames();
     }
     return agent.Owner().Position();
   };
-  for (float x = 2.9f; x < 5.2f; x += 0.2f) EXPECT_GT(run(x).z, 7) << "from " << x;
-  EXPECT_NEAR(run(8).x, 8, 0.01f) << "no figure is sent along a wall";
+  for (float x = 2.9f; x < 5.2f; x += 0.2f) EXPECT_GT(run({x, 0, 3}, {0, 0, 1}).z, 7) << "from " << x;
+  for (const float slant : {0.f, 0.02f, 0.1f, -0.1f})  // a thumb never pushes quite straight
+    EXPECT_NEAR(run({8, 0, 9}, {slant, 0, 1}).x, 8, 0.1f) << "sent along a wall by " << slant;
+  for (const float slant : {0.f, 0.1f, 0.6f})
+    EXPECT_GT(run({9, 0, 7}, {1, 0, slant}).x, 12) << "held up at the corner of the door by " << slant;
 }
 
 TEST_F(NavMeshTest, TwoAgentsThatMeetHeadOnPassEachOther) {

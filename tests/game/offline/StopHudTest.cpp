@@ -142,6 +142,21 @@ TEST_F(FullBoot, IsSaidAtTheExitTooEvenIfTheHeroIsChased) {
   EXPECT_TRUE(OffLineScene::Current()->IsClosed());
 }
 
+TEST_F(FullBoot, IsSaidWheneverTheWayOutLeadsOntoTheExit) {
+  using ui::Player;
+  EnterWithTwoCans();
+  Player::Click("BackOriginPosBtn");
+  ASSERT_TRUE(RunUntil([] { return Player::Sees("The car is right here."); }, 20));
+  for (const char* press : {"the second", "the third"}) {
+    Player::Click("BackOriginPosBtn");
+    ASSERT_TRUE(RunUntil([] { return Player::Find("DepotPanel"); }, 3)) << press;
+    Player::Click("DepotPanel/CloseBtn");
+    RunSeconds(1);
+    EXPECT_FALSE(Player::Find("DepotPanel")) << press;
+  }
+  EXPECT_FALSE(OffLineScene::Current()->IsClosed());
+}
+
 TEST_F(FullBoot, IsSaidToAChasedHeroAtTheCar) {
   EnterWithTwoCans();
   ASSERT_TRUE(WalkTo(world.FindByType<TruckDepotTrigger>()->Owner().Position()));

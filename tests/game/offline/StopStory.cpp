@@ -341,24 +341,32 @@ TEST_F(StopStory, TheWayBackLeadsRoundAGuardWhoHasNotNoticedTheHero) {
   EXPECT_TRUE(RunUntil([] { return Player::Sees("The car is right here."); }, 10));
 }
 
-TEST_F(StopStory, TheWayOutEndsBesideTheExitFromWhereverItBegins) {
-  Enter("PVE024");
-  SendAway();
-  const Vec3 exit = world.FindByType<PlayerExitTrigger>()->Owner().Position(), begin = Hero().Position();
-  for (const Vec3 start : {begin, exit + Vec3{8, 0, -2}, exit + Vec3{-2, 0, 7}, exit + Vec3{20, 0, 8},
-                           exit + Vec3{-5, 0, 0}, exit + Vec3{4, 0, 2}}) {
-    PutHero(start);
+TEST_F(StopStory, TheWayOutLeadsUpToTheExitFromWhereverItBeginsAndOntoItWhenAskedForAgain) {
+  const std::optional<Vec3> begin;
+  for (const auto& fromExit : {begin, {{8, 0, -2}}, {{-2, 0, 7}}, {{20, 0, 8}}, {{-5, 0, 0}}, {{4, 0, 2}}}) {
+    RestartWorld();
+    Enter("PVE024");
+    SendAway();
+    const Vec3 exit = world.FindByType<PlayerExitTrigger>()->Owner().Position();
+    if (fromExit) PutHero(exit + *fromExit);
     RunSeconds(0.5);
     HudActions::Current().FindWayOut();
-    EXPECT_TRUE(RunUntil([&] { return GroundDistance(Hero().Position(), exit) < 3.6f; }, 20)) << start.x;
-    RunSeconds(5);
+    EXPECT_TRUE(RunUntil([] { return Player::Sees("The car is right here."); }, 20)) << Hero().Position().x;
+    RunSeconds(3);
     EXPECT_LT(GroundDistance(Hero().Position(), exit), 3.6f);
     EXPECT_FALSE(OffLineScene::Current()->IsClosed());
-    EXPECT_FALSE(Player::Sees("The car is right here."));
     HudActions::Current().FindWayOut();
-    RunSeconds(0.5);
-    EXPECT_TRUE(Player::Sees("The car is right here."));
+    EXPECT_TRUE(RunUntil([] { return OffLineScene::Current()->IsClosed(); }, 3));
   }
+}
+
+TEST_F(StopStory, AHuntedHeroIsNotStoppedBeforeTheExit) {
+  Enter("PVE024");
+  SendAway();
+  PutHero(world.FindByType<PlayerExitTrigger>()->Owner().Position() + Vec3{8, 0, -2});
+  AddChaser();
+  HudActions::Current().FindWayOut();
+  EXPECT_TRUE(RunUntil([] { return OffLineScene::Current()->IsClosed(); }, 10));
 }
 
 TEST_F(StopStory, AChaserWaitsBeforeTheHouseThatTheHeroIsIn) {

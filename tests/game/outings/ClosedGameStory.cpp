@@ -307,13 +307,13 @@ TEST_F(ClosedGameStory, WithoutALineADriveEndsAtTheNextSignInAndIsToldOfOnce) {
   TakeErrors();  // of the lost line
 }
 
-struct WayOut {
+struct Leaving {
   const char *mission, *route;
 };
-constexpr WayOut kWaysOut[] = {{"The picnic place", "logic.dungeonHandler.singleStart"},
-                               {"A drive", "logic.dungeonHandler.start"},
-                               {"The island", "logic.islandHandler.start"},
-                               {"The lighthouse", "logic.pvpHandler.start"}};
+constexpr Leaving kWaysOut[] = {{"The picnic place", "logic.dungeonHandler.singleStart"},
+                                {"A drive", "logic.dungeonHandler.start"},
+                                {"The island", "logic.islandHandler.start"},
+                                {"The lighthouse", "logic.pvpHandler.start"}};
 
 // The server thinks that the hero is out, but no client has ever shown the place.
 TEST_F(ClosedGameStory, AGameKilledDuringADepartureCostsNothingAndLeavesTheHeroFree) {

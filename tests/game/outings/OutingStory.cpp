@@ -186,7 +186,7 @@ TEST_F(OutingStory, AnArmThatWearsOutOnTheWayIsNamedWhereTheEndOfTheOutingIsTold
   }
 }
 
-TEST_F(OutingStory, TheWayOutLeadsUpToTheExitOfEachIslandAndDoesNotCarryTheHeroOff) {
+TEST_F(OutingStory, TheWayOutLeadsUpToTheWayOffEachIslandAndOverItWhenAskedForAgainOrHunted) {
   EnterIsland();
   LetNewsPour(*servers);
   PVEScene& island = IslandPlayer::Run();
@@ -194,34 +194,36 @@ TEST_F(OutingStory, TheWayOutLeadsUpToTheExitOfEachIslandAndDoesNotCarryTheHeroO
   const auto shown = [&](std::string_view icon) { return std::ranges::count(signs, icon, &PlaceSketch::Sign::icon); };
   EXPECT_EQ(shown("door"), island.line.size() - 1) << "one can step through every door on the map";
   EXPECT_EQ(shown("exit"), 1);
-  IslandPlayer::MakeTough();
-  int waits = 0;
   const BattlePlace& plan = *island.world().place;
   const size_t islands = island.line.size();  // the outing ends on the last of them
   for (size_t place = 0; place < islands; ++place) {
-    const bool isLast = place + 1 == islands;
+    const bool isLast = place + 1 == islands, isHunted = place % 2 == 1;
+    MonsterService& monsters = Service<MonsterService>();  // they might block the way
+    for (const int group : monsters.spawnNumbers.Keys()) monsters.DestroySpawnMonster(group);
     const Vec3 portal =
         std::ranges::find(plan.islands, island.line[place], &BattlePlace::Island::name)->departure.Flat();
     const auto distance = [&] { return (island.player->position().ToFloat() - portal).Flat().Length(); };
     const float farAway = distance();
+    const auto isOver = [&] { return isLast ? !Service<INetworkService>().IsConnected : distance() > farAway; };
     Player::Click("BackOriginPosBtn");
     Player::Hold(Key::LeftShift, true);  // running alone does not end it
     ASSERT_TRUE(RunUntil([&] { return distance() < farAway - 1; }, 20)) << island.line[place];
     Player::Hold(Key::LeftShift, false);
-    // Monsters may block the way. Then IslandPlayer crosses the island.
-    if (RunUntil([&] { return distance() < 3.1f; }, 40)) {
+    if (!isHunted) {
       const char* words = isLast ? "This is the last island." : "There is no way back.";
-      EXPECT_TRUE(RunUntil([&] { return Player::Sees(words); }, 2)) << island.line[place];
-      KeepShot(fmt::format("Story_way_off_{}", place));
+      ASSERT_TRUE(RunUntil([&] { return Player::Sees(words); }, 60)) << island.line[place];
       RunSeconds(2);
-      EXPECT_LT(distance(), 3.5f) << island.line[place];
-      ++waits;
+      KeepShot(fmt::format("Story_way_off_{}", place));
+      EXPECT_LT(distance(), 2.5f) << island.line[place];
+      Player::Click("BackOriginPosBtn");
     }
-    ASSERT_TRUE(IslandPlayer::Cross(place)) << island.line[place];
-    RunFrames(2);
-    EXPECT_FALSE(Player::Sees("One step ahead")) << island.line[place];
+    const auto isHurtAgain = [&] {
+      if (isHunted && distance() < 4) island.player->truth().currHp -= FP(1) / 100;
+      return isOver();
+    };
+    ASSERT_TRUE(RunUntil(isHurtAgain, isHunted ? 60 : 5)) << island.line[place];
+    RunSeconds(1);
   }
-  EXPECT_GT(waits, 3);
   ComeHome();
 }
 

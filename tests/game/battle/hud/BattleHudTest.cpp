@@ -407,6 +407,23 @@ TEST_F(BattleHud, TheWayOutEndsBeforeTheExitUntilAskedForAgain) {
   EXPECT_FALSE(Player::Sees("One step ahead is the exit")) << "it is behind the player now";
 }
 
+TEST_F(BattleHud, AHuntedHeroIsNotStoppedBeforeTheExit) {
+  VisitArena(true);
+  Put(own, {9, 0, 3});  // beside a lair
+  ASSERT_TRUE(RunUntil([] { return HudActions::Current().IsChased(); }, 5));
+  Player::Click("BackOriginPosBtn");
+  EXPECT_TRUE(RunUntil([this] { return own->truth().scoreData.has_value(); }, 20));
+}
+
+TEST_F(BattleHud, AHeroWhoWasHurtAMomentAgoIsNotStoppedBeforeTheExit) {
+  VisitArena();
+  Put(own, {6, 0, 3});
+  Player::Click("BackOriginPosBtn");
+  RunSeconds(0.5);
+  Service<HpService>().AddPlayerCurrHp(*own, -1);
+  EXPECT_TRUE(RunUntil([this] { return own->truth().scoreData.has_value(); }, 5));
+}
+
 TEST_F(BattleHud, TheHealthBarFallsByAsMuchAsTheHitHasShown) {
   VisitArena();
   own->truth().currHp = own->MaxHp() - FP::FromFloat(27.4f);  // floats up as -27

@@ -1,0 +1,41 @@
+// WayOut is the rule of "Find the way out", in matches, on the island and at stops alike. The hero is led to one step
+// before the way off, where the player is told what that step does. The next press takes the step. A hero who is
+// hunted, or was hurt in the last seconds, is not stopped there. Any other order ends the leading, and so does a
+// portal.
+//
+//   if (IsPressed()) wayOut.Press();
+//   if (GivesAnotherOrder() || WentThroughAPortal()) wayOut.End();
+//   const WayOut::Next next = wayOut.Feel({isAtStep, isHunted, health});  // in every frame or tick, led or not
+#pragma once
+
+namespace game {
+
+class WayOut {
+ public:
+  // Here is what the local player sees.
+  struct Here {
+    bool isAtStep = false;  // the next step leads off
+    bool isHunted = false;
+    float health = 0;
+  };
+  // Stand comes once: now the player must be told what the next step does.
+  enum class Next { Nothing, Lead, Stand, GoOn };
+
+  void Press();
+  void End() { state_ = State::Free; }
+  Next Feel(const Here& here);
+
+  // IsLed is true from the press until another order, so also while the hero stands before the step.
+  bool IsLed() const { return state_ != State::Free; }
+  bool Stands() const { return state_ == State::Stands; }
+
+ private:
+  enum class State { Free, Walks, Stands, TakesTheStep };
+
+  State state_ = State::Free;
+  bool wasTold_ = false;  // what the step does, since the hero came to it
+  float health_ = 0;
+  double isSafeFrom_ = 0;  // the time from which the latest wound counts no longer
+};
+
+}  // namespace game

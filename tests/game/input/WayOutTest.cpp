@@ -1,0 +1,46 @@
+// WayOut says where a hero who is led to the way off is stopped, and what a further press means.
+#include "game/input/WayOut.h"
+
+#include "tests/support/engine/WorldTest.h"
+
+namespace game {
+namespace {
+
+using enum WayOut::Next;
+
+struct WayOutTest : WorldTest {
+  WayOut::Next Feel(bool isAtStep, bool isHunted = false) { return way.Feel({isAtStep, isHunted, health}); }
+
+  WayOut way;
+  float health = 10;
+};
+
+TEST_F(WayOutTest, StopsOnceBeforeTheStepAndTheNextPressTakesIt) {
+  EXPECT_EQ(Feel(false), Nothing);
+  way.Press();
+  EXPECT_EQ(Feel(false), Lead);
+  way.Press();
+  EXPECT_EQ(Feel(true), Stand) << "a second press on the way there is the same wish";
+  EXPECT_EQ(Feel(true), Nothing);
+  way.Press();
+  EXPECT_EQ(Feel(true), GoOn);
+  EXPECT_EQ(Feel(false), GoOn) << "a blow has pushed the hero back";
+  way.End();
+  EXPECT_EQ(Feel(false), Nothing);
+  way.Press();
+  EXPECT_EQ(Feel(true), Stand) << "this may be another step";
+}
+
+TEST_F(WayOutTest, DoesNotStopTheHuntedNorTheWounded) {
+  way.Press();
+  EXPECT_EQ(Feel(true, true), GoOn);
+  health = 9;
+  EXPECT_EQ(Feel(true), GoOn);
+  RunSeconds(2);
+  EXPECT_EQ(Feel(true), GoOn);
+  RunSeconds(2);
+  EXPECT_EQ(Feel(true), Stand);
+}
+
+}  // namespace
+}  // namespace game
