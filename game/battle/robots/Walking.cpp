@@ -123,8 +123,7 @@ void StartPath::OnStart() {
   if (!path.empty() && (pos - before).Length() < 0.3f && (path.back() - pos).Length() > 1) StepAside();
 }
 
-// TellOfThorns says why the player stands and waits where the way ends at thorns. The clock over them says for how
-// long.
+// TellOfThorns says why the player stands and waits where the way ends at thorns, and for how long.
 void StartPath::TellOfThorns() {
   constexpr TxT kWitherSoon{19155};
   constexpr float kStandsBefore = 2;
@@ -134,8 +133,10 @@ void StartPath::TellOfThorns() {
   for (const auto& [SID, bush] : SceneGoods::goods()->allThornThing) {
     if (!bush || (bush->currPos().ToFloat() - pos).Length() > 2 * kStandsBefore) continue;
     toldOfThorns_ = true;
-    const auto isThere = [bush = bush] { return bush && bush->currDeadTime > 0; };
-    return TellNote(*player, TxTExtensions::txt(kWitherSoon), isThere);
+    return TellNote(*player, [bush = bush] {
+      const int left = bush ? bush->currDeadTime.ToInt() : 0;
+      return left > 0 ? TxTExtensions::txt_f(kWitherSoon, left) : "";
+    });
   }
 }
 

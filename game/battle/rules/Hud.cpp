@@ -12,14 +12,18 @@ void TellLine(const PlayerEntity& player, TxT text) {
   if (player.isMain()) PostToHud(PVP_RoleShowLogPanel::ShowStringData, TxTExtensions::txt(text));
 }
 
-void TellNote(const PlayerEntity& player, const std::string& words, std::function<bool()> isTrue) {
+void TellNote(const PlayerEntity& player, std::function<std::string()> words) {
   constexpr float kAhead = 3;  // metres
   const auto place = [](const PlayerEntity& of) { return of.Get<OPPositionComponent>().value.ToFloat(); };
-  const std::function<bool()> isStillAhead = [=, from = place(player), own = Ref<const PlayerEntity>(&player)] {
+  const std::function<std::string()> whileAhead = [=, from = place(player), own = Ref<const PlayerEntity>(&player)] {
     const bool isThere = own && (place(*own) - from).Length() < kAhead && AnswersFor(LevelScene::Here()).isDangerous;
-    return isThere && (!isTrue || isTrue());
+    return isThere ? words() : "";
   };
-  Tell(player, UIMsgBoxTip::Show, words, isStillAhead);
+  Tell(player, UIMsgBoxTip::Show, whileAhead);
+}
+
+void TellNote(const PlayerEntity& player, const std::string& words) {
+  TellNote(player, [words] { return words; });
 }
 
 void TellCastItems(const PlayerEntity& player) {

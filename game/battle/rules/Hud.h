@@ -24,9 +24,10 @@ void Tell(const PlayerEntity& player, MsgId id, const A&... values) {
 // TellLine shows a line in the local player's message feed.
 void TellLine(const PlayerEntity& player, TxT text);
 // TellNote shows a note about what lies ahead of the player. It stays for some seconds, or until the player has gone
-// on, the battle is over or `isTrue` returns false. A line of the feed is gone after two, which is too short for a
-// sentence that the player has to think about.
-void TellNote(const PlayerEntity& player, const std::string& words, std::function<bool()> isTrue = {});
+// on, the battle is over or `words`, which may change, returns none. A line of the feed is gone after two, which is too
+// short for a sentence that the player has to think about.
+void TellNote(const PlayerEntity& player, std::function<std::string()> words);
+void TellNote(const PlayerEntity& player, const std::string& words);
 void TellCastItems(const PlayerEntity& player);
 // TellProgress opens the bar over the local player's head, which fills in `seconds`.
 void TellProgress(PlayerEntity& player, FP seconds);

@@ -210,17 +210,17 @@ void MsgBoxTipView::ShowMessage(MsgBase& msg) {
   const auto withSpecial = ReadPair<std::string>(msg);
   const auto withType = ReadPair<ShowStringType>(msg);
   const auto withDetails = ReadPair<BoxDetails>(msg);
-  const auto whileTrue = ReadPair<std::function<bool()>>(msg);
+  const auto* changing = msg.Get<std::function<std::string()>>();
   std::optional<std::string> text;
   if (const int* id = msg.Get<int>()) text = TxTExtensions::String(*id);
   if (const std::string* plain = msg.Get<std::string>()) text = *plain;
   if (withSpecial) text = withSpecial->text;
   if (withType) text = withType->text;
   if (withDetails) text = withDetails->text;
-  if (whileTrue) text = whileTrue->text;
+  if (changing) text = (*changing)();
 
   if (text && CanBeHurt()) {
-    isNoteTrue_ = whileTrue ? whileTrue->second : nullptr;
+    noteNow_ = changing ? *changing : nullptr;
     return ShowNote(withSpecial ? *text + "\n" + withSpecial->second : *text);
   }
 
@@ -333,9 +333,12 @@ void MsgBoxTipView::OnFrame() {
   const kit::Node note = kit::Node(this).Find("Note");
   // A note about the place must not cover a window that the player opens there, such as a stall. All other notes are
   // answers to what the player does, perhaps in such a window.
-  const bool isOutOfDate = isNoteTrue_ && !(isNoteTrue_() && note.As<Aside>().HasRoom());
-  if (isOutOfDate) isNoteTrue_ = nullptr;
-  if (opensMenu || isOutOfDate) note.Hide();  // a note would cover the menu's title
+  if (noteNow_) {
+    const std::string words = note.As<Aside>().HasRoom() ? noteNow_() : "";
+    if (words.empty()) noteNow_ = nullptr;
+    words.empty() ? note.Hide() : note.Text(WithLineBreaks(words));
+  }
+  if (opensMenu) note.Hide();  // a note would cover the menu's title
   for (const Kind kind : {Kind::OkOrCancel, Kind::LeftOkOrCanel}) {
     SubPanel& question = Sub(kind);
     if (!IsShownByScale(*question.root)) continue;

@@ -2,7 +2,7 @@
 // messages, and the window opens itself. Every text may also be a text id.
 //
 //   Show              text | text, special line | text, ShowStringType
-//                     text, std::function<bool()>, which takes the note away once it returns false
+//                     std::function<std::string()>: a text that changes, and takes the note away once it is empty
 //   ShowOkCancel      text, Action<>         (also ShowLeftOkCancel and ShowOK)
 //   all of these      text, BoxDetails
 //   ShowHope          string, string         (also ShowBuilding)
@@ -93,7 +93,7 @@ class MsgBoxTipView : public UIPanel {
   std::array<SubPanel, 6> subPanels_;  // by MsgPanelTyte
   Action<> otherwise_;
   bool showsMenu_ = false;
-  std::function<bool()> isNoteTrue_;  // empty for a note that only time takes away
+  std::function<std::string()> noteNow_;  // the words of a note that changes; else empty
   Ref<Object> ChargeBtn;
 };
 

@@ -217,7 +217,7 @@ TEST_F(BattleHud, ANoteAboutThePlaceEndsWithItsTruthAndDoesNotCoverAStall) {
   Put(own, FPVec3::FromFloat(kStall));
   bool isBarred = true;
   const auto tell = [&] {
-    TellNote(*own, "Cutting them irradiates you", [&isBarred] { return isBarred; });
+    TellNote(*own, [&isBarred] { return std::string(isBarred ? "Cutting them irradiates you" : ""); });
     RunSeconds(0.5);
     return Player::Sees("Cutting them irradiates you");
   };
