@@ -9,6 +9,7 @@
 #include "game/data/depot/Stock.h"
 #include "game/data/heroes/HeroEatPillInfo.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/rules/Care.h"
 #include "game/framework/Resources.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/framework/ui/kit/Front.h"
@@ -328,6 +329,11 @@ TEST_F(HeroesStory, PillsAndBadgesAreOfferedToHeroesWhomTheyHelp) {
   UIWindows::CloseWindow(WindowID::RoleInfoPanel_NEW);
   OfferPill(kSerum);
   EXPECT_TRUE(Player::Sees("5 food, then 10")) << "what the higher level eats";
+  const int wrensLevel = std::exchange(heroes::Record(kWren).bioLevel, rules::kTopBioLevel);
+  UIWindows::Outdate();
+  RunSeconds(0.3);
+  EXPECT_EQ(Player::MiddleOf("Role1_c/UsePill").y, Player::MiddleOf("Role2_c/UsePill").y) << "Wren's card says less";
+  heroes::Record(kWren).bioLevel = wrensLevel;
   Player::Click("Role1_c/UsePill");
   Player::Click("WarehousePanel/ClosePanel");
   Player::Click("AvoidPersonBtn");

@@ -68,10 +68,13 @@ TEST_F(BoardTest, TheChosenMissionHeroAndArmsStayWhileTheyCan) {
   for (const auto& [id, hero] : model::Heroes().allHeroNet) hero->currNpcState = NpcAiState::Treat;
   LetTheServerSpeak();
   EXPECT_EQ(Board().sRId, 0);
+  const auto& picture = kit::Node(ui::Player::Find("RedarPanel"))["Hero_n"].As<ui::Image>();
+  EXPECT_FALSE(picture.IsEnabled()) << "nobody goes";
   EXPECT_FALSE(ui::Player::CanPress("GoBtn"));
   model::Heroes().Find(kWren)->currNpcState = NpcAiState::Think;
   LetTheServerSpeak();
   EXPECT_EQ(Board().sRId, kWren);
+  EXPECT_TRUE(picture.IsEnabled());
   EXPECT_TRUE(ui::Player::CanPress("GoBtn"));
 }
 

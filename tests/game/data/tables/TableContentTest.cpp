@@ -68,7 +68,7 @@ TEST_F(TableContent, PlacesBuildingsAndHeroesHaveTheirPictures) {
   for (const auto& [id, level] : StaticData::Current().AllStaticFix<BuildingLvFix>())
     if (types.Get(level->BuildingId)->IsNotNeedBuild != kOnlyInLessons) expectPicture("Standing/" + level->Prefab);
   for (const auto& [id, role] : StaticData::Current().AllStaticFix<RoleFix>())
-    for (const char* ending : {"won", "lost", "late"}) expectPicture(fmt::format("Heroes/{}-{}", id, ending));
+    for (const char* pose : {"", "-won", "-lost", "-late"}) expectPicture(fmt::format("Heroes/{}{}", id, pose));
 }
 
 TEST_F(TableContent, EveryLevelChainLeadsBackToItsBuilding) {
