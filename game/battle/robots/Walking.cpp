@@ -14,12 +14,44 @@ namespace {
 constexpr WayThrough kWays[] = {WayThrough::Open, WayThrough::Thorns, WayThrough::Breakables};
 
 // AwayFromWalls moves a corner of the path away from the walls. A corner counts as reached a little before the player
-// is there, so the turn would otherwise graze the wall.
+// is there, so the turn would otherwise graze the wall. It never moves towards a wall on the other side: in a narrow
+// gap the corner stays in the middle.
 Vec3 AwayFromWalls(const WalkMap& ground, Int2 cell) {
   Vec3 away;
   for (const Int2 step : kNeighbourSteps)
     if (!ground.IsWalkable(cell + step)) away -= Vec3{float(step.x), 0, float(step.y)};
+  if (!ground.IsWalkable(cell + Int2{away.x < 0 ? -1 : 1, 0})) away.x = 0;
+  if (!ground.IsWalkable(cell + Int2{0, away.z < 0 ? -1 : 1})) away.z = 0;
   return away.Normalized() * 0.6f;
+}
+
+// IsFree says whether a player can walk straight from one place to the other without touching a wall.
+bool IsFree(const PVPSceneMap& map, const WalkMap& ground, Vec3 from, Vec3 to) {
+  constexpr float kStride = 0.2f;
+  const float side = PhysicScript::kRadius.ToFloat();
+  const int strides = int((to - from).Length() / kStride) + 1;
+  for (int i = 1; i <= strides; ++i) {
+    const Vec3 place = from + (to - from) * (float(i) / float(strides));
+    for (const Vec3 edge : {Vec3{side, 0, side}, {side, 0, -side}, {-side, 0, side}, {-side, 0, -side}})
+      if (!ground.IsWalkable(map.GetNodeOnMap(place + edge))) return false;
+  }
+  return true;
+}
+
+// CornersOf returns where a player who walks from cell to cell has to turn. A leg that would rub along a wall gets
+// further corners, in the middles of cells.
+std::vector<Vec3> CornersOf(const std::vector<Int2>& way, const PVPSceneMap& map, const WalkMap& ground, Vec3 start) {
+  const auto middleOf = [&](Int2 cell) { return map.GetNodeGrid(cell)->nodePosition; };
+  const auto cornerIn = [&](Int2 cell) { return middleOf(cell) + AwayFromWalls(ground, cell); };
+  if (way.size() == 1) return {middleOf(way.front())};
+  std::vector<Vec3> corners;
+  for (size_t i = 1; i < way.size(); ++i) {
+    const Vec3 last = corners.empty() ? start : corners.back();
+    if (i + 1 < way.size() && IsFree(map, ground, last, cornerIn(way[i + 1]))) continue;
+    const Vec3 corner = cornerIn(way[i]);
+    corners.push_back(IsFree(map, ground, last, corner) ? corner : middleOf(way[i]));
+  }
+  return corners;
 }
 
 }  // namespace
@@ -222,16 +254,13 @@ std::vector<Vec3> StartPath::SearchPath(Vec3 start, Vec3 end, WayThrough through
   const Int2 first = map->GetNodeOnMap(start);
   ground.SetWalkable(first, true);
   std::vector<Int2> way = FindWay(ground, first, map->GetNodeOnMap(end));
-  std::vector<Vec3> corners;
-  if (way.empty()) return corners;
+  if (way.empty()) return {};
   const Int2 goal = way.back();
   way.erase(std::find_if(way.begin() + 1, way.end(), [&](Int2 cell) { return !open.IsWalkable(cell); }), way.end());
-  for (const Int2 corner : ground.Corners(way))
-    corners.push_back(map->GetNodeGrid(corner)->nodePosition + AwayFromWalls(ground, corner));
+  std::vector<Vec3> corners = CornersOf(way, *map, ground, start);
   // The path must end in the very middle of its goal, whatever is next to it: a player beside a portal would stand
   // there and be attacked.
   if (way.back() == goal) corners.back() = map->GetNodeGrid(goal)->nodePosition;
-  if (corners.size() > 1) corners.erase(corners.begin());
   return corners;
 }
 

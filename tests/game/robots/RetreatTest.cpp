@@ -152,6 +152,40 @@ TEST_F(Retreat, SaysNothingOfThornsThatBarTheExitNoLonger) {
   EXPECT_THAT(log.Ids(), testing::IsEmpty());
 }
 
+// The ways lead between benches, lamps and hedges, and along the back of a house.
+TEST_F(Retreat, IsNotHeldUpAlongWalls) {
+  constexpr float kSecondsPerMetre = 0.26f;  // a sprint takes 0.2, and turns take some time
+  struct {
+    GameSceneID scene;
+    Vec3 from;
+    float metres;  // of the shortest way until 3 metres before the exit
+  } const ways[] = {
+      {GameSceneID::PVP_Plumbum_Pak, {16, 0, 31}, 10.1f}, {GameSceneID::PVP_Plumbum_Pak, {36, 0, 31}, 13.2f},
+      {GameSceneID::PVP_Plumbum_Pak, {31, 0, 1}, 11.7f},  {GameSceneID::PVP_Plumbum_Pak, {16, 0, 6}, 9.1f},
+      {GameSceneID::PVP_Plumbum_Pak, {1, 0, 6}, 24.8f},   {GameSceneID::PVP_Pharos_Wsl, {26, 0, 101}, 21.1f}};
+  for (const auto& [scene, from, metres] : ways) {
+    if (!battle || battle->sceneId != scene) {
+      Begin(scene, 0);
+      Play(241);  // until the thorns are gone
+    }
+    StartFrom(FPVec3::FromFloat(from));
+    Play(0.2f);
+    guide->SetEnabled(true);
+    const auto isOut = [&] {
+      return std::ranges::any_of(guide->retreat->aims,
+                                 [&](Vec3 exit) { return (player->position().ToFloat() - exit).Length() < 3; });
+    };
+    float seconds = 0;
+    for (; !isOut() && seconds < 20; seconds += 0.066f) {
+      player->sync().motionData.currVit = player->Get<OperateDataComponent>().motionData.currVit = 100;
+      Play(0.066f);
+    }
+    EXPECT_LT(seconds, metres * kSecondsPerMetre) << "from " << from.x << "," << from.z;
+    guide->SetEnabled(false);
+    Play(0.3f);
+  }
+}
+
 // These gaps are a single cell wide, hardly more than a player.
 TEST_F(Retreat, LeadsOutFromBetweenTreesAndBenches) {
   Begin(GameSceneID::PVP_Plumbum_Pak, 0);
