@@ -167,16 +167,26 @@ Object* WhatStandsThere(const FocusPlace& place) {
   return found != all.end() ? *found : nullptr;
 }
 
+// RowOf returns what has to be in view when the frame is on this widget of a list: as much of what is around the widget
+// as fits into the view, but not a whole grid that is higher.
+Object& RowOf(Object& widget, const ui::ScrollView& list) {
+  const Vec2 view = list.content->ParentRectangle()->ScreenArea().Size();
+  const Object& content = list.content->Owner();
+  Object* row = &widget;
+  while (row != &content && row->Parent() != &content) {
+    const Vec2 size = AreaOf(*row->Parent()).Size();
+    if (size.x > view.x || size.y > view.y) break;
+    row = row->Parent();
+  }
+  return *row;
+}
+
 void GoTo(FocusPlace& place, Object* widget) {
   place.widget = widget;
   if (!widget) return;
   PerWorld<ui::EventSystem>().Select(nullptr);  // otherwise a text field that the player has left would hear Enter, too
-  if (const ui::ScrollView* list = ListOf(*widget)) {
-    Object* row = widget;
-    const Object& content = list->content->Owner();
-    while (row != &content && row->Parent() != &content) row = row->Parent();
-    const_cast<ui::ScrollView*>(list)->Reveal(ui::Rectangle::Of(*row));
-  }
+  if (const ui::ScrollView* list = ListOf(*widget))
+    const_cast<ui::ScrollView*>(list)->Reveal(ui::Rectangle::Of(RowOf(*widget, *list)));
   place.area = AreaOf(*widget);
 }
 

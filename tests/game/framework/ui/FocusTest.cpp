@@ -101,6 +101,22 @@ TEST_F(FocusTest, TheDownArrowLeadsThroughAListThatStandsALittleAside) {
   EXPECT_EQ(After({Key::DownArrow}), "Sell");
 }
 
+// The layout of a shop's shelves: a single grid, which is higher than what is in view of its list.
+TEST_F(FocusTest, TheArrowsScrollThroughAGridInAList) {
+  Object& goods = *ui::WidgetSearch::Find("Goods");
+  const json::object cells{{"name", "Shelves"}, {"use", "Grid"}, {"cell", json::array{200, 100}}, {"columns", 2}};
+  Object& shelves = Build(cells, &goods);
+  for (int i = 1; i <= 12; ++i) Add("Ware" + std::to_string(i), shelves);
+  RunFrames(2);
+  while (After({Key::Tab}) != "Ware1") continue;
+  for (const char* next : {"Ware3", "Ware5", "Ware7", "Ware9", "Ware11"}) {
+    EXPECT_EQ(After({Key::DownArrow}), next);
+    const Object& ware = *ui::WidgetSearch::Find(next);
+    const ui::Area area = ware.Get<ui::Rectangle>()->ScreenArea();
+    EXPECT_EQ(ui::WidgetSearch::Unclipped(ware, area).Size(), area.Size()) << "it has been scrolled into view";
+  }
+}
+
 // The layout of the workshops, where plus and minus stand in a row that can be chosen.
 TEST_F(FocusTest, TheRightArrowLeadsToTheButtonsWithinARow) {
   for (const char* row : {"Buy1", "Buy2"}) {
