@@ -4,6 +4,7 @@
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/social/AchievementInfo.h"
 #include "game/framework/ui/UIWindows.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/engine/Player.h"
@@ -67,12 +68,28 @@ TEST_F(PortraitTest, TheWordsUnfoldUnderThePointerAndWhileTheHerosBoxIsOpen) {
 }
 
 TEST_F(PortraitTest, TheMainScreenLeavesMostOfTheYardToBeSeen) {
-  float covered = 0;
-  for (const HudPlate* plate : UIWindows::canvas()->Owner().GetAllBelow<HudPlate>()) {
-    const Vec2 size = ui::Rectangle::Of(plate->Owner()).ScreenArea().Size();
-    if (ui::IsShown(plate->Owner())) covered += size.x * size.y;
-  }
-  EXPECT_LT(covered / (ui::ScreenSize().x * ui::ScreenSize().y), 0.24f);
+  const auto covered = [this] {
+    RunSeconds(1, 0.1);
+    float sum = 0;
+    for (const HudPlate* plate : UIWindows::canvas()->Owner().GetAllBelow<HudPlate>()) {
+      const Vec2 size = ui::Rectangle::Of(plate->Owner()).ScreenArea().Size();
+      const bool isOffer = plate->Owner().name.starts_with("Touch_");  // the dog may happen to come near
+      if (ui::IsShown(plate->Owner()) && !isOffer) sum += size.x * size.y;
+    }
+    return sum / (ui::ScreenSize().x * ui::ScreenSize().y);
+  };
+  EXPECT_LT(covered(), 0.24f);
+
+  // A usual day: a goal, two advisers, and something that the motel lacks.
+  MsgCenter::SendMsgEasy(UIMainPanel::BackOriginAchievementState, 1002, AchievementAchievedState::Unachieved);
+  model::Player().currAssestsData.Set(IdentityValueType::Food, 0);
+  model::Player().suggestTips = {1002};
+  MsgCenter::SendMsgEasy(WorkSuggest::ShowTips);
+  RunSeconds(15, 0.1);
+  ASSERT_TRUE(Player::Find("RoleHeadIcon_II") && Player::Sees("Food is short"));
+  EXPECT_LT(covered(), 0.29f);
+  RunSeconds(10, 0.1);
+  EXPECT_LT(covered(), 0.275f) << "the list has been read";
 }
 
 }  // namespace
