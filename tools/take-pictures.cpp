@@ -13,6 +13,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/platform/OffscreenContext.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Daylight.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Lighting.h"
 #include "engine/scene/Scenes.h"
@@ -28,8 +29,8 @@ namespace {
 using namespace engine;
 using game::GameSceneID;
 
-constexpr int kWidth = 480, kHeight = 224;
 constexpr int kFrameRate = 30;
+constexpr float kOwnHour = -1, kEvening = 19;
 
 // A View is the point that the camera looks at, its distance from there, and the degrees by which it is turned down and
 // to the right.
@@ -43,24 +44,25 @@ struct Place {
   std::string scene{};   // a stop on the road, with all its people
   GameSceneID battle{};  // or the place of a match, as it is built
   View view{};
+  float hour = battle == GameSceneID{} ? kOwnHour : kEvening;  // at noon the matches' places look grey
 };
 
 const Place kPlaces[] = {{0, "Yard", {}, {{5, 3, 9}, 36, 32, -20}},  // the motel
-                         {9001, "Forest_01", {}, {{17.5, 1, 12.3}, 17, 42}},
-                         {9002, "PVE021", {}, {{29, 1, 19}, 28, 42}},
+                         {9001, "Forest_01", {}, {{20.4, 1, 9.3}, 16.5, 30, 36}, 17.6f},
+                         {9002, "PVE021", {}, {{29, 1, 19}, 28, 42}, 17.6f},
                          {9003, "PVE022", {}, {{24, 1, 34}, 29, 40}},
                          {9004, "PVE023", {}, {{24, 1, 31}, 34, 42}},
-                         {9005, "PVE024", {}, {{37, 1, 15}, 20, 40, -15}},
+                         {9005, "PVE024", {}, {{42, 1, 16.3f}, 20, 40, -15}},
                          {9006, "PVE025", {}, {{22, 1, 14}, 22, 35, 20}},
                          {9007, "PVE026", {}, {{31, 2, 32}, 36, 36}},
                          {9000, "Forest_01", {}, {{11.5, 1, 7.5}, 13, 28, -30}},
-                         {5000, "", GameSceneID::PVE_Fuel_Beh, {{14.5, 0, 10}, 23, 35}},
+                         {5000, "", GameSceneID::PVE_Fuel_Beh, {{14.5, 0, 10}, 23, 35}, kOwnHour},
                          {1000, "", GameSceneID::PVP_Pharos_Wsl, {{52, 2, 54}, 22, 38}},
                          {3000, "", GameSceneID::PVP_Pharos_Tns, {{22, 1, 39}, 25, 38}},
                          {5001, "", GameSceneID::PVP_Fuel_Hsp, {{31, 1, 26}, 25, 42}},
                          {5002, "", GameSceneID::PVP_Fuel_Gbg, {{11, 1, 39}, 18, 40}},
                          {5003, "", GameSceneID::PVP_Fuel_Smk, {{30, 1, 41}, 25, 38}},
-                         {5004, "", GameSceneID::PVP_Fuel_Cave, {{30, 1, 26}, 25, 42}},
+                         {5004, "", GameSceneID::PVP_Fuel_Cave, {{30, 1, 26}, 25, 42}, kOwnHour},
                          {6000, "", GameSceneID::PVP_Plumbum_Pak, {{24, 1, 22}, 23, 40}},
                          {8001, "", GameSceneID::PVP_Pharos_whf, {{16, 1, 62}, 28, 38}},
                          {7001, "", GameSceneID::TrainStation_PVE_Teach, {{18, 1, 17}, 22, 40}},
@@ -175,7 +177,18 @@ class Photographer {
       Scenes::Load(place.scene);
     }
     Wait(place.scene.empty() ? 1 : kSecondsToSettle);
-    Save(place.view, fmt::format("Places/{}", place.mission));
+    if (place.hour != kOwnHour) {
+      Object& sun = *world_.FindByName("SunLight");
+      sun.SetActive(false);
+      sun.Get<Daylight>()->cycle = "Models/daylight";
+      sun.Get<Daylight>()->SetHour(place.hour);
+      sun.SetActive(true);
+      Wait(1);
+    }
+    // The windows show the chosen hero before the place.
+    for (Object* hero : world_.FindAllByTag("Player")) hero->SetActive(false);
+    PerWorld<Lighting>().shadows = true;
+    Write(See(place.view, 1280, 720)->ToPng(), fmt::format("Large/{}", place.mission));
   }
 
   // This takes a building as it is first built, on free ground in the yard.
@@ -190,7 +203,7 @@ class Photographer {
     View view{kFreeGround + body.center, 2 + 1.3f * body.size.Length(), 28, -25};
     // The building stands to the side, because the window writes its build points into the lower right corner.
     view.target = view.target + Quat::Euler({0, view.right, 0}) * Vec3{0.12f, -0.06f, 0} * view.distance;
-    Save(view, fmt::format("Buildings/{}", type.BuildingID));
+    Write(ToSmallPng(*See(view, 480, 224)), fmt::format("Buildings/{}", type.BuildingID));
   }
 
   // This cuts the hero out. A picture before a white background and one before a black background differ by what shines
@@ -225,13 +238,13 @@ class Photographer {
     for (int frame = 0; frame < RoundToInt(seconds * kFrameRate); ++frame) world_.Frame(1.0 / kFrameRate);
   }
 
-  static void Save(const View& view, const std::string& name) {
+  static std::unique_ptr<Texture> See(const View& view, int width, int height) {
     Object& eye = Object::Create("Eye");
     eye.SetRotation(Quat::Euler({view.down, view.right, 0}));
     eye.SetPosition(view.target - eye.Forward() * view.distance);
-    RenderTarget target(kWidth, kHeight);
+    RenderTarget target(width, height);
     PerWorld<Graphics>().DrawCamera(eye.Add<Camera>(), target);
-    Write(ToSmallPng(*target.Read()), name);
+    return target.Read();
   }
 
   static void Write(const std::string& file, const std::string& name) {

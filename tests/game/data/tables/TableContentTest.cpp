@@ -59,8 +59,7 @@ TEST_F(TableContent, PlacesBuildingsAndHeroesHaveTheirPictures) {
     EXPECT_TRUE(ui::Sprite::Find("Pictures/" + path)) << path << ": build/quick/take-pictures takes it";
   };
   for (const auto& [id, mission] : StaticData::Current().AllStaticFix<MarchMissionFix>())
-    if (!mission->MissionDesc.empty())
-      for (const char* size : {"Places", "Large"}) expectPicture(fmt::format("{}/{}", size, id));
+    if (!mission->MissionDesc.empty()) expectPicture(fmt::format("Large/{}", id));
   const Table<BuildingFix>& types = StaticData::Current().AllStaticFix<BuildingFix>();
   for (const auto& [id, type] : types)
     if (type->GUIIndex > 0) expectPicture(fmt::format("Buildings/{}", id));
