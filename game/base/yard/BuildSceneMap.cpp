@@ -124,16 +124,12 @@ int BuildSceneMap::CountCells(Int2 center, Int2 width, Int2 depth, Test test) co
   return count;
 }
 
-Int2 BuildSceneMap::CleanCellNear(Int2 node) const {
-  Int2 nearest = node;
-  int least = INT_MAX;
-  WalkAll(0, [&](GridNodeBuild& cell) {
-    const int distance = std::abs(cell.Node.x - node.x) + std::abs(cell.Node.y - node.y);
-    if (!cell.Purified() || distance >= least) return;
-    least = distance;
-    nearest = cell.Node;
+std::vector<Int2> BuildSceneMap::CleanCells() const {
+  std::vector<Int2> clean;
+  WalkAll(0, [&](const GridNodeBuild& cell) {
+    if (cell.Purified()) clean.push_back(cell.Node);
   });
-  return nearest;
+  return clean;
 }
 
 void BuildSceneMap::ClearNodeState(Int2 center, Int2 width, Int2 depth, int mapId) {

@@ -26,6 +26,8 @@ constexpr int kKeptFree = 4;      // for each cell of ProposalData
 constexpr int kAtScenery = 4;     // for each cell beside the building, as it would stand inside a sign or a tree
 constexpr int kTurned = 10;       // the player sees the building from its side
 
+constexpr int kBeside = 4;  // the most cells between a building and the clean land beside which it comes up
+
 struct CellRange {
   Int2 from{}, to{};  // both included
   FIELDS(CellRange, from, to)
@@ -84,10 +86,29 @@ int Nuisance(const BuildSceneMap& map, const BuildCell& cell) {
   return nuisance + (cell.rotateRate == 0 ? 0 : kTurned);
 }
 
+// Gap is the number of cells from the footprint to the nearest of the others; 0 if it covers or touches one.
+int Gap(const Footprint& place, const std::vector<Int2>& others) {
+  const auto beyond = [](int at, int from, int to) { return std::max({from - at, at - to, 0}); };
+  const auto [center, width, depth] = place;
+  int least = INT_MAX;
+  for (const Int2 other : others) {
+    const Int2 away = other - center;
+    least =
+        std::min(least, std::max(beyond(away.x, width.x - 1, width.y + 1), beyond(away.y, depth.x - 1, depth.y + 1)));
+  }
+  return least;
+}
+
 // MovesToTheBest also turns the building if it fits better that way. It returns false if there is no room anywhere.
+// A building that needs clean land but finds none free comes as near to it as it can, whatever else is wrong there. If
+// there is no room beside clean land either, the function returns false as well.
 bool MovesToTheBest(const BuildSceneMap& map, BuildCell& cell, Int2 node, bool onCleanLand) {
   const Int2 last = map.NearNode(INT_MAX, INT_MAX);
-  int least = INT_MAX, bestTurns = 0;
+  const bool besideCleanLand = cell.needPurifyLand && !onCleanLand;
+  const std::vector<Int2> cleanCells = besideCleanLand ? map.CleanCells() : std::vector<Int2>{};
+  constexpr std::pair kNowhere{INT_MAX, INT_MAX};
+  std::pair<int, int> least = kNowhere;  // the gap to clean land, and then the distance with all that is wrong
+  int bestTurns = 0;
   Int2 best = cell.node;
   for (const int turns : {0, 1}) {
     cell.Turn(turns);
@@ -95,10 +116,11 @@ bool MovesToTheBest(const BuildSceneMap& map, BuildCell& cell, Int2 node, bool o
     for (Int2 at; at.x <= last.x; ++at.x) {
       for (at.y = 0; at.y <= last.y; ++at.y) {
         const int distance = std::max(std::abs(at.x - node.x), std::abs(at.y - node.y));
-        if (distance >= least || !map.HasRoom(at, width, depth)) continue;
-        if (onCleanLand && !map.IsClean(at, width, depth)) continue;
+        if (!map.HasRoom(at, width, depth) || (onCleanLand && !map.IsClean(at, width, depth))) continue;
+        const int gap = cleanCells.empty() ? 0 : Gap({at, width, depth}, cleanCells);
+        if (gap > kBeside || std::pair{gap, distance} >= least) continue;
         cell.MoveTo(at);
-        const int cost = distance + Nuisance(map, cell);
+        const std::pair cost{gap, distance + Nuisance(map, cell)};
         if (cost >= least) continue;
         least = cost;
         best = at;
@@ -108,7 +130,7 @@ bool MovesToTheBest(const BuildSceneMap& map, BuildCell& cell, Int2 node, bool o
   }
   cell.Turn(bestTurns);
   cell.MoveTo(best);
-  return least < INT_MAX;
+  return least != kNowhere;
 }
 
 // MoveToTheNarrowest moves the building to where the fewest cells are in its way.
@@ -135,12 +157,10 @@ void MoveToTheNarrowest(const BuildSceneMap& map, BuildCell& cell, Int2 node) {
 }  // namespace
 
 // A building that needs clean land begins on clean land, however far away; if none is free, it begins beside clean
-// land, where the markers show what is missing. Without room anywhere, the markers show what could be moved.
+// land, where the markers show what is missing. Without room there, or for other buildings anywhere, it begins where
+// the markers show what could be moved.
 void ProposePlace(const BuildSceneMap& map, BuildCell& cell, Int2 node) {
-  if (cell.needPurifyLand) {
-    if (MovesToTheBest(map, cell, node, true)) return;
-    node = map.CleanCellNear(node);
-  }
+  if (cell.needPurifyLand && MovesToTheBest(map, cell, node, true)) return;
   if (!MovesToTheBest(map, cell, node, false)) MoveToTheNarrowest(map, cell, node);
 }
 

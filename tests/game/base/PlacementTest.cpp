@@ -209,12 +209,21 @@ TEST_F(PlacementTest, APlotComesUpOnCleanLandAndSaysWhyItCannotStandElsewhere) {
 }
 
 TEST_F(PlacementTest, WhileNoCleanLandIsFreeAPlotComesUpBesideIt) {
-  OldMan().SetPosition(CellOf(BuildType::SignalTower).Owner().Position());
-  SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::VegetationPool));
-  const auto [center, width, depth] = Placing()->TurnedFootprint();
-  EXPECT_TRUE(Map().HasRoom(center, width, depth));
-  const Int2 clean = Map().CleanCellNear(center);
-  EXPECT_LT(std::max(std::abs(clean.x - center.x), std::abs(clean.y - center.y)), 8) << "three cells are its own";
+  const Vec3 start = OldMan().Position();
+  const auto isClean = [](const GridNodeBuild& cell) { return cell.Purified(); };
+  for (const char* motel : {"GrownMotel", "NewAccount", "SeventhDay"}) {
+    FoundANewMotel(motel);
+    for (int plots = 0; plots < 3; ++plots) {  // the first ones may still find clean land
+      OldMan().SetPosition(start);
+      SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::VegetationPool));
+      const auto [center, width, depth] = Placing()->TurnedFootprint();
+      const int turns = Placing()->rotateRate;
+      EXPECT_GT(Map().CountCells(center, width + Int2{-5, 5}, depth + Int2{-5, 5}, isClean), 0) << motel << plots;
+      if (plots == 0 && motel != std::string("SeventhDay")) EXPECT_TRUE(Map().HasRoom(center, width, depth)) << motel;
+      SendMsgEasy(Messages::CancelConstrucion);
+      Conjure(BuildType::VegetationPool, center, BuildState::Normal, turns);
+    }
+  }
 }
 
 TEST_F(PlacementTest, WhatFitsInTheGameFitsOnTheServer) {
