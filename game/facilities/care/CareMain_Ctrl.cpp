@@ -129,7 +129,7 @@ void CareMain_Ctrl::UpdateUIInfo() {
   for (const char* name : {"EnterBtn", "PauseAndResumeBtn"}) Child(name).Enable(bar == 0);
   Child("DescTxt")
       .Text(bar == 0 ? TxTExtensions::txt_f(look_.description, model.session.RadiationRemoved(Effect()))
-                     : TxTExtensions::String(bar))
+                     : WhyNoCare(bar, *model.Building(), model.session.activity))
       .Tint(bar == 0 ? kit::Ink::Soft : kit::Ink::Short);
 }
 

@@ -225,9 +225,8 @@ void CourseView::CheckWorkBtnState() {
   HOOK(&CourseView::CheckWorkBtnState, this);
   const CourseParts& parts = Parts();
   const Course* course = Selected();
-  int bar = 0;
-  if (!m_roleIdList.empty())
-    bar = int(WhatBarsCare(*m_buildInfo, m_roleIdList.front(), rules::RationOfCourses(m_buildInfo->Kind())));
+  const std::optional<ActivityType> ration = rules::RationOfCourses(m_buildInfo->Kind());
+  int bar = m_roleIdList.empty() ? 0 : int(WhatBarsCare(*m_buildInfo, m_roleIdList.front(), ration));
   const bool priced = course && course->CanBeChosen() && !course->pbToBuy && bar == 0;
   if (priced) bar = WhatIsShortFor(*course);
   needTime = priced ? std::ceil(course->seconds) : 0;
@@ -235,7 +234,7 @@ void CourseView::CheckWorkBtnState() {
   if (course && course->pbToBuy && bar == 0) kit::Node(parts.start).Text(kBuyItFirst);
   kit::Node(this)["CancelBtn"].Enable(!m_roleIdList.empty());
   const kit::Node words = kit::Node(parts.description).Tint(kit::Ink::Text).Text(course ? course->description : "");
-  if (bar != 0) words.Tint(kit::Ink::Short).Text(TxT(bar));
+  if (bar != 0) words.Tint(kit::Ink::Short).Text(WhyNoCare(bar, *m_buildInfo, ration));
   kit::Node(parts.time).Text(priced ? TxTExtensions::txt_f(TxT::panel_seconds_f1, needTime) : "--");
   if (needTime > 0)
     heroes::ShowFinishTime(parts.finish, needTime);

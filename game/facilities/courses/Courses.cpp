@@ -136,6 +136,16 @@ rules::Refusal WhatBarsCare(const BuildingNet& building, int heroId, std::option
   return rules::MayBeginCare(asked);
 }
 
+std::string WhyNoCare(int bar, const BuildingNet& building, std::optional<ActivityType> ration) {
+  constexpr TxT kSomebodyElseMay_f1{12050};
+  const auto may = [&](int hero) { return WhatBarsCare(building, hero, ration) == rules::Refusal::None; };
+  const std::string reason = TxTExtensions::String(bar);
+  const bool isRation = bar == int(rules::Refusal::HadSessionToday);
+  return isRation && std::ranges::any_of(model::Heroes().GetFreeHeros(), may)
+             ? TxTExtensions::txt_f(kSomebodyElseMay_f1, reason)
+             : reason;
+}
+
 int NumberInJob(const std::string& data, std::string_view key) {
   const auto record = JsonObject::TryParse(data);
   return record ? record->Get<int>(key) : 0;

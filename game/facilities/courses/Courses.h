@@ -42,6 +42,9 @@ struct CourseKind {
 // there is one.
 rules::Refusal WhatBarsCare(const BuildingNet& building, int heroId, std::optional<ActivityType> ration);
 
+// A reason of WhatBarsCare in words. If this hero has had the day's ration and another one has not, they say so.
+std::string WhyNoCare(int bar, const BuildingNet& building, std::optional<ActivityType> ration);
+
 // The number with that key in a job's data, or 0.
 int NumberInJob(const std::string& data, std::string_view key);
 
