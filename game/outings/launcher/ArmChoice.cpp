@@ -188,6 +188,7 @@ void RedarPanelCtrl::UpdateWeaponList(WeaponFactoryItemType slot) {
 
 void RedarPanelCtrl::MarkRows() {
   for (const auto& row : listGO) kit::Node(row->self).Select(chooseArmDic.Get(row->chooseType) == row->id);
+  SayWhatThereIs();
 }
 
 void RedarPanelCtrl::ChangeEquip(WeaponFactoryItemType slot, const std::string& guid, int point) {
@@ -225,7 +226,6 @@ void RedarPanelCtrl::ShowArmsAnew() {
     chosen == arms.end() ? OffEquip(slot.type) : ChangeEquip(slot.type, chosen->guid, chosen->point);
   }
   if (!listGO.empty()) UpdateWeaponList(listGO.front()->chooseType);
-  SayWhatThereIs();
 }
 
 std::vector<PowerData> RedarPanelCtrl::ArmsToTake(WeaponFactoryItemType slot) const {
@@ -235,8 +235,12 @@ std::vector<PowerData> RedarPanelCtrl::ArmsToTake(WeaponFactoryItemType slot) co
 }
 
 void RedarPanelCtrl::SayWhatThereIs() const {
-  const auto hasArms = [this](const ArmSlot& slot) { return !ArmsToTake(slot.type).empty(); };
-  Window()["MaxBtn"].Enable(std::ranges::any_of(kArmSlots, hasArms));
+  const auto hasBetter = [this](const ArmSlot& slot) {
+    const std::vector<PowerData> arms = ArmsToTake(slot.type);
+    const auto chosen = std::ranges::find(arms, chooseArmDic.Get(slot.type), &PowerData::guid);
+    return !arms.empty() && (chosen == arms.end() || chosen->point < arms[0].point);
+  };
+  Window()["MaxBtn"].Enable(std::ranges::any_of(kArmSlots, hasBetter));
   Window()["TipText"].Text(ArmsToTake(Weapon).empty() ? kBareHands : TxT::outMission_Tip);
 }
 
@@ -250,7 +254,6 @@ void RedarPanelCtrl::ListSetMaxPointArm() {
     const std::vector<PowerData>& best = this->*slot.best = ArmsToTake(slot.type);
     best.empty() ? OffEquip(slot.type) : ChangeEquip(slot.type, best[0].guid, best[0].point);
   }
-  SayWhatThereIs();
 }
 
 int RedarPanelCtrl::ArmPoint(ArmWeaponType type, const ArmData& arm, const ArmCommonFix& row) const {

@@ -89,6 +89,9 @@ TEST_F(BoardTest, OffersTheBestGearWhereThereIsSome) {
   EXPECT_FALSE(ui::Player::Sees("no weapon to take along"));
   ui::Player::Click("MaxBtn");
   EXPECT_EQ(Board().chooseArmDic[WeaponFactoryItemType::Weapon], "bat");
+  EXPECT_FALSE(ui::Player::CanPress("MaxBtn")) << "the best is on already";
+  Board().OffEquip(WeaponFactoryItemType::Weapon);
+  EXPECT_TRUE(ui::Player::CanPress("MaxBtn"));
 }
 
 TEST_F(BoardTest, AmongAHundredArmsItsListShowsTheChosenOne) {
