@@ -156,9 +156,10 @@ std::string ConstructControl_Ctrl::WhyNotArm(const BuildingNet& door) {
   if (!next) return TxTExtensions::txt(kBestTurret);
   if (rules::MayRaiseWeaponTo(next, door.BuildingLv()) != rules::Refusal::None)
     return TxTExtensions::txt_f(kBetterDoorFirst, next->NeedBuildingLevel);
-  if (!Stock::CanPay(rules::PriceOf(*next)))
-    return TxTExtensions::txt_f(kTurretTakes, next->Level, turrets.Price(0), turrets.Price(1)) + turrets.Gain();
-  return BestWorker() ? "" : TxTExtensions::txt(kNoHeroFree);
+  const std::string price =
+      TxTExtensions::txt_f(kTurretTakes, next->Level, turrets.Price(0), turrets.Price(1)) + turrets.Gain();
+  if (!Stock::CanPay(rules::PriceOf(*next))) return price;
+  return BestWorker() ? "" : price + "\n" + TxTExtensions::txt(kNoHeroFree);
 }
 
 // The door's turret is raised together with its door. It can also be raised alone, until its next grade requires a
