@@ -8,6 +8,7 @@
 #include "game/base/yard/Yard.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/framework/Resources.h"
 
 namespace game {
@@ -82,7 +83,8 @@ void GuestDoor::OnFrame() {
   const auto door = model::Buildings().GetDefenseDoor();
   const BuildCell* cell = door ? BuildCell::Of(*door) : nullptr;
   Object* body = cell ? cell->Owner().FindChild("Body") : nullptr;
-  wanted |= body && !IsGuestsNight() && IsOldManOn(*body);
+  const bool isDay = !IsGuestsNight() && !model::Player().DayHasRunOut();  // from dusk on it closes on the old man, too
+  wanted |= body && isDay && IsOldManOn(*body);
   sunk_ = MoveTowards(sunk_, wanted ? 1.f : 0.f, Clock::Delta() / kDoorSeconds);
   if (!body) return;
   if (std::exchange(opening_, wanted) != wanted) SoundFrom(*body, wanted ? "gate_open" : "gate_close");
