@@ -10,9 +10,10 @@ local function openCabinet()
   MsgCenter.SendMsgEasy(ArmDepot.Show)
 end
 
-local function openEmblems()
+local function openEmblems(hero)
   MsgCenter.SendMsgEasy(UIRoleInfoPanel_New.Hide)
   MsgCenter.SendMsgEasy(EmblemUI.Show)
+  Object.Find("EmblemPanel"):Get(EmblemView):ChooseRole(hero)
 end
 
 local function openLoadout(board)
@@ -47,7 +48,7 @@ function Armoury.Start()
   end)
   replace(RoleInfoView_New, "Initial", function(self)
     base(self, "Initial")
-    self:AddButtonLisenter("EmblemsBtn", openEmblems)
+    self:AddButtonLisenter("EmblemsBtn", function() openEmblems(self.currRoleId) end)
   end)
   replace(RedarPanelView, "Ready", function(self)
     base(self, "Ready")

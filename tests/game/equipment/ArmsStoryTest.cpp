@@ -9,6 +9,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/Fighting.h"
 #include "game/data/rules/Matches.h"
+#include "game/equipment/emblems/EmblemView.h"
 #include "game/equipment/gear/GearFacts.h"
 #include "game/equipment/loadout/EquipView.h"
 #include "services/outings/Fighters.h"
@@ -83,6 +84,11 @@ TEST_F(ArmsStory, AnEmblemIsRaisedAndItsRowShowsTheNewLevelAtOnce) {
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("Next: 10% faster at building"); }));
   EXPECT_TRUE(Player::Sees("200")) << "the price of the next";
   EXPECT_TRUE(InStep());
+}
+
+TEST_F(ArmsStory, TheEmblemsBeginWithTheHeroWhoseSheetWasOpen) {
+  Click({"AvoidPersonBtn", "RoleToggle_1003", "EmblemsBtn"});
+  EXPECT_EQ(int(world.FindByType<EmblemView>()->currRole), 1003);
 }
 
 TEST_F(ArmsStory, ARaisedEmblemStaysInSightAndTheNextHeroBeginsAtTheTop) {
