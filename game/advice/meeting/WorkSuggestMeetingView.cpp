@@ -44,11 +44,17 @@ bool IsTowerDown() {
   return tower && !tower->IsSound();
 }
 
+bool IsAnyPumpRunning() {
+  return std::ranges::any_of(model::Buildings().GetBuildingsWithType(BuildType::WaterPump),
+                             [](const auto& pump) { return pump->State() == BuildState::Making; });
+}
+
 // The server chooses the tips in the morning. A tip holds until its cause is gone, or until dusk, when it is too late
 // to act on it.
 bool StillHolds(const MeetingFix& tip) {
   enum Lack { kNothing, kDoor, kFood, kWater, kFuel, kTower };
   if (model::Player().dayType == DayType::Night || model::Player().DayHasRunOut()) return false;
+  if (tip.conditionType == kWater && IsAnyPumpRunning()) return false;  // the water is on its way
   constexpr std::pair<int, IdentityValueType> kStocks[] = {
       {kFood, IdentityValueType::Food}, {kWater, IdentityValueType::Water}, {kFuel, IdentityValueType::Energy}};
   for (const auto& [lack, stock] : kStocks)
