@@ -35,7 +35,7 @@ constexpr std::pair<int, const char*> kMaterialLabels[] = {
     {1001, "itemA_Info"}, {1002, "itemB_Info"}, {1003, "itemC_Info"}};
 constexpr int kNeeded = 2;
 
-constexpr TxT kSkipStory{25050}, kBagIsEmpty{1996}, kOnlyParts{25047}, kHoldIt_f1{25048};
+constexpr TxT kSkipStory{25050}, kBagIsEmpty{1996}, kOnlyParts{25047}, kHoldIt_f1{25048}, kInBrackets_f1{25064};
 constexpr TxT kSneakCaption{25012}, kRunCaption{25013};
 constexpr int kInTheCorner = 32, kUnderTheBand = 132;
 
@@ -310,16 +310,17 @@ void TeachSkillView::ShowTask(int text) {
 
 // A text may name the keys for walking, sneaking or running. On a phone it names the button to hold instead.
 void TeachSkillView::WriteTask() {
-  const auto keys = [](std::optional<KeyBtn> held) -> std::string {
+  const auto inBrackets = [](const std::string& words) { return TxTExtensions::txt_f(kInBrackets_f1, words); };
+  const auto keys = [&](std::optional<KeyBtn> held) -> std::string {
     if (GlobalConfig::IsOnPhone()) {
       if (!held) return "";
       const TxT button = held == KeyBtn::Squat ? kSneakCaption : kRunCaption;
-      return fmt::format(" ({})", TxTExtensions::txt_f(kHoldIt_f1, TxTExtensions::txt(button)));
+      return inBrackets(TxTExtensions::txt_f(kHoldIt_f1, TxTExtensions::txt(button)));
     }
     std::vector<std::string> ways;
     for (const KeyBtn way : {KeyBtn::Up, KeyBtn::Left, KeyBtn::Down, KeyBtn::Right})
       ways.push_back(KeyInput::Caption(way));
-    return fmt::format(" ({}{})", held ? KeyInput::Caption(*held) + " + " : "", fmt::join(ways, " "));
+    return inBrackets(fmt::format("{}{}", held ? KeyInput::Caption(*held) + " + " : "", fmt::join(ways, " ")));
   };
   if (task_ == TxT{}) return;
   const kit::Node task = kit::Node(this)["Task"];
