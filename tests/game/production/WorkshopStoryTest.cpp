@@ -274,7 +274,7 @@ TEST_F(WorkshopStory, SupperAPillAndABatAreMadeAndTheBatIsThrownAway) {
   EXPECT_TRUE(InStep());
 
   Click({"BigWareHouseBtn", "WeaponTog", "DiscardBtn", "OKBtn"});
-  ASSERT_TRUE(WaitUntil([] { return Player::Sees("Road-sign vest"); }));
+  ASSERT_TRUE(WaitUntil([] { return !Player::Sees("Wooden bat"); }));
   EXPECT_EQ(OwnedArms().size(), 1u);
   EXPECT_TRUE(InStep());
 }
