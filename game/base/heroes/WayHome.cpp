@@ -56,8 +56,10 @@ void TellHeroIsCarriedHome(TxT how) {
   Post(UIMsgBoxTip::Hide);
   for (const WindowID menu : {WindowID::Menu_Main, WindowID::Menu_Sys, WindowID::Menu_Key})
     UIWindows::CloseWindow(menu);
-  const std::function<bool()> isOnTheWay = [] { return !UIWindows::IsVisible(WindowID::RoleState); };
-  Post(UIMsgBoxTip::Show, TxTExtensions::txt(kCarriedHome), isOnTheWay);  // at home, OnBroughtHome tells it
+  const std::function<std::string()> onTheWay = [] {  // at home, OnBroughtHome tells it
+    return UIWindows::IsVisible(WindowID::RoleState) ? "" : TxTExtensions::txt(kCarriedHome);
+  };
+  Post(UIMsgBoxTip::Show, onTheWay);
   PerWorld<Downfall>() = {.words = TxTExtensions::txt(how)};
   if (NetBehaviour* line = NetBehaviour::Instance()) line->Run(NoteWhetherPlayerReads());
 }
