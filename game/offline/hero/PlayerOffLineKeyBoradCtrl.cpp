@@ -164,7 +164,13 @@ void PlayerOffLineKeyBoradCtrl::FollowWayOut() {
   OffLineInputInfo& input = view->Wishes();
   Ref<Object>& goal = input.pathfindingTruckDepotOrder;
   const WayOut::Next next = wayOut_.Feel({view->IsAtWayOut(), view->IsChased(), view->Numbers().hp});
-  if (next == Stand) SendMsgEasy(PVP_RoleShowLogPanel::ShowStringData, TxTExtensions::txt(kHereItIs));
+  if (next == Stand) {
+    const std::function<std::string()> whileThere = [hero = view] {
+      const bool isThere = hero && hero->IsAtWayOut() && !OffLineScene::Current()->IsClosed();
+      return isThere ? TxTExtensions::txt(kHereItIs) : "";
+    };
+    SendMsgEasy(UIMsgBoxTip::Show, whileThere);
+  }
   const bool isBusy = hands_.Waiting() || input.activeObj || view->Doing() == Behaviour::Treat;
   if (isBusy || next == Nothing || next == Stand) return void(goal = nullptr);
   if (next == GoOn) view->StepOntoExit();
