@@ -40,6 +40,9 @@ end
 -- eye does not see what is on its own layer, unless that is the default one.
 function Vista.Show(window, template)
   if alive(places[window]) then return end
+  for other in pairs(places) do -- it may have closed in this same frame
+    if not UIWindows.IsVisible(other) then Vista.End(other) end
+  end
   local place = Object.CopyTemplate(template)
   places[window] = place
   local eye = place:FindChild("Eye")

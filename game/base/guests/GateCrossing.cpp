@@ -77,14 +77,14 @@ void GateCrossing::ReturnToTheGrid() {
 
 void GuestDoor::OnFrame() {
   std::erase_if(passers, [](const auto& passer) { return !passer; });
-  bool wanted = std::ranges::any_of(passers, [](const auto& passer) { return passer->IsAtTheGate(); });
+  const bool isShut = IsGuestsNight() || model::Player().DayHasRunOut();
+  bool wanted = !isShut && std::ranges::any_of(passers, [](const auto& passer) { return passer->IsAtTheGate(); });
   if (!wanted && sunk_ == 0) return;
 
   const auto door = model::Buildings().GetDefenseDoor();
   const BuildCell* cell = door ? BuildCell::Of(*door) : nullptr;
   Object* body = cell ? cell->Owner().FindChild("Body") : nullptr;
-  const bool isDay = !IsGuestsNight() && !model::Player().DayHasRunOut();  // from dusk on it closes on the old man, too
-  wanted |= body && isDay && IsOldManOn(*body);
+  wanted |= body && !isShut && IsOldManOn(*body);
   sunk_ = MoveTowards(sunk_, wanted ? 1.f : 0.f, Clock::Delta() / kDoorSeconds);
   if (!body) return;
   if (std::exchange(opening_, wanted) != wanted) SoundFrom(*body, wanted ? "gate_open" : "gate_close");

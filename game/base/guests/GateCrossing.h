@@ -24,7 +24,7 @@ class GateCrossing : public Component {
 };
 
 // GuestDoor sinks the defence door into the ground while a guest or a car is at the gate. By day the door does not rise
-// through the avatar; at night it always rises.
+// through the avatar. From dusk to dawn it stays shut, so that the question about the night shows it as it stands.
 class GuestDoor : public Component {
  public:
   FIELDS(GuestDoor)
