@@ -71,11 +71,10 @@ void ShowWhatMayBegin(kit::Node window, const BuildingNet& building, const WorkB
   const int unfit = check.WhatBarsUse(building);
 
   std::vector<std::string> reasons;
-  const auto lock = [&](const std::vector<const char*>& names, int bar) {
-    for (const char* name : names) {
+  const auto lock = [&](const std::vector<kit::Node>& locked, int bar) {
+    for (const kit::Node& button : locked) {
       const std::string reason = TxTExtensions::String(bar);
-      if (window.Find(name).Enable(bar == 0) && bar != 0 && !std::ranges::count(reasons, reason))
-        reasons.push_back(reason);
+      if (button.Enable(bar == 0) && bar != 0 && !std::ranges::count(reasons, reason)) reasons.push_back(reason);
     }
   };
   lock(buttons.workInIt, unfit);
@@ -96,7 +95,7 @@ void ShowStanding(kit::Node picture, const BuildingLvFix* level) {
   picture.Icon(std::move(standing));
 }
 
-void OfferCare(UIPanel& window, const std::shared_ptr<BuildingNet>& building) {
+void OfferCare(UIPanel& window, const std::shared_ptr<BuildingNet>& building, WorkButtons own) {
   BindTo(window, building);
   const auto* type = building ? StaticData::Current().StaticFix<BuildingFix>(building->buildingID) : nullptr;
   const bool offers = type && building->IsFinished();
@@ -125,12 +124,10 @@ void OfferCare(UIPanel& window, const std::shared_ptr<BuildingNet>& building) {
   lead("ShiftBtn", [](const BuildingNet& moved) {
     MsgCenter::SendMsgEasy(BuildSceneBuilding::SelectConstruction, BuildCell::Of(moved));
   });
-  ShowWhatMayBegin(parts, *building,
-                   {.raise = {"RaiseBtn", "LvUpBtn", "btn_LvUp"},
-                    .workOn = {"RepairBtn", "TakeDownBtn"},
-                    .workInIt = {"ShowMusicBtn", "RefuelBtn"},
-                    .enter = {"TrainBtn", "MakeBtn", "ReadBtn", "VegetationPoolBtn"}});
-  parts.Find("ShiftBtn").Enable(!building->inTaskWork);
+  own.raise.push_back(parts.Find("RaiseBtn"));
+  own.workOn.insert(own.workOn.end(), {parts["RepairBtn"], parts.Find("TakeDownBtn")});
+  ShowWhatMayBegin(parts, *building, own);
+  parts.Find("ShiftBtn").Enable(BuildingCheck::Instance().MayBeMoved(*building));
 }
 
 }  // namespace game

@@ -14,12 +14,12 @@ inline void BindTo(UIPanel& window, const std::shared_ptr<BuildingNet>& building
   window.IsAbout(building ? building->buildingGUID : "");
 }
 
-// WorkButtons names the buttons of a window that begin something at a building. A window need not have them all.
+// WorkButtons are the buttons of a window that begin something at a building. A window need not have them all.
 struct WorkButtons {
-  std::vector<const char*> raise{};     // to raise the building to its next level
-  std::vector<const char*> workOn{};    // to repair it, tear it down or arm it
-  std::vector<const char*> workInIt{};  // to place orders in it
-  std::vector<const char*> enter{};     // to open a window that can be looked into while work is going on
+  std::vector<kit::Node> raise{};     // to raise the building to its next level
+  std::vector<kit::Node> workOn{};    // to repair it, tear it down or arm it
+  std::vector<kit::Node> workInIt{};  // to place orders in it
+  std::vector<kit::Node> enter{};     // to open a window that can be looked into while work is going on
 };
 // ShowWhatMayBegin locks the buttons whose requests the server would refuse now. The window's txt_WhyNot says why.
 void ShowWhatMayBegin(kit::Node window, const BuildingNet& building, const WorkButtons& buttons);
@@ -27,8 +27,9 @@ void ShowWhatMayBegin(kit::Node window, const BuildingNet& building, const WorkB
 // ShowStanding shows how a building of that level stands in the yard. Null shows nothing.
 void ShowStanding(kit::Node picture, const BuildingLvFix* level);
 
-// Also binds the window to the building. The window has the part UIPanel/Parts/RepairOffer, and may have
-// UIPanel/Parts/CareButtons or some of the buttons in it.
-void OfferCare(UIPanel& window, const std::shared_ptr<BuildingNet>& building);
+// OfferCare also binds the window to the building. The window has the part UIPanel/Parts/RepairOffer, and may have
+// UIPanel/Parts/CareButtons or some of the buttons in it. `own` are the window's other buttons that begin something at
+// the building.
+void OfferCare(UIPanel& window, const std::shared_ptr<BuildingNet>& building, WorkButtons own = {});
 
 }  // namespace game

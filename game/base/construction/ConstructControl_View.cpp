@@ -133,10 +133,11 @@ void ConstructControl_View::ShowTasks(const BuildingNet& building) {
 
 void ConstructControl_View::ShowButtons(const BuildingNet& building) {
   const kit::Node window(this);
-  WorkButtons buttons{.raise = {"btn_LevelUp"}, .workOn = {"btn_Repair", "btn_TakeDown"}};
-  (building.Kind() == BuildType::DefenseDoor ? buttons.workOn : buttons.workInIt).push_back("btn_Work");
+  WorkButtons buttons{.raise = {window.Find("btn_LevelUp")},
+                      .workOn = {window.Find("btn_Repair"), window.Find("btn_TakeDown")}};
+  (building.Kind() == BuildType::DefenseDoor ? buttons.workOn : buttons.workInIt).push_back(window.Find("btn_Work"));
   // Work for hire can be looked into while other work is going on, but not taken up in a broken building.
-  if (building.State() == BuildState::Broken) buttons.enter = {"btn_Agent"};
+  if (building.State() == BuildState::Broken) buttons.enter = {window.Find("btn_Agent")};
   ShowWhatMayBegin(window, building, buttons);
   const bool isWhole = !BuildingCheck::Instance().IsNeedRepair(building);
   const kit::Node repair = window.Find("btn_Repair").Tip(isWhole ? TxTExtensions::txt(kNothingToRepair) : "");
@@ -146,7 +147,7 @@ void ConstructControl_View::ShowButtons(const BuildingNet& building) {
     window.Find("btn_Work").Style(mayArm ? "MainButton" : "Button");
     if (!mayArm) window.Find("txt_Work").Text(kWhatATurretTakes);
   }
-  window.Find("btn_Move").Enable(!building.inTaskWork && building.AgentState() != BuildingProcessNet::kRunning);
+  window.Find("btn_Move").Enable(BuildingCheck::Instance().MayBeMoved(building));
 }
 
 TYPES(ConstructControl_View);

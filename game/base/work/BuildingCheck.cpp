@@ -2,6 +2,7 @@
 #include "game/base/work/BuildingCheck.h"
 
 #include "game/base/work/BuildCI.h"
+#include "game/base/yard/BuildingKind.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/Stock.h"
@@ -94,6 +95,15 @@ int BuildingCheck::CheckResource(ItemType type, int itemID, int count) {
   if (type != ItemType::Resource) return int(rules::Refusal::TooFewItems);
   const bool mayBeOwed = itemID > int(RESOURCE::SCORE);  // the server decides how much
   return mayBeOwed ? kAllowed : int(rules::ShortageOf(type, itemID));
+}
+
+// MayBeMoved is false while a hero is on the way to the building, so that the hero finds it. Whether a running job
+// keeps it in its place, too, depends on its kind. A site always stays where it is being built.
+bool BuildingCheck::MayBeMoved(const BuildingNet& building) {
+  HOOK(&BuildingCheck::MayBeMoved, this, building);
+  if (building.inTaskWork) return false;
+  const bool jobMoves = building.IsFinished() && BuildingKind::Of(building.Kind()).jobMoves;
+  return jobMoves || building.AgentState() != BuildingProcessNet::kRunning;
 }
 
 bool BuildingCheck::IsBuildPoint(const BuildingNet& building) {

@@ -30,6 +30,7 @@ class BuildingCheck : public Hookable {
   int CheckFinishTime(BuildFunc action, const BuildingNet& building, const HeroIds& heroes, const ChosenItems& items);
   int CheckResource(ItemType type, int itemID, int count);
 
+  bool MayBeMoved(const BuildingNet& building);
   bool IsBuildPoint(const BuildingNet& building);
   bool IsLevelUpMeterialEnough(int buildingLvID);
   bool IsMeterialEnough(BuildType type);

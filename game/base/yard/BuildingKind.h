@@ -56,7 +56,8 @@ struct BuildingKind {
   std::optional<Work> work;
   std::optional<Crew> crew;
   std::optional<Agent> agent;
-  Config mostAtOnce{};  // the most products in one order
+  Config mostAtOnce{};    // the most products in one order
+  bool jobMoves = false;  // the building may be moved while its job runs, because no hero is at work in it
 
   static const BuildingKind& Of(BuildType type);
   // What the heroes of the building's job do: the trade of this kind, or work on the building itself.

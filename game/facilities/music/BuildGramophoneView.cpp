@@ -59,7 +59,7 @@ void BuildGramophoneView::InitPanel() {
 
 void BuildGramophoneView::FillAnew() {
   HOOK_OVER(&BuildGramophoneView::FillAnew, UIPanel::FillAnew, this);
-  OfferCare(*this, buildNet);
+  OfferCare(*this, buildNet, {.workInIt = {kit::Node(this)["ShowMusicBtn"]}});
   auto discs = StaticData::Current().AllStaticFix<DiscDataFix>().Values();
   std::erase_if(discs, [](const auto& disc) { return disc->DiscType == kFreeDiscType; });
   const kit::Node window(this);

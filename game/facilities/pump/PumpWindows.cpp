@@ -40,6 +40,13 @@ struct PumpEnter_Ctrl : FacilityEnter_Ctrl {
     const bool works = model.Building() && BuildingCheck::Instance().WhatBarsUse(*model.Building()) == 0;
     window["RefuelBtn"].Text(kFillTheTank).Enable(works && tank.fuel < tank.capacity);
   }
+
+ protected:
+  WorkButtons Buttons() const override {
+    WorkButtons buttons = FacilityEnter_Ctrl::Buttons();
+    buttons.workInIt.push_back(kit::Node(ViewComponent)["RefuelBtn"]);
+    return buttons;
+  }
 };
 
 class BuildAddFuelCtrl : public Hookable {

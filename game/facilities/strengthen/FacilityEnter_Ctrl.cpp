@@ -1,9 +1,8 @@
 #include "game/facilities/strengthen/FacilityEnter_Ctrl.h"
 
-#include "game/base/construction/BuildingCare.h"
 #include "game/base/construction/Construct_Model.h"
+#include "game/base/work/BuildingCheck.h"
 #include "game/base/yard/BuildCell.h"
-#include "game/data/rules/Care.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/ui/kit/Node.h"
@@ -90,16 +89,17 @@ void FacilityEnterView::Activate(const script::Values& args) {
   Act_Show.Raise();
 }
 
+WorkButtons FacilityEnter_Ctrl::Buttons() const {
+  return {.raise = {Parts().levelUp}, .enter = {Parts().main}};
+}
+
 void FacilityEnter_Ctrl::UpdateUIInfo() {
   HOOK(&FacilityEnter_Ctrl::UpdateUIInfo, this);
   const std::shared_ptr<BuildingNet> building = model.Building();
   const bool broken = building && building->State() == BuildState::Broken;
-  OfferCare(*ViewComponent, building);
+  OfferCare(*ViewComponent, building, Buttons());
   const FacilityEnterParts& parts = Parts();
-  const bool canMove = building && !building->inTaskWork && !IsUnderAHero();
-  kit::Node(parts.move).Enable(canMove);
-  kit::Node(ViewComponent).Find("ShiftBtn").Enable(canMove).OnClick(Act<&FacilityEnter_Ctrl::btn_Move>(this));
-  kit::Node(parts.main).Enable(building && rules::MayWorkIn(building->State()) == rules::Refusal::None);
+  kit::Node(parts.move).Enable(building && BuildingCheck::Instance().MayBeMoved(*building));
   const Facility::Words& words = model.facility.words;
   if (words.mainButtonInUse != TxT{})
     kit::Node(parts.main)
@@ -134,16 +134,12 @@ void FacilityEnter_Ctrl::btn_LvUp() {
   if (construction.InteractTarget) construction.Begin(BuildFunc::LevelUp);
 }
 
-bool FacilityEnter_Ctrl::IsUnderAHero() const {
-  return rules::SessionAt(model.facility.type) && model.BuildingState() == TrainBuildingState::Using;
-}
-
 void FacilityEnter_Ctrl::btn_Move() {
   HOOK(&FacilityEnter_Ctrl::btn_Move, this);
-  if (IsUnderAHero()) return kit::Tell(kFacilityInUse);
+  const auto building = model.Building();
+  if (building && !BuildingCheck::Instance().MayBeMoved(*building)) return kit::Tell(kFacilityInUse);
   ViewComponent->CloseWindow();
-  if (const auto building = model.Building())
-    MsgCenter::SendMsgEasy(BuildSceneBuilding::SelectConstruction, BuildCell::Of(*building));
+  if (building) MsgCenter::SendMsgEasy(BuildSceneBuilding::SelectConstruction, BuildCell::Of(*building));
 }
 
 TYPES(FacilityEnterParts, FacilityEnterView);

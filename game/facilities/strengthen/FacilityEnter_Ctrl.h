@@ -2,6 +2,7 @@
 // strengthening, its next level and another place.
 #pragma once
 
+#include "game/base/construction/BuildingCare.h"
 #include "game/facilities/strengthen/BuildingInteractivePanelOnlyOne.h"
 #include "game/facilities/strengthen/FacilityModel.h"
 
@@ -40,9 +41,11 @@ class FacilityEnter_Ctrl : public UICtrl {
   void btn_LvUp();
   void btn_Move();
 
+ protected:
+  virtual WorkButtons Buttons() const;
+
  private:
   const FacilityEnterParts& Parts() const;
-  bool IsUnderAHero() const;
   void Open(const std::string& buildingGUID);
   void OpenFor(const std::shared_ptr<BuildingNet>& building);
 };

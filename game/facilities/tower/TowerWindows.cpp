@@ -172,8 +172,8 @@ PanelTables SignalTowerEnter_View::Tables() {
 void SignalTowerEnter_Ctrl::UpdateTimeOnSecond() {
   HOOK(&SignalTowerEnter_Ctrl::UpdateTimeOnSecond, this);
   constexpr TxT kBringsNothing{14014};
-  OfferCare(*ViewComponent, Construct_Model::Current().InteractTarget);
   const kit::Node window(ViewComponent);
+  OfferCare(*ViewComponent, Construct_Model::Current().InteractTarget, {.raise = {window["btn_LvUp"]}});
   const TowerCoreRow* core = WorkingCore();
   window["txt_Lv"].Text(TxT::build_Enter_Lv, tower.SignalTowerLv());
   window["txt_BaseEffect"].Text(TxT::build_strengthen_EffectTimes,
