@@ -29,8 +29,7 @@ Routine AskAnewOnceItCostsSomethingElse(TxT asked) {
 
 void AskToQuit() {
   UIWindows::ReadyWindow(WindowID::MsgTip);  // not every scene has loaded the box
-  const Doing here = LevelScene::Here();
-  const bool isForGood = AnswersFor(here).losesBag || here == Doing::Watch;
+  const bool isForGood = AnswersFor(LevelScene::Here()).quitsForGood;
   isForGood ? kit::AskForGood(Question(), Act<&Quit>()) : kit::Ask(Question(), Act<&Quit>());
   if (LevelScene* scene = LevelScene::scene()) scene->Run(AskAnewOnceItCostsSomethingElse(Question()));
 }

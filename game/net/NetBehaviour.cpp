@@ -325,8 +325,7 @@ void NetBehaviour::HandleKick(int reason) {
     LocalStorage::GetInstance().SetValue(NetKey::TOKEN, "");
     LocalStorage::GetInstance().Write();
   }
-  const Doing here = LevelScene::Here();
-  const bool leavesABag = here == Doing::Island || here == Doing::Stop || here == Doing::DrivesStop;
+  const bool leavesABag = AnswersFor(LevelScene::Here()).bag == BagThen::StaysHere;
   OfferWayOut(leavesABag && reason == kSignedInElsewhere ? int(kTheBagWaitsHere) : reason, [] {
     model::Relay().Initialize();
     Application().ReLaunch();

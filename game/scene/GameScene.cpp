@@ -65,7 +65,7 @@ bool GameScene::IsDangerous() const {
 
 bool GameScene::LosesBagIfQuit() const {
   HOOK(&GameScene::LosesBagIfQuit, this);
-  return AnswersFor(Now()).losesBag;
+  return AnswersFor(Now()).bag == BagThen::IsLost;
 }
 
 std::vector<MsgId> GameScene::MessageID() const {

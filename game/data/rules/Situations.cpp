@@ -15,39 +15,40 @@ constexpr TxT kQuitTheOuting{21714}, kQuitTheDrive{21716};
 Answers AnswersFor(Doing doing) {
   using enum Unseen;
   using enum NoLine;
-  constexpr bool kIsSafe = false, kIsDangerous = true, kLosesBag = true, kKeepsAll = false;
+  using enum BagThen;
+  constexpr bool kIsSafe = false, kIsDangerous = true, kForGood = true, kForNow = false;
   switch (doing) {
     case Doing::Between:
-      return {GoesOn, GoesUnnoticed, kIsSafe, kKeepsAll, kQuit, kGoOn};
+      return {GoesOn, GoesUnnoticed, kIsSafe, NoBag, kForNow, kQuit, kGoOn};
     case Doing::SigningIn:
-      return {GoesOn, AsksToSignIn, kIsSafe, kKeepsAll, kQuit, kGoOn};
+      return {GoesOn, AsksToSignIn, kIsSafe, NoBag, kForNow, kQuit, kGoOn};
     case Doing::Prologue:
-      return {StandsStill, PlaysOn, kIsSafe, kKeepsAll, kQuitTheStory, kGoOn};
+      return {StandsStill, PlaysOn, kIsSafe, NoBag, kForNow, kQuitTheStory, kGoOn};
     case Doing::Lesson:
-      return {StandsStill, PlaysOn, kIsSafe, kKeepsAll, kQuit, kGoOn};
+      return {StandsStill, PlaysOn, kIsSafe, NoBag, kForNow, kQuit, kGoOn};
     case Doing::LessonsOuting:
-      return {StandsStill, PlaysOn, kIsDangerous, kKeepsAll, kQuitTheLessonsOuting, kGoHome};
+      return {StandsStill, PlaysOn, kIsDangerous, NoBag, kForNow, kQuitTheLessonsOuting, kGoHome};
     case Doing::Day:
     case Doing::Supper:
     case Doing::Morning:
-      return {Sleeps, AsksToSignIn, kIsSafe, kKeepsAll, kQuit, kGoOn};
+      return {Sleeps, AsksToSignIn, kIsSafe, NoBag, kForNow, kQuit, kGoOn};
     case Doing::Watch:
-      return {GoesOn, PlaysOn, kIsDangerous, kKeepsAll, kQuitTheWatch, kGoOn};
+      return {GoesOn, PlaysOn, kIsDangerous, NoBag, kForGood, kQuitTheWatch, kGoOn};
     case Doing::AtThePortal:
-      return {GoesOn, GoesUnnoticed, kIsSafe, kKeepsAll, kQuit, kGoOn};
+      return {GoesOn, GoesUnnoticed, kIsSafe, NoBag, kForNow, kQuit, kGoOn};
     case Doing::Match:
-      return {GoesOn, GoesUnnoticed, kIsDangerous, kLosesBag, kQuitAndLoseTheBag, kGoHome};
+      return {GoesOn, GoesUnnoticed, kIsDangerous, IsLost, kForGood, kQuitAndLoseTheBag, kGoHome};
     case Doing::MatchsEnd:
-      return {GoesOn, GoesUnnoticed, kIsSafe, kKeepsAll, kQuit, kGoHome};
+      return {GoesOn, GoesUnnoticed, kIsSafe, NoBag, kForNow, kQuit, kGoHome};
     case Doing::Island:
     case Doing::Stop:
-      return {StandsStill, PlaysOn, kIsDangerous, kKeepsAll, kQuitTheOuting, kGoHome};
+      return {StandsStill, PlaysOn, kIsDangerous, StaysHere, kForNow, kQuitTheOuting, kGoHome};
     case Doing::DrivesStop:
-      return {StandsStill, PlaysOn, kIsDangerous, kKeepsAll, kQuitTheDrive, kGoHome};
+      return {StandsStill, PlaysOn, kIsDangerous, StaysHere, kForNow, kQuitTheDrive, kGoHome};
     case Doing::RoadMap:
-      return {StandsStill, PlaysOn, kIsSafe, kKeepsAll, kQuitTheDrive, kGoHome};
+      return {StandsStill, PlaysOn, kIsSafe, NoBag, kForNow, kQuitTheDrive, kGoHome};
     case Doing::WayHome:
-      return {GoesOn, AsksToSignIn, kIsSafe, kKeepsAll, kQuit, kGoHome};
+      return {GoesOn, AsksToSignIn, kIsSafe, NoBag, kForNow, kQuit, kGoHome};
   }
   throw std::invalid_argument("nobody can be in the middle of that");
 }

@@ -21,16 +21,30 @@ enum class NoLine {
   AsksToSignIn,  // after trying to reconnect for long enough
 };
 
+// BagThen is what becomes of the hero's bag if the player quits, or signs in on another machine.
+enum class BagThen {
+  NoBag,      // or it is at home already
+  StaysHere,  // it comes home with the next sign-in on this machine
+  IsLost,
+};
+
 struct Answers {
-  constexpr Answers(Unseen unseen, NoLine noLine, bool isDangerous, bool losesBag, TxT quit, TxT back)
-      : unseen(unseen), noLine(noLine), isDangerous(isDangerous), losesBag(losesBag), quit(quit), back(back) {}
+  constexpr Answers(Unseen unseen, NoLine noLine, bool isDangerous, BagThen bag, bool quitsForGood, TxT quit, TxT back)
+      : unseen(unseen),
+        noLine(noLine),
+        isDangerous(isDangerous),
+        bag(bag),
+        quitsForGood(quitsForGood),
+        quit(quit),
+        back(back) {}
 
   Unseen unseen;
   NoLine noLine;
   bool isDangerous;  // heroes can be hurt: nothing that comes up by itself takes the mouse or the keys
-  bool losesBag;     // if the player quits
-  TxT quit;          // the question before quitting, in whichever way; it says what quitting costs
-  TxT back;          // the menu's button that leads back to the game, or home
+  BagThen bag;
+  bool quitsForGood;  // what quitting costs cannot be got back
+  TxT quit;           // the question before quitting, in whichever way; it says what quitting costs
+  TxT back;           // the menu's button that leads back to the game, or home
 };
 
 Answers AnswersFor(Doing doing);
