@@ -41,16 +41,16 @@ void OutOfSight::StandStill(bool still) {
 
 // The server lets the day wait while the game is out of sight, as it does without a line. The new day also waits while
 // the report of the night is open. The server forgets that with the line, so TellServer tells it anew on each line.
-void OutOfSight::TellServer(bool isUnseen) {
+void OutOfSight::TellServer(bool dayWaits) {
   const NetBehaviour* session = NetBehaviour::Instance();
   const int line = session ? session->Bursts() : 0;
   if (std::exchange(line_, line) != line) serverKnows_ = false;
   if (line == 0) return;
-  model::Player().isUnseen = isUnseen;
-  if (isUnseen == serverKnows_) return;
+  model::Player().dayWaits = dayWaits;
+  if (dayWaits == serverKnows_) return;
   UnseenRequest request;
-  request.isUnseen = isUnseen;
-  if (request.Request()) serverKnows_ = isUnseen;
+  request.dayWaits = dayWaits;
+  if (request.Request()) serverKnows_ = dayWaits;
 }
 
 TYPES(OutOfSight);

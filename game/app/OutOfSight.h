@@ -17,7 +17,7 @@ class OutOfSight : public engine::Component {
 
  private:
   void StandStill(bool still);
-  void TellServer(bool isUnseen);
+  void TellServer(bool dayWaits);
 
   std::optional<float> usualPace_;  // the clock's time scale before it was stopped
   double stillSince_ = 0;

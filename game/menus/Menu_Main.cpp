@@ -56,7 +56,7 @@ void Menu_Main_View::FillAnew() {
   const Doing here = LevelScene::Here();
   const bool isDangerous = AnswersFor(here).isDangerous;
   const bool isDayPassing =
-      (here == Doing::Day || here == Doing::AtThePortal) && !model::Player().pause && !model::Player().isUnseen;
+      (here == Doing::Day || here == Doing::AtThePortal) && !model::Player().pause && !model::Player().dayWaits;
   kit::Node(this)["txt_Danger"]
       .Show(isDangerous || isDayPassing)
       .Text(here == Doing::Watch ? kNightGoesOn

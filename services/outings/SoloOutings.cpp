@@ -389,8 +389,8 @@ bool KnowsNothingOfTheHaul(const Player& player, const game::DungeonFinishReques
          (!outing->isOver || outing->isUntold) && (!drive || IsOnTheLastLeg(*drive.solo));
 }
 
-// EndDrive also ends a solo outing of any other kind whose game was closed in the middle.
-Answer EndDrive(Player& player, const game::DungeonFinishRequest& request) {
+// EndAnySoloOuting ends a drive, and a solo outing of any other kind whose game was closed in the middle.
+Answer EndAnySoloOuting(Player& player, const game::DungeonFinishRequest& request) {
   const bool isUntold = KnowsNothingOfTheHaul(player, request);
   RepayTheBoat(player, request.dungeonGUID);
   const bool isOnTheMap = game::PVEFinishStatus(request.status) == game::PVEFinishStatus::returnBuild;
@@ -478,7 +478,7 @@ FEATURE(SoloOutings) {
   feature.Serves(PutIn);
   feature.Serves(TakeOut);
   feature.Serves(NoteProgress);
-  feature.Serves(EndDrive);
+  feature.Serves(EndAnySoloOuting);
   feature.Serves(StartIsland);
   feature.Serves(HearFromIsland);
   feature.Serves(EndIsland);

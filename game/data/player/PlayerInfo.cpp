@@ -200,7 +200,7 @@ void PlayerInfo::UpdateStamina(const StaminaNet& record) {
 
 // StepDayClock counts a long frame in full, because the server's day goes on while the game stalls.
 void PlayerInfo::StepDayClock() {
-  if (!recordTime || ((lineIsLost || isUnseen) && dayType == DayType::Day)) return;
+  if (!recordTime || ((lineIsLost || dayWaits) && dayType == DayType::Day)) return;
   ishow = false;
   int seconds = TakeWholeSeconds(deltTime, Clock::UnscaledDelta() * Clock::TimeScale());
   currTime += seconds;

@@ -78,9 +78,9 @@ class PlayerInfo : public Hookable {
   bool isChangeDay = false;
   bool recordTime = false;  // the clock runs
   bool lineIsLost = false;  // the day waits while the connection to the server is lost
-  bool isUnseen = false;    // the day also waits while the game is not visible, or the night's report is open
-  float deltTime = 0;       // the fraction of a second that is not counted yet
-  bool ishow = true;        // true until the clock first runs
+  bool dayWaits = false;  // it also waits while the game is not visible, or the player has a report or question to read
+  float deltTime = 0;     // the fraction of a second that is not counted yet
+  bool ishow = true;      // true until the clock first runs
 
   // The night.
   int needFood = 0, useFuel = 0, hungerLeftTime = 0;
@@ -106,7 +106,7 @@ class PlayerInfo : public Hookable {
          GameCount, WinCount, KillCount, bgmData, loadIsDone, currAssestsData, currHopeValue, maxHopeValue, propBuild,
          addPortal, configPbPoint, sellsPb, progress, gas, gasGet, gasState, gasBonus, gasNextTimeLeft, armInfo,
          dayType, currDays, day, relativeDay, currTime, endTime, leftTime, pause, isChangeDay, recordTime, lineIsLost,
-         isUnseen, deltTime, ishow, needFood, useFuel, hungerLeftTime, canStartNight, endDefenceModule,
+         dayWaits, deltTime, ishow, needFood, useFuel, hungerLeftTime, canStartNight, endDefenceModule,
          allowSkipDefenceModule, reconnect2Day, suggestTips, guestInfo, guestInfos, getGuestNetPush, getGuestDayPush,
          eventGUID, isPbOverdraft, pbOverdraft, isSalvation, salvationTimeLimit, SalvationNet, isUpdateStamina, stamina)
 

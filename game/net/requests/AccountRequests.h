@@ -47,10 +47,10 @@ struct ChangeNameRequest : NetRequest {
 // the night is still open. The day stands still meanwhile. The server forgets it when the line ends.
 struct UnseenRequest : NetRequest {
   static constexpr Route kRoute{.route = "logic.userHandler.unseen", .back = "UnseenResponse", .quiet = true};
-  bool isUnseen = false;
+  bool dayWaits = false;
 
   bool Request() const;
-  FIELDS(UnseenRequest, isUnseen)
+  FIELDS(UnseenRequest, dayWaits)
 };
 
 // The receipt for news, which the server repeats until it has the receipt.

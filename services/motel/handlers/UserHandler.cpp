@@ -64,8 +64,8 @@ Answer FinishGuide(Player& player, const GuideRequest& request) {
 
 // NoteWhetherPlayerLooks delivers the waiting notices as soon as the player looks at the game again.
 Answer NoteWhetherPlayerLooks(Player& player, const game::UnseenRequest& request) {
-  if (request.isUnseen != player.isLooking) return Code::Ok;  // no change
-  if (request.isUnseen) {
+  if (request.dayWaits != player.isLooking) return Code::Ok;  // no change
+  if (request.dayWaits) {
     player.LookAway();
   } else {
     player.LookBack();

@@ -75,9 +75,9 @@ TEST_F(SoloOutingsTest, ADriveBurnsPetrolFillsTheTrunkAndBringsItHomeOnce) {
 
 TEST_F(SoloOutingsTest, ADriveWaitsOvernightWhileTheWindowIsMinimized) {
   const std::string drive = StartDrive();
-  Ask("logic.userHandler.unseen", {{"isUnseen", true}});
+  Ask("logic.userHandler.unseen", {{"dayWaits", true}});
   servers->SkipTime(10 * 60 * 60);
-  Ask("logic.userHandler.unseen", {{"isUnseen", false}});
+  Ask("logic.userHandler.unseen", {{"dayWaits", false}});
   EXPECT_EQ(CodeOf(Drive(drive, 1)), Code::Ok);
 }
 
