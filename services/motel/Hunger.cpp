@@ -1,5 +1,6 @@
 #include "services/motel/Hunger.h"
 
+#include "game/data/rules/NightRules.h"
 #include "services/motel/DayClock.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Heroes.h"
@@ -66,7 +67,7 @@ Code ServeSupper(Player& player, Supper supper) {
   SetFed(player, supper != Supper::Nothing);
   if (supper == Supper::Nothing) return Code::Ok;
   if (supper == Supper::Food) return player.Pay(Food(food));
-  return player.Pay(Pb(static_cast<int>(float(food) * player.design.Value<float>(Config::CostPBCoefficient))));
+  return player.Pay(Pb(game::rules::SupperInPB(food, player.design.All<game::ConfigFix>())));
 }
 
 FEATURE(Hunger) {

@@ -61,8 +61,7 @@ Answer Improve(Player& player, const game::CarUpdateRequest& request) {
   const auto& row = player.design.Get<game::CarAdaptFixedData>(player.State<Car>().*part);
   if (const auto no = game::rules::MayImprove(row, player.TowerLevel()); no != game::rules::Refusal::None)
     return Code(no);
-  const ItemInfo price[] = {{ItemType(row.itemType), row.itemID, row.itemCount}, Water(row.necWorkPoint)};
-  if (const Code code = player.Pay(price); code != Code::Ok) return code;
+  if (const Code code = player.Pay(game::rules::PriceOf(row)); code != Code::Ok) return code;
 
   Timer& job = StartJob(player, kImproving, *car, game::rules::SecondsToImprove(row));
   job.Carry(request.attribute);

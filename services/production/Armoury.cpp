@@ -32,9 +32,7 @@ Answer MakeArm(Player& player, const game::WeaponFatoryRequset& order) {
   if (recipe->EquipLevel > player.LevelOf(*works).BuildingLv) return Code::LevelTooLow;
   const int saved =
       SavedBy(player, game::rules::CraftOf(BuildType::WeaponFactory, game::ArmWeaponType(recipe->ArmType)));
-  auto materials = recipe->Materials();
-  for (ItemInfo& material : materials) material.itemCount = game::rules::UsedOf(material.itemCount, saved);
-  if (const Code code = player.Pay(materials); code != Code::Ok) return code;
+  if (const Code code = player.Pay(game::rules::UsedUp(recipe->Materials(), saved)); code != Code::Ok) return code;
   if (const Code code = player.PayWaterFor(recipe->WorkPoint, saved); code != Code::Ok) return code;
   if (const Code code = player.Pay(Pb(odds->pbConsumeCount)); code != Code::Ok) return code;
 

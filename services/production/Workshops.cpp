@@ -67,15 +67,6 @@ constexpr WorkshopRules kKitchen{BuildType::Cook, ItemType::CookFood, DishRecipe
 constexpr WorkshopRules kLaboratory{BuildType::BiochemicalTable, ItemType::DIYPill, PillRecipe};
 constexpr WorkshopRules kCrusher{BuildType::CrushMachine, ItemType::Material_Rubbish, CrushRecipe, happened::kCrushed};
 
-// UsedUp subtracts the materials that the player's heroes save. The crusher saves none: its rubbish is the very thing
-// to be crushed.
-std::vector<ItemInfo> UsedUp(const Player& player, const WorkshopRules& rules, std::vector<ItemInfo> needs) {
-  const bool crushes = rules.building == BuildType::CrushMachine;
-  const int saved = crushes ? 0 : SavedBy(player, game::rules::CraftOf(rules.building));
-  for (ItemInfo& need : needs) need.itemCount = game::rules::UsedOf(need.itemCount, saved);
-  return needs;
-}
-
 void AddTo(std::vector<ItemInfo>& sum, const std::vector<ItemInfo>& items, int times) {
   for (const ItemInfo& item : items) {
     const auto isIt = [&item](const ItemInfo& other) {
@@ -109,10 +100,10 @@ Answer TakeOrder(Player& player, const Order& request) {
     work += recipe->workPoints * line.count;
     ReportItem(player, rules.reports, AsItem(line), request.buildingGUID);
   }
-  if (const Code code = player.Pay(UsedUp(player, rules, needs)); code != Code::Ok) return code;
-  if (const Code code = player.PayWaterFor(work, SavedBy(player, game::rules::CraftOf(rules.building)));
-      code != Code::Ok)
-    return code;
+  const int saved = SavedBy(player, game::rules::CraftOf(rules.building));
+  if (!crushes) needs = game::rules::UsedUp(std::move(needs), saved);
+  if (const Code code = player.Pay(needs); code != Code::Ok) return code;
+  if (const Code code = player.PayWaterFor(work, saved); code != Code::Ok) return code;
   for (const ItemInfo& product : products) player.Give(product);
   return player.WithStock();
 }

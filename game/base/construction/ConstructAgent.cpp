@@ -10,6 +10,7 @@
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/heroes/TrainInfo.h"
 #include "game/data/rules/BuildingRules.h"
+#include "game/data/rules/HiredWork.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Facilities.h"
@@ -53,13 +54,10 @@ const OemMissionFixed* WorkOf(int heroId) {
   return nullptr;
 }
 
-int SecondsPerOrder(int bioLevel, int buildingLevel) {
-  constexpr int kRowOfLevelZero = 1000;
-  const auto* skill = StaticData::Current().StaticFix<WorkLevelFixData>(kRowOfLevelZero + bioLevel);
-  const auto* tools = StaticData::Current().StaticFix<BuildingEnhanceFixData>(kRowOfLevelZero + buildingLevel);
-  if (!skill) return 0;
-  if (!tools || tools->WorkEfficiency <= 0) return skill->timePerCount;
-  return int(float(skill->timePerCount) * 100 / float(tools->WorkEfficiency));
+int SecondsPerOrder(const HeroAttribute& hero, const BuildingNet& building) {
+  StaticData& tables = StaticData::Current();
+  return rules::SecondsPerOrder(hero.bioLevel, building.BuildingLv(), tables.AllStaticFix<WorkLevelFixData>(),
+                                tables.AllStaticFix<BuildingEnhanceFixData>());
 }
 
 }  // namespace
@@ -138,7 +136,7 @@ void ConstructAgent_Ctrl::ShowHero(const HeroAttribute& hero, const BuildingNet&
         return job ? job->buildLeftTime : nextJob;
       },
       kStyle);
-  const int anOrder = SecondsPerOrder(hero.bioLevel, building.BuildingLv());
+  const int anOrder = SecondsPerOrder(hero, building);
   window["txt_SingleTimeValue"].Text(FormatClock(anOrder, kStyle));
   const int pay = StaticData::Current().GetOemBonusNumFromRoleId(roleID);
   window["txt_FullRewardValue"].Text(pay);

@@ -1,10 +1,13 @@
 // How far the car goes, and what its improvements need.
 #pragma once
 
+#include <array>
 #include <cmath>
 
 #include "game/data/rules/Refusal.h"
 #include "game/data/tables/rows/Config.h"
+#include "game/data/tables/rows/IdentityValueType.h"
+#include "game/data/tables/rows/ItemType.h"
 #include "game/data/tables/rows/Outings.h"
 
 namespace game::rules {
@@ -31,6 +34,12 @@ Refusal MayDrive(bool isInPieces, bool isAWreck, float petrol, const Table<Confi
 inline Refusal MayImprove(const CarAdaptFixedData& part, int towerLevel) {
   if (part.nextID == 0) return Refusal::HighestLevel;
   return towerLevel < part.necTowerLevel ? Refusal::TowerTooLow : Refusal::None;
+}
+
+// PriceOf returns the material and the water for the step to the part's next level.
+inline std::array<ItemInfo, 2> PriceOf(const CarAdaptFixedData& part) {
+  return {{{ItemType(part.itemType), part.itemID, part.itemCount},
+           {ItemType::Resource, int(RESOURCE::WATER), part.necWorkPoint}}};
 }
 
 // The car cannot be used while a part is being improved.

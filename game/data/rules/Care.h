@@ -10,6 +10,7 @@
 #include "game/data/tables/rows/Config.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/data/tables/rows/HeroPROP.h"
+#include "game/data/tables/rows/IdentityValueType.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/data/tables/rows/ParameterFix.h"
 
@@ -52,6 +53,15 @@ std::optional<ActivityType> RationOfCourses(BuildType building);
 // CourseSeconds returns the time of a programme, a cure or a book, which the building's level and `emblemPercent`
 // shorten.
 float CourseSeconds(int listed, const BuildingLvFix* level, int emblemPercent = 0);
+
+// PriceOf returns what a programme or a cure takes. `seconds` is the programme's time at this building.
+inline std::vector<ItemInfo> PriceOf(const TrainFix& programme, const BuildingFix& building, float seconds) {
+  return {{ItemType(programme.ItemType), programme.ItemID, programme.ItemCount},
+          {ItemType::Resource, int(RESOURCE::FUEL), FuelFor(building, seconds)}};
+}
+inline std::vector<ItemInfo> PriceOf(const TreatMentFix& cure) {
+  return {{ItemType(cure.ItemType), cure.ItemID, cure.ItemCount}};
+}
 
 // MayTrain says whether a hero may begin a programme after so many sessions of it; MayRead says the same of a book.
 Refusal MayTrain(const TrainFix& programme, int buildingLevel, int heroLevel, int sessions);

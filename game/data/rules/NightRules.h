@@ -40,6 +40,11 @@ inline std::array<ItemInfo, 2> PriceOf(const DefenseGateFix& weapon) {
            {ItemType(weapon.Item2Type), weapon.Item2ID, weapon.Item2Count}}};
 }
 
+// SupperInPB returns the price of a supper that is ordered in, instead of so much food.
+inline int SupperInPB(int food, const Table<ConfigFix>& config) {
+  return int(float(food) * ValueIn<float>(config, Config::CostPBCoefficient));
+}
+
 struct MonsterStrength {
   int health = 0, blow = 0;
   float secondsPerBlow = 0;

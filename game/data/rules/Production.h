@@ -18,6 +18,14 @@ constexpr int UsedOf(int count, int savedPercent) {
   return (count * (100 - savedPercent) + 99) / 100;
 }
 
+// UsedUp returns what an order takes of its materials. Crushing saves nothing, because its materials are the very
+// things to be crushed.
+template <class Materials>
+Materials UsedUp(Materials materials, int savedPercent) {
+  for (ItemInfo& material : materials) material.itemCount = UsedOf(material.itemCount, savedPercent);
+  return materials;
+}
+
 // PickingsOf: a crop is picked once every GrowInterval, until its GrowTime is over.
 constexpr int PickingsOf(const Item_18SeFix& seed) {
   if (seed.GrowInterval <= 0) return seed.GrowTime > 0;

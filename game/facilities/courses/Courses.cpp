@@ -40,7 +40,9 @@ void Judge(Course& course, rules::Refusal refusal, int level = 0) {
 
 std::vector<Course> ListProgrammes(const BuildingNet& building, int heroId) {
   const int saved = heroes::EmblemPercent(heroId, EmblemType::Build_Treatment);
+  const auto* type = StaticData::Current().StaticFix<BuildingFix>(building.buildingID);
   std::vector<Course> courses;
+  if (!type) return courses;
   for (const auto& [id, row] : StaticData::Current().AllStaticFix<TrainFix>()) {
     const int sessions = RecordOf(heroId, TrainType::Train, id).level;
     Course& course = courses.emplace_back();
@@ -55,9 +57,7 @@ std::vector<Course> ListProgrammes(const BuildingNet& building, int heroId) {
     course.atlas = row->CoverAtlasName;
     course.icon = row->CoverAtlasIcon;
     course.seconds = rules::CourseSeconds(row->Time, building.Level(), saved);
-    course.price = {
-        {ItemType(row->ItemType), row->ItemID, row->ItemCount},
-        Stock::Of(IdentityValueType::Energy, BuildHelper::GetPersonEnergyConsume(building, course.seconds))};
+    course.price = rules::PriceOf(*row, *type, course.seconds);
   }
   return courses;
 }
@@ -73,7 +73,7 @@ std::vector<Course> ListCures(const BuildingNet& building, int heroId) {
                        .atlas = row->AtlasName,
                        .icon = row->IconName,
                        .seconds = rules::CourseSeconds(row->Time, building.Level()),
-                       .price = {{ItemType(row->ItemType), row->ItemID, row->ItemCount}}});
+                       .price = rules::PriceOf(*row)});
     Judge(courses.back(), refusal);
   }
   return courses;

@@ -126,8 +126,8 @@ EmblemType CraftingCtrl::Craft() const {
 }
 
 std::vector<ItemInfo> CraftingCtrl::UsedUp(std::vector<ItemInfo> needs) const {
-  const int saved = heroes::SavedBy(Craft());
-  for (ItemInfo& need : needs) need.itemCount = -rules::UsedOf(need.itemCount, saved);
+  needs = rules::UsedUp(std::move(needs), heroes::SavedBy(Craft()));
+  for (ItemInfo& need : needs) need.itemCount = -need.itemCount;
   return needs;
 }
 

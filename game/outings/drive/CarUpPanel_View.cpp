@@ -112,7 +112,7 @@ void CarUpPanel_Ctrl::InitUpCarSkillPanel() {
   HOOK(&CarUpPanel_Ctrl::InitUpCarSkillPanel, this);
   if (!currCarAdapt) return;
   const CarAdaptFixedData& row = *currCarAdapt;
-  const ItemInfo material{ItemType(row.itemType), row.itemID, row.itemCount};
+  const ItemInfo material = rules::PriceOf(row)[0];
   const rules::Refusal refusal = rules::MayImprove(row, model::Buildings().SignalTowerLevel());
   materialEnough = refusal == rules::Refusal::None && Stock::CanPay(material);
   const kit::Node window = Window();
@@ -128,8 +128,9 @@ void CarUpPanel_Ctrl::SetFinishTime() {
   HOOK(&CarUpPanel_Ctrl::SetFinishTime, this);
   const kit::Node water = Window()["txt_ConsumeWater"].Text(std::string("--")).Tint(kit::Ink::Text);
   if (!currCarAdapt || currCarAdapt->nextID == 0) return;
-  cost_enough = Stock::Spendable(IdentityValueType::Water) >= currCarAdapt->necWorkPoint;
-  water.Text(currCarAdapt->necWorkPoint).Tint(cost_enough ? kit::Ink::Text : kit::Ink::Short);
+  const ItemInfo price = rules::PriceOf(*currCarAdapt)[1];
+  cost_enough = Stock::CanPay(price);
+  water.Text(price.itemCount).Tint(cost_enough ? kit::Ink::Text : kit::Ink::Short);
 }
 
 void CarUpPanel_Ctrl::CheckWorkBtnState() {
@@ -150,9 +151,8 @@ void CarUpPanel_Ctrl::UpCarSkill() {
   request.carGUID = car->buildingGUID;
   request.attribute = int(currSkillType);
   const int hero = ViewAs<CarUpPanel_View>().selectHero;
-  const CarAdaptFixedData& row = *currCarAdapt;
-  const auto price = Stock::SetAside(
-      {{ItemType(row.itemType), row.itemID, row.itemCount}, Stock::Of(IdentityValueType::Water, row.necWorkPoint)});
+  const auto [material, water] = rules::PriceOf(*currCarAdapt);
+  const auto price = Stock::SetAside({material, water});
   NpcMgr::Order(NpcAiState::WorkMake, hero, *car, [request, price] { request.Request(); });
   ViewComponent->CloseWindow();
 }

@@ -1,4 +1,5 @@
 // Agent work: a hero runs the matching building for wages, for as long as the hero's work time of the day lasts.
+#include "game/data/rules/HiredWork.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Facilities.h"
 #include "game/data/tables/rows/Heroes.h"
@@ -30,13 +31,12 @@ const game::WorkLevelFixData* WorkLevel(const Design& design, int level) {
   return design.Last<game::WorkLevelFixData>([&](const auto& row) { return row.level == level; });
 }
 
-// SecondsPerUnit is shorter for a better hero and for a better building.
-int SecondsPerUnit(const Player& player, const Hero& hero, const Building& building) {
-  const auto* skill = WorkLevel(player.design, hero.level);
-  const auto* tools = player.design.Last<game::BuildingEnhanceFixData>(
-      [&](const auto& row) { return row.BuildingLevel == player.LevelOf(building).BuildingLv; });
-  if (!skill) throw std::runtime_error("no work level " + std::to_string(hero.level));
-  return std::max(1, skill->timePerCount * 100 / std::max(1, tools ? tools->WorkEfficiency : 100));
+int SecondsPerOrder(const Player& player, const Hero& hero, const Building& building) {
+  const int seconds = game::rules::SecondsPerOrder(hero.level, player.LevelOf(building).BuildingLv,
+                                                   player.design.All<game::WorkLevelFixData>(),
+                                                   player.design.All<game::BuildingEnhanceFixData>());
+  if (seconds <= 0) throw std::runtime_error("no work level " + std::to_string(hero.level));
+  return seconds;
 }
 
 // Learn compares with the hero's whole experience: `levelupExp` counts from the first level on.
@@ -51,11 +51,11 @@ void PayWages(Player& player, const Timer& job) {
   Hero& hero = *player.FindHero(job.heroIdList.at(0));
   const game::OemMissionFixed* mission = MissionOf(player, hero);
   if (!mission) return;
-  const int units = job.usedTime / SecondsPerUnit(player, hero, *player.FindBuilding(job.buildingGUID));
-  if (units == 0 && job.leftTime > 0) return;
-  const int wages = units * mission->bonusNum;
+  const int orders = job.usedTime / SecondsPerOrder(player, hero, *player.FindBuilding(job.buildingGUID));
+  if (orders == 0 && job.leftTime > 0) return;
+  const int wages = orders * mission->bonusNum;
   player.Give({ItemType(mission->bonusType), mission->bonusID, wages});
-  Learn(player.design, hero, units * mission->exp);
+  Learn(player.design, hero, orders * mission->exp);
   player.Report(
       {happened::kWorkedForHire, mission->bonusID, wages, mission->bonusType, job.buildingGUID, hero.heroGUID});
   Notify(player, Notice::HireOK, {hero.heroID, mission->bonusType, mission->bonusID, wages});

@@ -102,10 +102,9 @@ void EndCourse(Player& player, const Timer& job) {
 
 // PriceOf is empty for a book, which is not used up.
 std::vector<ItemInfo> PriceOf(const Player& player, const Building& building, int course, float seconds) {
-  const auto of = [](const auto& row) { return ItemInfo{ItemType(row.ItemType), row.ItemID, row.ItemCount}; };
-  if (building.Is(BuildType::TreatMent)) return {of(player.design.Get<game::TreatMentFix>(course))};
+  if (building.Is(BuildType::TreatMent)) return game::rules::PriceOf(player.design.Get<game::TreatMentFix>(course));
   if (!building.Is(BuildType::Training)) return {};
-  return {of(player.design.Get<game::TrainFix>(course)), Fuel(game::rules::FuelFor(player.TypeOf(building), seconds))};
+  return game::rules::PriceOf(player.design.Get<game::TrainFix>(course), player.TypeOf(building), seconds);
 }
 
 void RefundCourse(Player& player, const Timer& job) {

@@ -9,7 +9,9 @@
 #include "game/data/local/LocalStorage.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/rules/NightRules.h"
 #include "game/data/tables/ConfigExtensions.h"
+#include "game/data/tables/StaticData.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/RequestLock.h"
 #include "game/net/requests/HeroRequests.h"
@@ -30,7 +32,7 @@ std::string ThisEvening() {
 }
 
 int SupperInPB() {
-  return int(float(model::Player().needFood) * ConfigExtensions::Value<float>(Config::CostPBCoefficient));
+  return rules::SupperInPB(model::Player().needFood, StaticData::Current().AllStaticFix<ConfigFix>());
 }
 
 // On credit, the player can spend more than is in stock.
