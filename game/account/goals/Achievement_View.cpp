@@ -87,7 +87,7 @@ Routine Achievement_View::KeepShowingTheWay() {
   while (true) {
     AWAIT(Seconds(1));
     if (IsVisible()) continue;
-    const GoalStep next = NextStepOf(GoalInHand());
+    const GoalStep next = NextStep();
     if (!LeadAlike(next, shown_))
       ShowTheWay();
     else if (UIWindows::IsVisible(WindowID::NightMainPanel))
@@ -108,16 +108,16 @@ void Achievement_View::ShowTheWay() {
   guide_.Clear();
   SendMsgEasy(UIMainPanel::HideFocusUI);
   const AchievementFixData* goal = GoalInHand();
-  shown_ = NextStepOf(goal);
+  shown_ = NextStep();
   if (shown_.place)
     guide_.DrawTo(*shown_.place);
   else if (shown_.button || (goal && goal->hasUIPos == 1))
-    SendMsgEasy(UIMainPanel::ShowFocusUI, goal->achieveID);
+    SendMsgEasy(UIMainPanel::ShowFocusUI, goal ? goal->achieveID : 0);  // 0 is a hero's wish
 }
 
 void Achievement_View::Leave(bool withTips) {
   const int goal = static_cast<Achievement_Ctrl&>(*ctrlComponent).currID;
-  if (withTips) ShowWish(nullptr);
+  if (withTips) ShowCurrentGoal();
   if (withTips) SendMsgEasy(UIMainPanel::OpenAchievementTips, goal);
   CloseWindow();
   SendMsgEasy(UIMainPanel::BackOriginAchievementState, goal, StateOf(goal));

@@ -77,15 +77,15 @@ std::vector<int>& TipsReadToday() {
 }
 
 void ShowTheWay(const std::shared_ptr<MeetingFix>& tip) {
-  std::shared_ptr<const AchievementFixData> wish;
+  std::optional<Wanted> wish;
   for (const auto& [way, place] : tip->ways) {
-    const auto next = WishFor(way, place);
-    const GoalStep step = NextStepOf(next.get());
+    const Wanted next = WishFor(way, place);
+    const GoalStep step = NextStepOf(next);
     const bool isOpen = step.place || step.button;  // a building that is at work has no place for the player
-    if (isOpen && (!wish || IsAvatarThere(*wish))) wish = next;
+    if (isOpen && (!wish || IsAvatarThere(NextStepOf(*wish)))) wish = next;
   }
   if (!wish) return kit::Tell(TxT(rules::Refusal::AtWork));
-  ShowWish(wish, [wish, tip] { return StillHolds(*tip) && !IsAvatarThere(*wish); });
+  ShowWish(*wish, [wish, tip] { return StillHolds(*tip) && !IsAvatarThere(NextStepOf(*wish)); });
 }
 
 // TakeLetter also takes the tags before the letter, because a tag is not seen.

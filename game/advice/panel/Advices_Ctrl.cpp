@@ -247,9 +247,9 @@ void Advices_Ctrl::ShowTheWay() {
   btn_close();
   const AdviceFix* advice = Advices_Model::Row(id);
   if (!advice) return;
-  const auto wish = WishFor(advice->way, PlaceOf(*advice));
+  const Wanted wish = WishFor(advice->way, PlaceOf(*advice));
   ShowWish(wish, [wish, id] {
-    return !IsAvatarThere(*wish) &&
+    return !IsAvatarThere(NextStepOf(wish)) &&
            std::ranges::count(Face::facade().ModifyModel<Advices_Model>().roleAdvices.Values(), id);
   });
 }

@@ -54,18 +54,18 @@ bool CanBeHiredAt(const BuildingNet& building) {
 
 // The buildings where the goal can be reached, those of its own type first. If there are none now, all buildings of its
 // type, so that the player is led there all the same.
-BuildingsInfo::List PlacesFor(const AchievementFixData& goal) {
+BuildingsInfo::List PlacesFor(const Wanted& wanted) {
   BuildingsInfo::List open;
-  if (goal.way == GoalWay::Strengthen || goal.way == GoalWay::Hire) open = model::Buildings().allBuildings.Values();
-  const auto isOpen = goal.way == GoalWay::Hire ? CanBeHiredAt : CanBeStrengthenedToday;
+  if (wanted.way == GoalWay::Strengthen || wanted.way == GoalWay::Hire) open = model::Buildings().allBuildings.Values();
+  const auto isOpen = wanted.way == GoalWay::Hire ? CanBeHiredAt : CanBeStrengthenedToday;
   std::erase_if(open, [&](const auto& building) { return !isOpen(*building); });
   std::stable_partition(open.begin(), open.end(),
-                        [&](const auto& building) { return building->buildingID == goal.place; });
-  return open.empty() ? model::Buildings().GetBuildingsWithType(BuildType(goal.place)) : open;
+                        [&](const auto& building) { return building->buildingID == wanted.place; });
+  return open.empty() ? model::Buildings().GetBuildingsWithType(BuildType(wanted.place)) : open;
 }
 
-bool LacksHero(const AchievementFixData& goal, const BuildingNet& building) {
-  switch (goal.way) {
+bool LacksHero(GoalWay way, const BuildingNet& building) {
+  switch (way) {
     case GoalWay::Hire:
       return !CanBeHiredAt(building);
     case GoalWay::Work:
@@ -74,39 +74,46 @@ bool LacksHero(const AchievementFixData& goal, const BuildingNet& building) {
     case GoalWay::Crush:
     case GoalWay::HandOut:
       return model::Heroes().GetFreeHeros().empty();
-    default:
+    case GoalWay::Visit:
+    case GoalWay::Build:
+    case GoalWay::Strengthen:
+    case GoalWay::RaiseEmblems:
+    case GoalWay::GoOut:
+    case GoalWay::FeedDog:
+    case GoalWay::Wait:
       return false;
   }
+  return false;
 }
 
-GoalStep ToTheDog(const AchievementFixData& goal) {
+GoalStep ToTheDog(const Wanted& wanted) {
   constexpr TxT kDogIsOut{23017};
   if (!model::Missions().dogAtHome) return {.words = TxTExtensions::txt(kDogIsOut)};
   const NpcMgr* figures = NpcMgr::Instance();
   const bool isSeen = figures && figures->dogAI;
-  return {.place = isSeen ? std::optional(figures->dogAI->Owner().Position()) : std::nullopt, .words = goal.tutorial};
+  return {.place = isSeen ? std::optional(figures->dogAI->Owner().Position()) : std::nullopt, .words = wanted.words};
 }
 
-GoalStep ToBuild(const AchievementFixData& goal) {
+GoalStep ToBuild(const Wanted& wanted) {
   constexpr TxT kBuildItFirst_f1{23018};
-  const auto* type = StaticData::Current().StaticFix<BuildingFix>(goal.place);
-  const bool isItsWorkplace = type && goal.way != GoalWay::Build;
+  const auto* type = StaticData::Current().StaticFix<BuildingFix>(wanted.place);
+  const bool isItsWorkplace = type && wanted.way != GoalWay::Build;
   return {.button = MainBtnType::BaseBuild,
-          .toBuild = goal.place,
-          .words = isItsWorkplace ? TxTExtensions::txt_f(kBuildItFirst_f1, type->BuildingName) : goal.tutorial};
+          .toBuild = wanted.place,
+          .words = isItsWorkplace ? TxTExtensions::txt_f(kBuildItFirst_f1, type->BuildingName) : wanted.words};
 }
 
-GoalStep ToABuilding(const AchievementFixData& goal) {
+GoalStep ToABuilding(const Wanted& wanted) {
   constexpr TxT kBeingBuilt{23019}, kNobodyIsFree{23021};
-  const auto buildings = PlacesFor(goal);
-  const int needed = goal.way == GoalWay::Build ? goal.achieveCount : 1;
-  if (int(buildings.size()) < needed) return ToBuild(goal);
+  const auto buildings = PlacesFor(wanted);
+  const int needed = wanted.way == GoalWay::Build ? wanted.count : 1;
+  if (int(buildings.size()) < needed) return ToBuild(wanted);
   const auto idle = FirstIdle(buildings);
-  GoalStep step{.building = idle ? idle : buildings.front(), .words = goal.tutorial};
+  GoalStep step{.building = idle ? idle : buildings.front(), .words = wanted.words};
   if (IBuildingFigure* figure = idle ? idle->BuildGO() : nullptr) step.place = figure->GetWorkPoint(1).position;
   if (std::ranges::none_of(buildings, &BuildingNet::IsFinished))
     step.words = TxTExtensions::txt(kBeingBuilt);
-  else if (LacksHero(goal, *step.building))
+  else if (LacksHero(wanted.way, *step.building))
     step.words = TxTExtensions::txt(kNobodyIsFree);
   return step;
 }
@@ -127,89 +134,124 @@ std::string WhatNextLevelLacks(const BuildingNet& building) {
 }
 
 // ToRaise leads to the signal tower if the building is already as high as the tower.
-GoalStep ToRaise(const AchievementFixData& goal) {
+GoalStep ToRaise(const Wanted& wanted) {
   constexpr TxT kNextLevelLacks_f2{23023}, kNothingMissing_f1{23024}, kTowerFirst{23025}, kWhatAddsPoints{23022};
-  GoalStep step = ToABuilding(goal);
+  GoalStep step = ToABuilding(wanted);
   BuildingCheck& check = BuildingCheck::Instance();
   if (!step.building || check.IsIdleCheck(*step.building) != 0) return step;
   const BuildingNet& building = *step.building;
-  if (check.IsLevelCheck(building) == int(rules::Refusal::TowerTooLow)) {
-    AchievementFixData tower = goal;
-    tower.place = int(BuildType::SignalTower);
-    tower.tutorial = TxTExtensions::txt(kTowerFirst);
-    return ToRaise(tower);
-  }
+  if (check.IsLevelCheck(building) == int(rules::Refusal::TowerTooLow))
+    return ToRaise({.way = wanted.way, .place = int(BuildType::SignalTower), .words = TxTExtensions::txt(kTowerFirst)});
   const auto* next =
       StaticData::Current().StaticFix<BuildingLvFix>(ColumnOf(building.Level(), &BuildingLvFix::NextBuildingLvID));
   if (!next) return step;
   const std::string lacks = WhatNextLevelLacks(building);
-  const std::string hint = BuildPointsMissing(building) > 0 ? TxTExtensions::txt(kWhatAddsPoints) : goal.tutorial;
+  const std::string hint = BuildPointsMissing(building) > 0 ? TxTExtensions::txt(kWhatAddsPoints) : wanted.words;
   if (!lacks.empty())
     step.words = TxTExtensions::txt_f(kNextLevelLacks_f2, next->BuildingLvName, lacks) + "*n" + hint;
-  else if (!LacksHero(goal, building))
+  else if (!LacksHero(wanted.way, building))
     step.words = TxTExtensions::txt_f(kNothingMissing_f1, next->BuildingLvName);
   return step;
 }
 
 // ToRepair leads nowhere while the building is whole.
-GoalStep ToRepair(const AchievementFixData& goal) {
+GoalStep ToRepair(const Wanted& wanted) {
   constexpr TxT kIsWhole{23026};
-  GoalStep step = ToABuilding(goal);
+  GoalStep step = ToABuilding(wanted);
   if (!step.building || !step.building->IsFinished() || BuildingCheck::Instance().IsNeedRepair(*step.building))
     return step;
   return {.building = step.building, .words = TxTExtensions::txt(kIsWhole)};
 }
 
-struct WishInHand {
-  std::shared_ptr<const AchievementFixData> wish;
-  std::function<bool()> holds;
+// InHand is what the player is led to instead of the current goal: a hero's wish or another goal.
+struct InHand {
+  std::optional<Wanted> wish{};
+  std::shared_ptr<const AchievementFixData> goal{};
+  std::function<bool()> holds{};
 };
+
+const InHand& WhatIsInHand() {
+  auto& inHand = PerWorld<InHand>();
+  if (const auto holds = inHand.holds; holds && !holds()) inHand = {};
+  return inHand;
+}
 
 }  // namespace
 
-void ShowWish(std::shared_ptr<const AchievementFixData> wish, std::function<bool()> holds) {
-  PerWorld<WishInHand>() = {std::move(wish), std::move(holds)};
+void ShowWish(const Wanted& wish, std::function<bool()> holds) {
+  PerWorld<InHand>() = {.wish = wish, .holds = std::move(holds)};
+}
+
+void ShowGoal(std::shared_ptr<const AchievementFixData> goal, std::function<bool()> holds) {
+  PerWorld<InHand>() = {.goal = std::move(goal), .holds = std::move(holds)};
+}
+
+void ShowCurrentGoal() {
+  PerWorld<InHand>() = {};
 }
 
 // A wish to build something is for one more than there are.
-std::shared_ptr<const AchievementFixData> WishFor(GoalWay way, int place) {
-  auto wish = std::make_shared<AchievementFixData>();
-  wish->way = way;
-  wish->place = place;
-  wish->achieveCount = int(model::Buildings().GetBuildingsWithType(BuildType(place)).size()) + 1;
-  return wish;
+Wanted WishFor(GoalWay way, int place) {
+  const int existing = int(model::Buildings().GetBuildingsWithType(BuildType(place)).size());
+  return {.way = way, .place = place, .count = existing + 1};
 }
 
-bool IsAvatarThere(const AchievementFixData& wish) {
+bool IsAvatarThere(const GoalStep& step) {
   constexpr float kNear = 2.5f;
-  const std::optional<Vec3> place = NextStepOf(&wish).place;
   const Yard* motel = Yard::Current();
-  return place && motel && motel->oldMan && Distance(place->Flat(), motel->oldMan->Position().Flat()) < kNear;
+  return step.place && motel && motel->oldMan && Distance(step.place->Flat(), motel->oldMan->Position().Flat()) < kNear;
 }
 
 const AchievementFixData* GoalInHand() {
-  if (const auto holds = PerWorld<WishInHand>().holds; holds && !holds()) ShowWish(nullptr);
-  if (const auto& wish = PerWorld<WishInHand>().wish) return wish.get();
+  const InHand& inHand = WhatIsInHand();
+  if (inHand.wish || inHand.goal) return inHand.goal.get();
   const AchievementInfo& goals = model::Achievements();
   const auto* goal = StaticData::Current().StaticFix<AchievementFixData>(goals.currAchieveID);
   return goal && !goals.allAchievement.Get(goal->achieveID).achieved ? goal : nullptr;
 }
 
+GoalStep NextStep() {
+  const std::optional<Wanted> wish = WhatIsInHand().wish;
+  return wish ? NextStepOf(*wish) : NextStepOf(GoalInHand());
+}
+
+GoalStep NextStepOf(const Wanted& wanted) {
+  switch (wanted.way) {
+    case GoalWay::FeedDog:
+      return ToTheDog(wanted);
+    case GoalWay::GoOut:
+      return {.button = MainBtnType::OuterTask, .words = wanted.words};
+    case GoalWay::RaiseEmblems:
+      return {.button = MainBtnType::AvoidPerson, .words = wanted.words};
+    case GoalWay::Raise:
+      return ToRaise(wanted);
+    case GoalWay::Repair:
+      return ToRepair(wanted);
+    case GoalWay::Visit:
+    case GoalWay::Work:
+    case GoalWay::Build:
+    case GoalWay::Strengthen:
+    case GoalWay::Hire:
+    case GoalWay::Crush:
+    case GoalWay::HandOut:
+    case GoalWay::Wait:
+      return wanted.place != 0 ? ToABuilding(wanted) : GoalStep{.place = wanted.spot, .words = wanted.words};
+  }
+  return {};
+}
+
 GoalStep NextStepOf(const AchievementFixData* goal) {
   constexpr TxT kNothingToCrush{23020};
   if (!goal) return {};
-  if (goal->way == GoalWay::FeedDog) return ToTheDog(*goal);
-  if (goal->way == GoalWay::GoOut) return {.button = MainBtnType::OuterTask, .words = goal->tutorial};
-  if (goal->way == GoalWay::RaiseEmblems) return {.button = MainBtnType::AvoidPerson, .words = goal->tutorial};
-  if (goal->way == GoalWay::Raise) return ToRaise(*goal);
-  if (goal->way == GoalWay::Repair) return ToRepair(*goal);
   if (goal->way == GoalWay::Crush && LacksRubbish(*goal))
     return {.button = MainBtnType::OuterTask, .words = TxTExtensions::txt(kNothingToCrush)};
   if (goal->way == GoalWay::HandOut && DepotDataHelper::GetItemCount(ItemType::DIYPill, goal->countsID) > 0)
     return {.button = MainBtnType::BigWareHouse, .words = goal->tutorial};
-  if (goal->place != 0) return ToABuilding(*goal);
-  return {.place = goal->hasPos ? std::optional(Vec3{goal->PosX, 0, goal->PosZ}) : std::nullopt,
-          .words = goal->tutorial};
+  return NextStepOf(Wanted{.way = goal->way,
+                           .place = goal->place,
+                           .spot = goal->hasPos ? std::optional(Vec3{goal->PosX, 0, goal->PosZ}) : std::nullopt,
+                           .count = goal->achieveCount,
+                           .words = goal->tutorial});
 }
 
 }  // namespace game

@@ -1,15 +1,23 @@
-// GoalStep is what a goal wants the player to do next: where, by which button, and in what words the player is told.
+// GoalStep is what a goal or a hero's wish wants the player to do next: where, by which button, and in what words the
+// player is told.
 #pragma once
 
 #include <functional>
 
 #include "game/base/goal/MainBtnType.h"
 #include "game/data/buildings/BuildingNet.h"
+#include "game/data/tables/rows/Account.h"
 
 namespace game {
 
-struct AchievementFixData;
-enum class GoalWay;
+// Wanted is what is to be done, for a goal or because a hero wishes it.
+struct Wanted {
+  GoalWay way{};
+  int place = 0;               // the type of the building where it is done, or 0
+  std::optional<Vec3> spot{};  // where in the yard, if not at a building
+  int count = 1;               // how many such buildings there are to be, if it is to build
+  std::string words{};         // that tell the player how
+};
 
 struct GoalStep {
   std::shared_ptr<BuildingNet> building{};  // where it is done, or the building under construction
@@ -19,16 +27,19 @@ struct GoalStep {
   std::string words{};                      // for the goal's tips
 };
 
-// The goal that the player is led to: a hero's wish that the player wants to be shown, or else the current goal. Null
-// once that is reached.
+// GoalInHand is the goal that the player is led to: the current one until it is reached, or another that the player
+// wants to be shown. Null while a hero's wish is shown instead.
 const AchievementFixData* GoalInHand();
-
-// ShowWish leads to a wish instead of the current goal, until `holds` is false or ShowWish is called with null.
-void ShowWish(std::shared_ptr<const AchievementFixData> wish, std::function<bool()> holds = {});
-std::shared_ptr<const AchievementFixData> WishFor(GoalWay way, int place);
-bool IsAvatarThere(const AchievementFixData& wish);  // where the next step is done
-
-// Without a goal, the step is empty.
+// NextStep is that of the goal or wish in hand. It is empty if there is neither.
+GoalStep NextStep();
 GoalStep NextStepOf(const AchievementFixData* goal);
+GoalStep NextStepOf(const Wanted& wanted);
+bool IsAvatarThere(const GoalStep& step);  // where it is done
+
+Wanted WishFor(GoalWay way, int place);
+// ShowWish and ShowGoal lead there instead of to the current goal, until `holds` is false.
+void ShowWish(const Wanted& wish, std::function<bool()> holds);
+void ShowGoal(std::shared_ptr<const AchievementFixData> goal, std::function<bool()> holds);
+void ShowCurrentGoal();
 
 }  // namespace game

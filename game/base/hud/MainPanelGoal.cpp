@@ -39,7 +39,7 @@ std::shared_ptr<const AchievementFixData> GoalBeside(const AchievementFixData& g
 // LeadTo leads to a goal other than the current one, until the player is there or gets on with it.
 void LeadTo(const std::shared_ptr<const AchievementFixData>& goal) {
   const auto progress = [id = goal->achieveID] { return model::Achievements().allAchievement.Get(id).progress; };
-  ShowWish(goal, [=, before = progress()] { return progress() == before && !IsAvatarThere(*goal); });
+  ShowGoal(goal, [=, before = progress()] { return progress() == before && !IsAvatarThere(NextStepOf(goal.get())); });
 }
 
 Bounds Around(Vec3 place) {
@@ -215,12 +215,12 @@ void MainPanelView::SetOpenPanelShowAchieveTips() {
 
 void MainPanelView::ShowFocusUI(int achievementID) {
   HOOK(&MainPanelView::ShowFocusUI, this, achievementID);
-  const AchievementFixData* inHand = GoalInHand();  // a hero's wish has no row
-  const AchievementFixData* goal = inHand && inHand->achieveID == achievementID ? inHand : GoalRow(achievementID);
-  if (!goal) return;
+  const AchievementFixData* goal = GoalRow(achievementID);
+  const bool isWish = achievementID == 0;
+  if (!goal && !isWish) return;
   auto& ring = kit::Node(this)["AchievementFocusImg"].Show().As<ui::Rectangle>();
-  ring.SetAnchoredPosition({goal->PosUIX, goal->PosUIZ});
-  const auto button = NextStepOf(goal).button;
+  if (goal) ring.SetAnchoredPosition({goal->PosUIX, goal->PosUIZ});
+  const auto button = isWish ? NextStep().button : NextStepOf(goal).button;
   ringed_ = button ? FindButton(*button) : nullptr;
   KeepRingOnItsButton();
 }

@@ -62,7 +62,7 @@ TEST_F(AdviceStory, IdleHeroesGetFacesAndAVetoHolds) {
 }
 
 TEST_F(AdviceStory, ShowMeLeadsToWhereAWishCanBeFulfilled) {
-  const auto isLedTo = [] { return NextStepOf(GoalInHand()); };
+  const auto isLedTo = [] { return NextStep(); };
   std::string said;
   WaitForAdvice();
   const auto ask = [&](int advice) {
@@ -104,7 +104,7 @@ TEST_F(AdviceStory, TheTrailOfShowMeEndsAlsoIfThereIsNoGoalToLeadToNext) {
   Player::Click("RoleHeadIcon_I");
   Player::Click("ShowBtn");
   Await("the trail", isDrawn);
-  OldMan().SetPosition(*NextStepOf(GoalInHand()).place);
+  OldMan().SetPosition(*NextStep().place);
   RunSeconds(3, 0.1);
   EXPECT_FALSE(isDrawn());
 }

@@ -131,7 +131,7 @@ TEST_F(MainScreenTest, EveryFigureExplainsItself) {
 
 TEST_F(MainScreenTest, TheDoorsAlarmShowsTheWayToItUntilItIsMended) {
   BuildingNet& door = *Building(BuildType::DefenseDoor);
-  const auto isLedToDoor = [&] { return NextStepOf(GoalInHand()).building.get() == &door; };
+  const auto isLedToDoor = [&] { return NextStep().building.get() == &door; };
   door.curHp = 1;
   RunSeconds(1.1, 0.1);
   EXPECT_FALSE(isLedToDoor());
@@ -205,7 +205,7 @@ TEST_F(MainScreenTest, EachLineOfTheDaysListLeadsToWhereItIsSeenTo) {
                                                {1003, BuildType::WaterPump},
                                                {1004, BuildType::SignalTower},
                                                {1005, BuildType::SignalTower}};
-  const auto isLedTo = [](BuildType type) { return NextStepOf(GoalInHand()).building == Building(type); };
+  const auto isLedTo = [](BuildType type) { return NextStep().building == Building(type); };
   const Vec3 start = OldMan().Position();
   for (const auto& [tip, type] : kPlaces) {
     OldMan().SetPosition(start);
@@ -214,7 +214,7 @@ TEST_F(MainScreenTest, EachLineOfTheDaysListLeadsToWhereItIsSeenTo) {
     RunSeconds(0.5);
     Player::Click("WorkSuggestTipsPanel/Item_c");
     EXPECT_TRUE(isLedTo(type)) << tip;
-    OldMan().SetPosition(*NextStepOf(GoalInHand()).place);
+    OldMan().SetPosition(*NextStep().place);
     EXPECT_FALSE(isLedTo(type)) << tip << ": the player has arrived";
   }
   Building(BuildType::SignalTower)->inTaskWork = true;
@@ -229,10 +229,10 @@ TEST_F(MainScreenTest, TheLineAboutFoodLeadsOnFromThePlotToTheKitchenAndToTheOut
   RunSeconds(0.5);
   Building(BuildType::VegetationPool)->inTaskWork = true;
   Player::Click("WorkSuggestTipsPanel/Item_c");
-  ASSERT_EQ(NextStepOf(GoalInHand()).building, Building(BuildType::Cook));
-  OldMan().SetPosition(*NextStepOf(GoalInHand()).place);
+  ASSERT_EQ(NextStep().building, Building(BuildType::Cook));
+  OldMan().SetPosition(*NextStep().place);
   Player::Click("WorkSuggestTipsPanel/Item_c");
-  EXPECT_EQ(NextStepOf(GoalInHand()).button, MainBtnType::OuterTask);
+  EXPECT_EQ(NextStep().button, MainBtnType::OuterTask);
 }
 
 TEST_F(MainScreenTest, AchievementsBringTheButtonsAndTakeNoneAway) {
