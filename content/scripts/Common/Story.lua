@@ -90,9 +90,11 @@ function Story.SignIn(name)
   Story.Click("AchievementsPanel/CloseBtn")
 end
 
--- Saves the present frame as a PNG file, once the windows have come to rest.
+-- Saves the present frame as a PNG file, once the windows have come to rest. That takes real time: game time stands
+-- still while a question waits on an outing.
 function Story.Screenshot(file)
-  wait(0.4)
+  local atRest = Clock.RealTime() + 0.4
+  wait(function() return Clock.RealTime() >= atRest end)
   assert(Screenshot.Save(file), "cannot write " .. file)
 end
 
