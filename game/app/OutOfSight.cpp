@@ -10,6 +10,7 @@
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/net/NetBehaviour.h"
+#include "game/net/RequestLock.h"
 #include "game/net/requests/AccountRequests.h"
 
 namespace game {
@@ -25,7 +26,7 @@ void OutOfSight::OnFrame() {
   const bool canAct = world.IsSeen() && !(session && session->IsOver()) && !isAsked;
   StandStill(!canAct && rule == Unseen::StandsStill);
   const bool isReadingTheReport = UIWindows::IsVisible(WindowID::NightDefenceResultPanel);
-  TellServer(isReadingTheReport || (!world.IsSeen() && rule != Unseen::GoesOn));
+  TellServer(isReadingTheReport || (!canAct && rule != Unseen::GoesOn));
 }
 
 void OutOfSight::StandStill(bool still) {
@@ -39,18 +40,31 @@ void OutOfSight::StandStill(bool still) {
   GameProcess::CatchUp(Clock::RealTime() - stillSince_);
 }
 
-// The server lets the day wait while the game is out of sight, as it does without a line. The new day also waits while
-// the report of the night is open. The server forgets that with the line, so TellServer tells it anew on each line.
+// TellServer says whether the day at home waits: with the place that the player is in, and while the report of the
+// night is open. The server forgets that with the line, so it is told anew on each line, and also after it has refused
+// to hear it, for example because its disk was full.
 void OutOfSight::TellServer(bool dayWaits) {
   const NetBehaviour* session = NetBehaviour::Instance();
   const int line = session ? session->Bursts() : 0;
-  if (std::exchange(line_, line) != line) serverKnows_ = false;
+  if (std::exchange(line_, line) != line) {
+    serverKnows_ = false;
+    notBefore_ = 0;
+  }
   if (line == 0) return;
   model::Player().dayWaits = dayWaits;
-  if (dayWaits == serverKnows_) return;
+  if (dayWaits == serverKnows_ || Clock::RealTime() < notBefore_) return;
+  const auto tellAgainLater = [this] {
+    constexpr double kPause = 2;
+    serverKnows_.reset();
+    notBefore_ = Clock::RealTime() + kPause;
+  };
+  serverKnows_ = dayWaits;
   UnseenRequest request;
   request.dayWaits = dayWaits;
-  if (request.Request()) serverKnows_ = dayWaits;
+  const bool isSent = RequestLock::Pay({}, request, {this, [tellAgainLater](const NetMessage& outcome) {
+                                                       if (!outcome.OK()) tellAgainLater();
+                                                     }});
+  if (!isSent) tellAgainLater();
 }
 
 TYPES(OutOfSight);

@@ -21,8 +21,9 @@ class OutOfSight : public engine::Component {
 
   std::optional<float> usualPace_;  // the clock's time scale before it was stopped
   double stillSince_ = 0;
-  bool serverKnows_ = false;
-  int line_ = 0;  // the line on which the server was told; see NetBehaviour::Bursts
+  std::optional<bool> serverKnows_ = false;  // what the server was told last, unless it has refused to hear it
+  double notBefore_ = 0;                     // the real time before which it is not told again
+  int line_ = 0;                             // the line on which it was told; see NetBehaviour::Bursts
 };
 
 }  // namespace game

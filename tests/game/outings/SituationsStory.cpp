@@ -11,6 +11,7 @@
 #include "game/data/tables/rows/BuildType.h"
 #include "game/net/requests/DayRequests.h"
 #include "tests/game/outings/OutingStory.h"
+#include "tests/support/engine/DiskSync.h"
 
 namespace game {
 namespace {
@@ -185,8 +186,13 @@ TEST_P(SituationsStory, TheWindowsCrossAsksWhatTheMenuAsks) {
   EXPECT_TRUE(MsgBoxTipView::IsAsking(TxTExtensions::txt(question)));
   if (Is(Unseen::StandsStill)) {
     const float health = Health();
+    const int gone = SecondsGone();
     RunSeconds(kLong, 0.25);
     EXPECT_EQ(Health(), health) << "nobody is hurt while the question stands";
+    servers->SkipTime(int(kLong));
+    if (AnswersFor(GetParam().doing).isDangerous) {
+      EXPECT_NEAR(SecondsGone(), gone, 2) << "the day at home waits, too";
+    }
     EXPECT_TRUE(MsgBoxTipView::IsAsking(TxTExtensions::txt(question)));
   }
   game::Close();
@@ -217,6 +223,25 @@ TEST_P(SituationsStory, BehindTheNoticeOfASignInElsewhereNothingMoves) {
   if (GetParam().doing == Doing::Stop || GetParam().doing == Doing::DrivesStop) {
     EXPECT_EQ(Stock::Count(kRubbish, 1001), rubbish + kFound);
   }
+}
+
+TEST_F(OutingStory, TheDayGoesOnOnceAFullDiskHasRoomForThePlayersReturn) {
+  const auto sees = [this] {
+    bool looks = false;
+    OnServer([&looks](const services::Player& player) { looks = player.isLooking; });
+    return looks;
+  };
+  world.SetSeen(false);
+  RunFrames(1);
+  Await("the server to know", [&] { return !sees(); });
+  engine::diskFailsToSync = true;
+  world.SetSeen(true);
+  RunSeconds(1);
+  Await("the refusal", [] { return IsLineQuiet(); });
+  engine::diskFailsToSync = false;
+  EXPECT_FALSE(sees());
+  Await("the server to hear it again", sees);
+  TakeErrors();  // of the disk
 }
 
 TEST_F(OutingStory, ASignInElsewhereDuringADepartureIsToldAndThePlayerCanSignInAgain) {
