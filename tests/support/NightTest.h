@@ -25,7 +25,18 @@ class NightTest : public MotelTest {
     Await("a window", [window] { return UIWindows::IsVisible(window); });
   }
 
+  // The day waits while the player does not look, or reads the report of a night. The servers hear a moment later that
+  // this is over.
+  void AwaitThatTheServersDayWaits(bool waits = true) {
+    Await("the servers to hear whether the day waits", [this, waits] {
+      bool looks = waits;
+      OnServer([&looks](const services::Player& player) { looks = player.isLooking; });
+      return looks != waits;
+    });
+  }
+
   void ReachDusk() {
+    AwaitThatTheServersDayWaits(false);
     servers->SkipTime(model::Player().endTime);
     AwaitWindow(WindowID::NightBeginePanel);
   }

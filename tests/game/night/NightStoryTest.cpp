@@ -72,14 +72,6 @@ class NightStory : public NightTest {
     Await("the robot", [this] { return world.FindByType<SweepingRobotAI>() != nullptr; });
   }
 
-  void AwaitThatTheServersDayWaits() {
-    Await("the servers to hear that nobody looks", [this] {
-      bool sees = true;
-      servers->WithPlayer(model::Login().UserID, [&sees](const services::Player& player) { sees = player.isLooking; });
-      return !sees;
-    });
-  }
-
   void Restart() {
     Quit();
     Launch();
@@ -399,11 +391,14 @@ TEST_F(NightStory, NoWatchIsOfferedWhenThereIsNothingLeftToLose) {
 }
 
 TEST_F(NightStory, TheChoiceIsMadeOnceHoweverLongTheAnswerTakes) {
+  OnServer([](services::Player& player) { player.account.resource.fuel = 0; });
   ReachDusk();
   HaveSupper();
+  EXPECT_TRUE(Player::CanPress("BuyFuelButton"));
   servers->Faults().DropAt(StartNightRequest::kRoute.route);
   Player::Click("SkipButton");
   RunFrames(2);
+  EXPECT_FALSE(Player::CanPress("BuyFuelButton"));
   EXPECT_FALSE(Player::CanPress("SkipButton"));
   EXPECT_FALSE(Player::CanPress("StartOKButton"));
   GreetTheMorning();
@@ -938,7 +933,7 @@ TEST_F(NightStory, TheNewDayWaitsUntilTheReportOfTheNightIsClosed) {
   EXPECT_EQ(secondsLeft(), wholeDay);
   EXPECT_NEAR(model::Player().leftTime, wholeDay, 1);
   GreetTheMorning();
-  RunSeconds(1);
+  AwaitThatTheServersDayWaits(false);
   servers->SkipTime(200);
   EXPECT_NEAR(secondsLeft(), wholeDay - 200, 2);
   ExpectAnOrdinaryDay(2);

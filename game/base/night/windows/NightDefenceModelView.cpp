@@ -188,6 +188,7 @@ void NightDefenceModelCtrl::ShowForecast() {
   window["StartOKButton"].Style(isAdvised ? "CommitButton" : "Button").Enable(isAnythingLeft && !isChosen);
   window["SkipButton"].Enable(!isChosen);
   OfferFuel(fuel < fuelAsleep, isAdvised);
+  if (isChosen) window["BuyFuelButton"].Enable(false);  // the night has begun without it
 }
 
 // OfferFuel offers the shop's fuel here, because the player cannot go to the shop at dusk any more.
