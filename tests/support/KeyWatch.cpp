@@ -6,6 +6,7 @@
 #include "engine/ui/Widgets.h"
 #include "engine/ui/controls/Cover.h"
 #include "engine/ui/events/EventSystem.h"
+#include "engine/ui/events/Surprise.h"
 #include "game/app/SceneHelper.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/core/GlobalConfig.h"
@@ -64,6 +65,7 @@ std::vector<std::string> DeafButtons() {
     const auto* plate = object.Get<ui::Plate>();
     const bool isAmber = plate && (plate->style == "MainButton" || plate->style == "CommitButton");
     if (!isAmber || !button->IsRunning() || !button->IsInteractable() || !ui::IsShown(object)) continue;
+    if (ui::IgnoresPresses(&object)) continue;  // it has just come up by itself
     const bool hasKey = !object.GetAllBelow<KeyCap>(Inactive::Include).empty();
     if (hasKey && kit::GameHearsKeys()) return {};  // Enter does the same as the shown key
     if (ui::Player::ObstacleTo(object).empty()) deaf.push_back(object.Path());

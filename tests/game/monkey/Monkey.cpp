@@ -11,6 +11,7 @@
 #include "engine/ui/controls/InputField.h"
 #include "engine/ui/controls/WindowFrame.h"
 #include "engine/ui/events/EventSystem.h"
+#include "engine/ui/events/Surprise.h"
 #include "game/app/SceneHelper.h"
 #include "game/base/heroes/Departure.h"
 #include "game/base/scene/BuildScene.h"
@@ -336,6 +337,8 @@ void Monkey::LookBeforeEscape() {
            .calls = Calls(),
            .windows = OpenWindows(),
            .frames = OpenFrames()};
+  seen_.hasSurprise = std::ranges::any_of(
+      seen_.frames, [](const ui::WindowFrame* frame) { return ui::IgnoresPresses(&frame->Owner()); });
   isLooking_ = true;
 }
 
@@ -344,11 +347,12 @@ void Monkey::LookAfterEscape() {
 }
 
 // Escape must end the typing or the choice of a key; or close the window in front, and no other; or open the menu.
+// There is no verdict if a window has just come up by itself, because Escape is meant for what was there before.
 void Monkey::PressEscape() {
   AwaitAnswers();
   Live(0.5);  // answers may close windows, and new ones ignore presses for a moment
   Player::Press(Key::Escape);
-  if (LevelScene::id() != seen_.scene || Calls() != seen_.calls) return;
+  if (LevelScene::id() != seen_.scene || Calls() != seen_.calls || seen_.hasSurprise) return;
 
   std::string wrong;
   for (const OpenWindow& window : seen_.windows) {

@@ -49,7 +49,7 @@ class Monkey : public GameTest {
     std::vector<WindowID> calls{};  // see Calls
     std::vector<OpenWindow> windows{};
     std::vector<const ui::WindowFrame*> frames{};
-    bool hasChanged = false;
+    bool hasChanged = false, hasSurprise = false;
   };
 
   int Below(int limit) { return int(chance_() % uint32_t(limit)); }

@@ -31,7 +31,7 @@ void RouteKeys() {
   Hearing& hearing = PerWorld<Hearing>();
   hearing = {cover != nullptr, cover, OpenFrames()};
   std::erase_if(hearing.frames, [cover](const auto& frame) {
-    return cover ? LiesUnderCover(frame->Owner()) : ui::IgnoresPresses(&frame->Owner());
+    return (cover && LiesUnderCover(frame->Owner())) || ui::IgnoresPresses(&frame->Owner());
   });
 }
 

@@ -63,6 +63,21 @@ TEST_F(SurpriseTest, WhatComesUpByItselfHearsNoPressAtFirst) {
   }
 }
 
+// In a fight, boxes stand aside: they cover nothing, and the menu under them still hears the keys.
+TEST_F(SurpriseTest, EscapeThatWasMeantForTheMenuDoesNotCloseWhatHasJustComeUpAside) {
+  constexpr WindowID kMenu = WindowID::Shop, kAside = WindowID::WarehousePanel;  // which always lies above the shop
+  MakePlain(kAside);
+  UIWindows::ReadyWindow(kAside);
+  Loaded(kAside)->Owner().FindBelow("Shade_n")->SetActive(false);
+  UIWindows::OpenWindow(kMenu);
+  RunSeconds(0.5);
+  UIWindows::OpenWindow(kAside);
+  RunFrames(2);
+  PressInHaste(Key::Escape);
+  EXPECT_FALSE(UIWindows::IsVisible(kMenu));
+  EXPECT_TRUE(UIWindows::IsVisible(kAside));
+}
+
 TEST_F(SurpriseTest, AButtonBesideANewWindowTakesPressesAtOnce) {
   int presses = 0;
   Object& gift = Build(json::object{{"name", "Gift"}, {"use", "Button"}, {"Rectangle", {{"left", 0}, {"top", 0}}}},
