@@ -66,9 +66,11 @@ void BuildingPlan::Note(const BuildMakeItemListData& plan) {
 }
 
 std::optional<BuildMakeItemListData> BuildingPlan::Noted() {
-  const auto note = TryParseJson(LocalStorage::GetInstance().GetValue(KeyOfThePlan(), ""));
-  if (!note || !model::Buildings().allBuildingsLoaded) return std::nullopt;
-  std::optional<BuildMakeItemListData> plan = WhatIsOpen(FromJson<PlanNote>(*note));
+  const std::string text = LocalStorage::GetInstance().GetValue(KeyOfThePlan(), "");
+  if (text.empty() || !model::Buildings().allBuildingsLoaded) return std::nullopt;
+  PlanNote note;
+  const bool isReadable = Guarded("the noted building plan", [&] { note = FromJson<PlanNote>(ParseJson(text)); });
+  std::optional<BuildMakeItemListData> plan = isReadable ? WhatIsOpen(note) : std::nullopt;
   if (!plan) Keep("");  // or the plan would be back when the new building is torn down
   return plan;
 }

@@ -152,6 +152,16 @@ TEST_F(AccountStoryShops, ALateAnswerToAPurchaseDoesNotReopenTheScoresShelf) {
   EXPECT_TRUE(InStep());
 }
 
+TEST_F(AccountStoryShops, ANotedBuildingPlanThatCannotBeReadIsNone) {
+  const std::string key = "PlanOf" + model::Login().UserID;
+  for (const char* damaged : {"{", "[[]]", R"({"buildings": 7})"}) {
+    LocalStorage::GetInstance().SetValue(key, damaged);
+    EXPECT_FALSE(BuildingPlan::Noted()) << damaged;
+    EXPECT_FALSE(TakeErrors().empty());
+    EXPECT_FALSE(BuildingPlan::Noted()) << "it is dropped, and reported only once";
+  }
+}
+
 TEST_F(AccountStoryShops, TheBuildingPlanLeadsToTheBuildersYard) {
   BuildingPlan::Note({BuildMakeItemListType::LevelUp, int(BuildType::Cook)});
   Player::Click("BuildItemListBtn");
