@@ -5,7 +5,6 @@
 #include "engine/ui/events/Surprise.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
-#include "game/data/rules/Names.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/framework/ui/kit/Typed.h"
@@ -74,8 +73,8 @@ void BuildOpinionView::Show() {
 
 void BuildOpinionView::Send() {
   HOOK(&BuildOpinionView::Send, this);
-  constexpr TxT kBlank{1479};
-  if (rules::IsBlank(Input().GetText())) return kit::Tell(kBlank);
+  constexpr TxT kIsEmpty{1479};
+  if (Input().GetText().empty()) return kit::Tell(kIsEmpty);
   Run(PostForm());
 }
 

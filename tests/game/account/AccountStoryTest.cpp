@@ -224,17 +224,23 @@ TEST_F(AccountStory, TheRewardsOpenAtTheFirstThatIsDueAndStayThere) {
   KeepShot("Story_rewards");
 }
 
-TEST_F(AccountStory, ANoteReachesTheManagementAndABlankOneDoesNot) {
+TEST_F(AccountStory, ANoteReachesTheManagementUnlessNothingIsTyped) {
   NameTheMotel("The Last Resort");
   Player::Click("CloseBtn");
   Player::Click("ProfileBtn");
   Player::Click("NoteBtn");
-  Player::Type("\u3000");
-  EXPECT_EQ(Player::Read("InputField"), "\u3000");
   Player::Click("SendButton");
   EXPECT_TRUE(Player::Sees("blank"));
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
   RunSeconds(0.5);
+  Player::Type("InputField", "\u3000");
+  EXPECT_EQ(Player::Read("InputField"), "\u3000");
+  Player::Click("SendButton");
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("has been informed"); })) << "only an empty note is refused";
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
+  RunSeconds(0.5);
+  Player::Click("ProfileBtn");
+  Player::Click("NoteBtn");
   Player::Type("InputField", "More towels & fewer monsters.");
   KeepShot("note");
 
