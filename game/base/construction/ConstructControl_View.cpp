@@ -91,7 +91,9 @@ void ConstructControl_View::ShowFacts(const BuildingNet& building) {
   const kit::Node window(this);
   window.Find("txt_Title").Text(type->BuildingName);
   window.Find("TagIcon_n").Icon(type->Atlas, type->Sprite);
+  constexpr float kPlanned = 0.6f;  // a site is seen through, because the building does not stand yet
   ShowStanding(window["Standing_n"], level);
+  window["Standing_n"].Tint(Color::White().WithAlpha(building.IsFinished() ? 1 : kPlanned));
   window.Find("txt_Desc").Text(type->Desc);
   window.Find("txt_LevelValue").Text(TxT::Construct_BuildLV, level->BuildingLv);
   const std::string durability = Format("{0}/{1}", building.curHp, level->HP);
