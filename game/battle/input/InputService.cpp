@@ -156,9 +156,8 @@ void InputService::SetThrowState(bool aiming) {
 //   CaptureUseKeys   a throw, for the use of a key
 //   CaptureClicks    either, for what a button of the HUD asks for; and the guard, if its key takes all
 //   LeadOut          nothing. It ends the way out if anything was written but a gait, a drink or a bandage.
-//   WaitForHands     what needs both hands, until they are free. What begins then, or is used now, replaces blows,
-//   guard
-//                    and direction.
+//   WaitForHands     what needs both hands, until they are free; then the direction. Blows give way to any use and
+//                    to an order that waits, the guard to a use.
 //   AutoMoveCollect  a search or pick-up out of reach, for the direction that leads there
 //   AutoPortalCheck  any use, for the portal underfoot; and for good the order that waits, and the way out
 //   SeeToList        blows, when it closes the open box. It leaves a command alone that uses something.
