@@ -361,11 +361,11 @@ TEST_F(AccountStory, AGoalThatTakesDaysLeavesTheNextOneInSight) {
     model::Achievements().UpdateAchievementInfo({goal->achieveID, goal->achieveCount, 1, 1});
   }
   MsgCenter::SendMsgEasy(BuildAchievement::UpdateAchievementPanel);
-  EXPECT_TRUE(Player::Sees("Meanwhile: Build a reading desk."));
+  EXPECT_TRUE(Player::Sees("Meanwhile: Build the weapon works."));
   RunSeconds(4, 0.1);
   KeepShot("beside-the-night");
   Player::Click("Meanwhile_n");
-  EXPECT_EQ(GoalInHand()->content, "Build a reading desk.");
+  EXPECT_EQ(GoalInHand()->content, "Build the weapon works.");
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::NewAchievementPanel)) << "it is about the current goal";
 }
 

@@ -275,11 +275,11 @@ TEST_F(Balance, EveryItemHasASourceAndAUse) {
 }
 
 // From their second level on, the weapon works make arms that only a hero of that bio level can carry.
-TEST_F(Balance, TheGoalsLeadToTheSerumBeforeTheWeaponWorks) {
+TEST_F(Balance, TheGoalsLeadToTheSerumBeforeTheWeaponWorksAreRaised) {
   int serum = INT_MAX, works = INT_MAX;
   for (const auto& [id, goal] : All<AchievementFixData>()) {
     if (goal->counts == "PillTaken") serum = std::min(serum, goal->order);
-    if (goal->counts == "Level" && BuildType(goal->countsID) == BuildType::WeaponFactory)
+    if (goal->counts == "Level" && BuildType(goal->countsID) == BuildType::WeaponFactory && goal->achieveCount > 1)
       works = std::min(works, goal->order);
   }
   EXPECT_LT(serum, works);
