@@ -61,7 +61,7 @@ void BuildAchievementItem::InitData(int achievementID) {
     const kit::Node shown = row[fmt::format("Item{}", ++number)];
     shown.Show(slot.itemType != ItemType::None);
     if (tables.FindItem(slot.itemType, slot.itemID))
-      shown.As<kit::ItemSlot>().Show(ItemInfo{slot.itemType, slot.itemID, slot.itemCount});
+      shown.As<kit::ItemSlot>().ShowReward(ItemInfo{slot.itemType, slot.itemID, slot.itemCount});
   }
 }
 

@@ -133,7 +133,7 @@ void EmailAwardItems::InitItem(int itemType, int itemID, int count) {
   HOOK(&EmailAwardItems::InitItem, this, itemType, itemID, count);
   const ItemInfo item{ItemType(itemType), itemID, count};
   if (!StaticData::Current().FindItem(item.itemType, itemID)) return;
-  kit::Node(this).As<kit::ItemSlot>().Show(item);
+  kit::Node(this).As<kit::ItemSlot>().ShowReward(item);
   kit::Node(this)["txt_Num"].Text(count);
 }
 

@@ -87,7 +87,7 @@ void SurvivalRewardItem::InitData(int day, AliveBtnState state) {
   HideAll();
   for (const BounsDataFix_Item& item : bonus->Slots())
     if (tables.FindItem(item.itemType, item.itemID))
-      kit::Node(GetFree()).As<kit::ItemSlot>().Show(ItemInfo{item.itemType, item.itemID, item.itemCount});
+      kit::Node(GetFree()).As<kit::ItemSlot>().ShowReward(ItemInfo{item.itemType, item.itemID, item.itemCount});
 }
 
 Object* SurvivalRewardItem::GetFree() {

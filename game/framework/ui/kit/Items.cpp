@@ -55,6 +55,13 @@ void ItemSlot::Show(const ItemInfo& item) {
                .tip = fmt::format("<b>{}</b>\n{}", row->itemName, Inked(row->Desc, Ink::Soft))});
 }
 
+// ShowReward names petrol, because a reward gives litres, but the row that both share is that of a can.
+void ItemSlot::ShowReward(const ItemInfo& item) {
+  Show(item);
+  if (item.itemType == ItemType::Gas)
+    Node(this).Tip(fmt::format("<b>{}</b>", TxTExtensions::txt(TxT::MsgBoxTitle_Oil)));
+}
+
 void ItemSlot::Show(const Content& content) {
   Node(icon).Icon(content.icon);
   Node(quality).Show(content.icon != nullptr).Tint(ColorOfQuality(content.quality));

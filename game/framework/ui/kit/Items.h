@@ -38,6 +38,7 @@ class ItemSlot : public Component {
 
   void Show(const ItemInfo& item);  // a count of 1 is not written
   void Show(const Content& content);
+  void ShowReward(const ItemInfo& item);
   void Clear() { Show(Content{}); }
 };
 
