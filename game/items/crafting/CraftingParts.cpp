@@ -1,5 +1,6 @@
 #include "game/items/crafting/CraftingParts.h"
 
+#include "engine/ui/visuals/Group.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/StaticData.h"
@@ -55,7 +56,10 @@ void Sub_ItemConsume::ShowItems() {
   }
   std::stable_partition(changes.begin(), changes.end(), [](const ItemInfo& change) { return change.itemCount < 0; });
   rows_.clear();
-  kit::Node(this)["MaterialItem"].Repeat(changes, [this](kit::Node node, const ItemInfo& change) {
+  const bool isAnyUsed = !changes.empty() && changes.front().itemCount < 0;
+  kit::Node(this)["MaterialItem"].Repeat(changes, [this, isAnyUsed](kit::Node node, const ItemInfo& change) {
+    constexpr float kStepsBack = 0.5f;  // so that what the order takes stands out from the rest of the stock
+    node.Get()->GetOrAdd<ui::Group>().alpha = isAnyUsed && change.itemCount == 0 ? kStepsBack : 1;
     auto& row = node.As<MaterialRow>();
     if (row.type != change.itemType || row.id != change.itemID) row.InitData(change.itemType, change.itemID);
     row.ShowChangeNum(change.itemCount);
