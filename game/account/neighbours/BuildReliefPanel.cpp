@@ -77,9 +77,10 @@ const BuildReliefPanel::Goods BuildReliefPanel::kGoods[2] = {
      "txt_EnergyNeedNum", "txt_MoreEnergy", "Energy", "txt_EnergyNum"}};
 
 PanelTables BuildReliefPanel::Tables() {
-  constexpr TxT kNoCalls{24003}, kToSpare{24006}, kTowerTooHigh{24802};
+  constexpr TxT kNoCalls{24003}, kToSpare{24006}, kToAskFor{24008}, kTowerTooHigh{24802};
   return {.captions = {{"txt_Nobody", kNoCalls},
                        {"txt_TooHigh", kTowerTooHigh},
+                       {"txt_ToAskFor", kToAskFor},
                        {"txt_ToSpare", kToSpare},
                        {"txt_TitleShow", TxT::reliefPanel_title},
                        {"txt_ruleDesc", TxT::reliefPanel_Rule},
