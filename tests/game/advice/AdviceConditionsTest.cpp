@@ -104,6 +104,10 @@ TEST_F(AdviceConditions, TellOfATowerThatNoLongerWorks) {
   auto& advice = Face::facade().ModifyModel<Advices_Model>();
   BuildingNet& tower = *Building(BuildType::SignalTower);
   model::Depot().UpdateItemDic({50, 1002, 1});
+  model::Player().leftTime = 600;  // the day's list says so
+  tower.curHp = 0;
+  EXPECT_FALSE(advice.AcvanceCheck(kMendTheTower));
+  model::Player().leftTime = 200;
   for (const auto& [id, level] : StaticData::Current().AllStaticFix<BuildingLvFix>()) {
     if (level->BuildingId != int(BuildType::SignalTower)) continue;
     tower.buildingLvID = id;
