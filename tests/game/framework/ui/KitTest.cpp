@@ -83,6 +83,12 @@ TEST_F(KitTest, PricesKnowCountersItemsAndCredit) {
   KeepShot("Kit");
   for (const char* words : {"3/4", "1 short", "80/5", "Wren"}) EXPECT_TRUE(Player::Sees(words)) << words;
   EXPECT_THAT(Player::Read("ImageText"), HasSubstr("Wood"));
+  window["Slot"].As<kit::ItemSlot>().ShowReward({ItemType::Gas, 1001, 5});
+  Player::MoveTo({});
+  RunSeconds(0.5);
+  Player::MoveTo(Player::MiddleOf("Slot"));
+  RunSeconds(0.5);
+  EXPECT_THAT(Player::Read("ImageText"), HasSubstr("Petrol")) << "five litres are no cans";
 
   const auto order = Stock::SetAside({Stock::Of(IdentityValueType::Water, 2)});
   for (const auto& [needed, reason] : {std::pair(79, "2 taken"), std::pair(90, "12 short")}) {
