@@ -100,7 +100,6 @@ TEST_F(AdviceConditions, ThatCannotBeJudgedDoNotHold) {
 
 TEST_F(AdviceConditions, TellOfATowerThatNoLongerWorks) {
   constexpr int kMendTheTower = 1008;
-  model::Player().leftTime = 200;  // before the last minutes of the day, the day's list says it
   auto& advice = Face::facade().ModifyModel<Advices_Model>();
   BuildingNet& tower = *Building(BuildType::SignalTower);
   model::Depot().UpdateItemDic({50, 1002, 1});
