@@ -18,6 +18,7 @@ struct News {
 struct Downfall {
   std::string words{};
   bool isRead = false;
+  std::string safeReturn{};  // if the bag is not lost, although the game was closed during the outing
 };
 
 }  // namespace game

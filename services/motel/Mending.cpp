@@ -135,8 +135,8 @@ void MendAccounts(AccountStore& accounts, const Design& design) {
     for (const std::string& note : notes)
       engine::Log::Warning("The motel of {}: {}. It is kept as it was in {}", account.name, note,
                            accounts.KeepCopy().string());
-    if (isOutdated) TellLater(player, kGoesOnFromEarlier);
-    if (!notes.empty()) TellLater(player, kNoLongerFits);
+    if (isOutdated) Tell(player, kGoesOnFromEarlier);
+    if (!notes.empty()) Tell(player, kNoLongerFits);
     return isTrimmed || mended || isOutdated;
   });
 }

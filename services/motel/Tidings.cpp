@@ -1,31 +1,35 @@
 #include "services/motel/Tidings.h"
 
 #include "services/motel/Feature.h"
+#include "services/motel/News.h"
 
 namespace services {
 namespace {
 
+// Earlier versions kept here what they had still to tell.
 struct Tidings {
-  int text = 0;  // for accounts of earlier versions, which kept one text only
+  int text = 0;
   std::vector<int> texts{};
   FIELDS(Tidings, text, texts)
 };
 
-}  // namespace
-
-void TellLater(Player& player, int text) {
-  std::vector<int>& texts = player.State<Tidings>().texts;
-  if (std::ranges::find(texts, text) == texts.end()) texts.push_back(text);
+bool TellFormerOnes(Player& player) {
+  const Tidings former = std::exchange(player.State<Tidings>(), {});
+  if (former.text) Tell(player, former.text);
+  for (const int text : former.texts) Tell(player, text);
+  return former.text || !former.texts.empty();
 }
 
-void TellNow(Player& player) {
-  if (const int text = std::exchange(player.State<Tidings>().text, 0)) TellLater(player, text);
-  for (const int text : std::exchange(player.State<Tidings>().texts, {})) player.Push(kServiceNotice, NoticeOf(text));
+}  // namespace
+
+void Tell(Player& player, int text) {
+  const json::object notice = NoticeOf(text);
+  if (!IsUntold(player, kServiceNotice, notice)) TellUntilShown(player, kServiceNotice, notice);
 }
 
 FEATURE(Tidings) {
   feature.Keeps<Tidings>();
-  feature.AtLogin(TellNow);
+  feature.Mends(TellFormerOnes);
 }
 
 }  // namespace services

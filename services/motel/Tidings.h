@@ -13,8 +13,7 @@ inline json::object NoticeOf(int text) {
   return {{"text", text}};
 }
 
-// TellLater keeps a text for the next sign-in, or until a feature calls TellNow because the game is ready for it.
-void TellLater(Player& player, int text);
-void TellNow(Player& player);
+// Tell repeats a text until the player has read it. The same text is told once, however often it is due by then.
+void Tell(Player& player, int text);
 
 }  // namespace services

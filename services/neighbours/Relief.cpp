@@ -38,7 +38,7 @@ void Receive(Player& player, const game::AssistFix& terms) {
   player.Push("OnHelped", {{"resource", player.ResourceRecord()}});
   PushCall(player);
   Notify(player, Notice::Salvation, {call.bySystem, call.salvorNickname});
-  if (!player.isLooking) TellLater(player, kHelpedWhileAway);  // a player who looks has seen the notice
+  if (!player.isLooking) Tell(player, kHelpedWhileAway);  // a player who looks has seen the notice
 }
 
 void SendLorry(Player& player, const Timer&) {

@@ -3,9 +3,9 @@
 #include "game/data/rules/Matches.h"
 #include "game/data/rules/Worth.h"
 #include "game/data/tables/rows/Loot.h"
-#include "services/account/News.h"
 #include "services/motel/Feature.h"
 #include "services/motel/Jobs.h"
+#include "services/motel/News.h"
 #include "services/motel/Notices.h"
 #include "services/outings/Fighters.h"
 
@@ -81,10 +81,17 @@ Amounts MostIn(const Design& design, int row) {
 
 constexpr const char* kBroughtHome = "OnBroughtHome";
 
-// Earlier versions kept the lists that the player had not seen yet among the timers.
+// Earlier versions kept the lists among the timers. They took a list for read if the player was there for some seconds
+// after it had come.
 struct Brought {
   std::vector<Stack> items{};
-  FIELDS(Brought, items)
+  int64_t at = 0;
+  FIELDS(Brought, items, at)
+
+  bool IsRead(const Account& account) const {
+    constexpr int kSecondsToSeeIt = 5;
+    return at > 0 && at + kSecondsToSeeIt < account.leftAt;
+  }
 };
 
 constexpr TimerKind kFormerList{.name = "Homecoming"};
@@ -93,9 +100,11 @@ bool TellOfFormerLists(Player& player) {
   std::vector<Timer>& ended = player.account.endedTimers;
   const std::vector<Timer> before = ended;
   std::erase_if(ended, [](const Timer& timer) { return timer == kFormerList; });
-  for (const Timer& timer : before)
-    if (timer == kFormerList)
-      TellUntilShown(player, kBroughtHome, {{"items", WriteNested(timer.Carried<Brought>().items)}});
+  for (const Timer& timer : before) {
+    if (!(timer == kFormerList)) continue;
+    const auto brought = timer.Carried<Brought>();
+    if (!brought.IsRead(player.account)) TellUntilShown(player, kBroughtHome, {{"items", WriteNested(brought.items)}});
+  }
   return ended.size() != before.size();
 }
 

@@ -5,7 +5,6 @@
 local Morning = {}
 
 local BANNER_SECONDS = 3
-local EVERYBODY_STARVES = 1440
 
 local listener
 
@@ -17,10 +16,10 @@ local function showList(player)
   if #player.suggestTips > 0 then MsgCenter.SendMsgEasy(WorkSuggest.ShowTips) end
 end
 
+-- Both wait their turn, which comes after the banner.
 local function tell(client)
-  if client.logStatisticShow then UIWindows.OpenWindow(WindowID.LogStatisticsPanel) end
-  if client.playerInfo.currHopeValue == 0 then MsgCenter.SendMsgParam(UIMsgBoxTip.Show, {EVERYBODY_STARVES, "int"}) end
-  showList(client.playerInfo)
+  if client.logStatisticShow then MsgCenter.SendMsgEasy(UILogStatistics.Refresh, client.historyNet) end
+  if client.playerInfo.currHopeValue == 0 then NetBehaviour.TellThatAllStarve() end
 end
 
 function Morning.Lead()
@@ -37,9 +36,10 @@ function Morning.Lead()
     hasBegun = false
     wait(function() return UIWindows.IsVisible(WindowID.WorkSuggestMeeting) end)
     wait(function() return not UIWindows.IsVisible(WindowID.WorkSuggestMeeting) end)
-    wait(BANNER_SECONDS)
     local client = GameData.Dynamic().netClient
     if isStillDay(client.playerInfo) then tell(client) end
+    wait(BANNER_SECONDS)
+    if isStillDay(client.playerInfo) then showList(client.playerInfo) end
   end
 end
 

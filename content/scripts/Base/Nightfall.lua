@@ -21,7 +21,7 @@ end
 
 -- A meeting shows the new day's banner itself.
 local function greetTheDay()
-  wait(function() return player().dayType == DayType.Day and not UIWindows.IsVisible(WindowID.NightDefenceResultPanel) end)
+  wait(function() return player().dayType == DayType.Day and not Arrivals.AwaitsResult() end)
   if not hasMet then
     MsgCenter.SendMsgParam(BuildShowTime.ShowAlpha, {player().currDays, "int"}, {player().nickName, "string"})
   end

@@ -16,6 +16,7 @@
 #include "game/data/rules/Refusal.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Advice.h"
+#include "game/framework/ui/kit/Arrivals.h"
 #include "game/framework/ui/kit/Aside.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/News.h"
@@ -117,29 +118,33 @@ void WorkSuggestMeetingView::WordTheLines() {
 void WorkSuggestMeetingView::Show() {
   HOOK_OVER(&WorkSuggestMeetingView::Show, UIPanel::Show, this);
   UIPanel::Show();
-  if (list.empty()) SuggestMeeting(false);  // the window was made anew, and the message does not come again
+  if (list.empty()) ChooseLines(false);  // the window was made anew, and the message does not come again
+  Txt_Meeting(list.front().dialogue);
 }
 
-void WorkSuggestMeetingView::SuggestMeeting(bool first) {
-  HOOK(&WorkSuggestMeetingView::SuggestMeeting, this, first);
+void WorkSuggestMeetingView::ChooseLines(bool first) {
   const NightResultInfo& night = model::NightResult();
   const bool towerIsDown = night.towerDestroyed == 1 || IsTowerDown();  // destroyed last night or earlier
   WordTheLines();
   list.clear();
   if (!first) list.push_back(extra.Get(towerIsDown ? kTowerFell : night.gateDestroyed == 1 ? kDoorFell : kHeld));
   list.push_back(extra.Get(kToWork));
-  StopRoutines();
-  Run(OpenAfterTheNight());
 }
 
-// OpenAfterTheNight waits until the player has closed the night's result, which may open in this same frame. If the day
-// has run out by then, there is no meeting.
-Routine WorkSuggestMeetingView::OpenAfterTheNight() {
-  do AWAIT(NextFrame());
-  while (UIWindows::IsVisible(WindowID::NightDefenceResultPanel));
-  if (model::Player().DayHasRunOut()) co_return;
-  OpenWindow();
-  Txt_Meeting(list.front().dialogue);
+// SuggestMeeting opens the meeting when the player has read the night's result. If the day has run out by then, there
+// is no meeting.
+void WorkSuggestMeetingView::SuggestMeeting(bool first) {
+  HOOK(&WorkSuggestMeetingView::SuggestMeeting, this, first);
+  ChooseLines(first);
+  StopRoutines();
+  if (IsVisible()) return Txt_Meeting(list.front().dialogue);
+  const auto isDay = [] { return model::Player().dayType == DayType::Day && !model::Player().DayHasRunOut(); };
+  const auto sendReceipt = [] { News::HaveShown(model::NightResult().meeting); };
+  kit::Arrivals::HandIn({.rank = kit::Rank::Meeting,
+                         .id = "meeting",
+                         .holds = isDay,
+                         .window = WindowID::WorkSuggestMeeting,
+                         .read = sendReceipt});
 }
 
 void WorkSuggestMeetingView::Txt_Meeting(const std::string& txt) {
@@ -173,7 +178,6 @@ void WorkSuggestMeetingView::NextMeeting() {
 void WorkSuggestMeetingView::EndMeeting() {
   StopRoutines();
   runTxt = false;
-  News::HaveShown(model::NightResult().meeting);
   SendMsgEasy(BuildShowTime::ShowAlpha, model::Player().currDays, model::Player().nickName);
   CloseWindow();
 }

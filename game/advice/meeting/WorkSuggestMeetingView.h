@@ -28,7 +28,7 @@ class WorkSuggestMeetingView : public UIPanel {
 
  private:
   void WordTheLines();
-  Routine OpenAfterTheNight();
+  void ChooseLines(bool first);
   Routine TypeOut(std::string line);
 };
 

@@ -5,6 +5,7 @@
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
+#include "game/framework/ui/kit/Arrivals.h"
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
@@ -59,6 +60,7 @@ void BuildShowTimeView::ShowAlpha(int day, const std::string& nickName) {
 
 void BuildShowTimeView::PresentInSight(bool night) {
   waiting_.Stop();
+  kit::Arrivals::Pause(night ? dayTime : kFlashSeconds);
   if (!kit::WindowInFrontOfAllBut(*this)) return Present(night);
   waiting_ = Run(AwaitSight(night));
 }

@@ -3,9 +3,9 @@
 #include "game/data/DynamicData.h"
 #include "game/data/GameData.h"
 #include "game/data/Model.h"
-#include "game/data/buildings/NightResultInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Heroes.h"
+#include "game/framework/ui/kit/Arrivals.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/NetHandler.h"
 #include "game/net/requests/DayRequests.h"
@@ -62,13 +62,19 @@ void LogStatistics_View::Hide() {
   UIPanel::Hide();
 }
 
-// When the morning meeting is due, the night's result and the meeting come first, and Morning.lua opens this window
-// afterwards. CallAfter waits a frame, because a window cannot be opened while it is still being loaded.
 void LogStatistics_Ctrl::OnRegister() {
   HOOK_OVER(&LogStatistics_Ctrl::OnRegister, ICtrl::OnRegister, this);
-  const bool isMeetingDue =
-      std::ranges::count(GameData::Dynamic().netClient.unreadNews, model::NightResult().meeting) > 0;
-  if (!isMeetingDue && TakeWaitingReport()) ViewComponent->CallAfter(0, [view = ViewComponent] { view->OpenWindow(); });
+  if (TakeWaitingReport()) AwaitTurn();
+}
+
+// The model has the latest report, also for a window that is made anew meanwhile.
+void LogStatistics_Ctrl::AwaitTurn() {
+  const auto open = [] {
+    GameData::Dynamic().netClient.logStatisticShow = true;
+    UIWindows::OpenWindow(WindowID::LogStatisticsPanel);
+  };
+  kit::Arrivals::HandIn(
+      {.rank = kit::Rank::Absence, .id = "absence", .window = WindowID::LogStatisticsPanel, .open = open});
 }
 
 bool LogStatistics_Ctrl::TakeWaitingReport() {
@@ -84,8 +90,10 @@ LogStatistics_Ctrl::LogStatistics_Ctrl(UIView* view) : UICtrl(view) {
 }
 
 void LogStatistics_Ctrl::ShowHistory(const OfflineHistoryNet& history) {
+  GameData::Dynamic().netClient.historyNet = history;
+  TakeWaitingReport();
   net = history;
-  ViewComponent->OpenWindow();
+  AwaitTurn();
 }
 
 void LogStatistics_Ctrl::UpdateUISub() {

@@ -22,6 +22,7 @@ class LogStatistics_Ctrl : public UICtrl {
 
  private:
   void ShowHistory(const OfflineHistoryNet& history);
+  void AwaitTurn();
 };
 
 class LogStatistics_View : public UIView {

@@ -50,17 +50,18 @@ void WelcomeHome(int heroId) {
 }
 
 void TellHeroIsCarriedHome(TxT how) {
-  constexpr TxT kCarriedHome{22003};
+  constexpr TxT kCarriedHome_f1{22003};
   // Closes the menus, because the notice would appear below them, and the menu's way home leads nowhere any more. An
   // open question is closed too, because what it offers can no longer be done.
   Post(UIMsgBoxTip::Hide);
   for (const WindowID menu : {WindowID::Menu_Main, WindowID::Menu_Sys, WindowID::Menu_Key})
     UIWindows::CloseWindow(menu);
-  const std::function<std::string()> onTheWay = [] {  // at home, OnBroughtHome tells it
-    return UIWindows::IsVisible(WindowID::RoleState) ? "" : TxTExtensions::txt(kCarriedHome);
+  const std::string cause = TxTExtensions::txt(how);
+  const std::function<std::string()> onTheWay = [cause] {  // at home, OnBroughtHome tells it
+    return UIWindows::IsVisible(WindowID::RoleState) ? "" : TxTExtensions::txt_f(kCarriedHome_f1, cause);
   };
   Post(UIMsgBoxTip::Show, onTheWay);
-  PerWorld<Downfall>() = {.words = TxTExtensions::txt(how)};
+  PerWorld<Downfall>() = {.words = cause};
   if (NetBehaviour* line = NetBehaviour::Instance()) line->Run(NoteWhetherPlayerReads());
 }
 

@@ -5,9 +5,11 @@
 #include "game/base/hud/MainPanelView.h"
 #include "game/base/yard/BuildCell.h"
 #include "game/base/yard/Yard.h"
+#include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Account.h"
+#include "game/framework/ui/kit/Arrivals.h"
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
@@ -82,7 +84,7 @@ void MainPanelView::ListenToGoals() {
   using Self = MainPanelView;
   On<&Self::BackOriginStateAndSetAchievementAbbrContent>(UIMainPanel::BackOriginAchievementState);
   On<StripByState(&Self::UpdateAchievementAbbrTxtState)>(UIMainPanel::UpdateAchievementAbbrTxt);
-  On<&Self::OpenAchievementPanelBtnCallBack>(UIMainPanel::SetAchievementEndState);
+  On<&Self::AwaitTurnOfGoal>(UIMainPanel::SetAchievementEndState);
   On<&Self::HideGoal>(UIMainPanel::HideAchieveAbbr);
   On<&Self::OpenAchievementTipsPanel>(UIMainPanel::OpenAchievementTips);
   On<&Self::CloseAchievementTipsPanel>(UIMainPanel::CloseAchievementTips);
@@ -139,6 +141,22 @@ void MainPanelView::BackOriginStateAndSetAchievementAbbrContent(int achievementI
 
 void MainPanelView::HideGoal() {
   ShowInColumn(AchievementObj.Get(), false);
+}
+
+// The message comes at each sign-in.
+void MainPanelView::AwaitTurnOfGoal() {
+  const auto isInHand = [] {
+    return LevelScene::Here() != Doing::Supper && GoalRow(model::Achievements().currAchieveID);
+  };
+  const auto open = [] {
+    MsgCenter::SendMsgEasy(UIMainPanel::HideAchieveAbbr);
+    UIWindows::OpenWindow(WindowID::NewAchievementPanel);
+  };
+  kit::Arrivals::HandIn({.rank = kit::Rank::Goal,
+                         .id = "goal",
+                         .holds = isInHand,
+                         .window = WindowID::NewAchievementPanel,
+                         .open = open});
 }
 
 void MainPanelView::OpenAchievementPanelBtnCallBack() {

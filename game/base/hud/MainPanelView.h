@@ -123,6 +123,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   void UpdateAchievementAbbrTxtState(const std::string& content, const std::string& state);
   void SetContentStateColor(const std::string& content, const std::string& state);
   void BackOriginStateAndSetAchievementAbbrContent(int achievementID, AchievementAchievedState state);
+  void AwaitTurnOfGoal();
   void OpenAchievementPanelBtnCallBack();
   void OpenAchievementTipsPanel(int achievementID);
   void SetAchievementContent(const std::string& tutorial);

@@ -6,8 +6,10 @@
 #include "game/base/night/UnitManager.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/net/RequestLock.h"
+#include "game/net/handlers/TellAtHome.h"
 
 namespace game {
 namespace {
@@ -75,7 +77,7 @@ void NightCourier::DropOutdatedNight() {
   const std::optional<KeptNight> night = KeptNight::Find();
   if (!night || night->day == model::Player().currDays) return;
   KeptNight::Forget();
-  MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, int(kReportCameTooLate));
+  TellAtHome(TxTExtensions::txt(kReportCameTooLate));
 }
 
 bool NightCourier::FinishKeptNight() {

@@ -19,6 +19,7 @@
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/CenterTimer.h"
+#include "game/framework/ui/kit/Arrivals.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/net/handlers/NightNews.h"
 #include "game/net/handlers/TellAtHome.h"
@@ -181,9 +182,8 @@ void UnitManager::BeginDusk() {
   if (model::Dungeon().IsInPVE()) model::Dungeon().DungeoFinish(int(PVEFinishStatus::Night));
   useSweepingCount = beatenCount = supper = 0;
   supperMoney.reset();
-  // A result or a meeting that is still open is closed below, and must not count as read.
-  model::NightResult().result = model::NightResult().meeting = "";
   kit::LeaveWindows();               // so that nothing but the supper is open
+  kit::Arrivals::PutBack();          // what this has closed has not been read
   SendMsgEasy(BuildShowTime::Hide);  // at a low frame rate the evening's banner may still be there
   SendMsgEasy(UIBuildConstruction::Hide);
   SendMsgEasy(BuildSceneBuilding::CancelConstrucion);
@@ -196,8 +196,9 @@ void UnitManager::StopPvPLineUp() {
   constexpr TxT kNightCameFirst_f1{20092};
   const RelayInfo& match = model::Relay();
   if (!match.role_pvpe || match.isDisconnect) return;
+  const auto isThatEvening = [day = model::Player().currDays] { return model::Player().currDays == day; };
   if (const auto* hero = StaticData::Current().StaticFix<RoleFix>(match.roleId_pvpe))
-    TellAtHome(TxTExtensions::txt_f(kNightCameFirst_f1, hero->defaultName));
+    TellAtHome(TxTExtensions::txt_f(kNightCameFirst_f1, hero->defaultName), "", isThatEvening);
   Departure::CallOff(TaskType::PVPTask, match.roleId_pvpe);
 }
 

@@ -16,8 +16,8 @@
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/dialogs/BoxDetails.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/framework/ui/kit/Arrivals.h"
 #include "game/net/NetClient.h"
-#include "game/net/handlers/TellAtHome.h"
 
 namespace game {
 namespace {
@@ -298,7 +298,7 @@ void RelayLockstepNet::OnBVRelayJoinRoomFailed(int code, const std::string& mess
 void RelayLockstepNet::GoHomeFromWhatIsOver() {
   model::Relay().isGameOver = kToTheMotel;
   TakeTheNoticeAway();  // must come first, or the next box would lie on top of it
-  MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, kMatchGone, BoxDetails{.about = kOnlyThatItHasEnded});
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, kMatchGone, BoxDetails{.about = kit::kOnlyThatItHasEnded});
   Disconnect();
 }
 

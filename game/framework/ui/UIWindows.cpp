@@ -13,6 +13,7 @@
 #include "game/framework/Resources.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Answer.h"
+#include "game/framework/ui/kit/Arrivals.h"
 #include "game/framework/ui/kit/Hearing.h"
 #include "game/framework/ui/kit/Typist.h"
 
@@ -57,7 +58,7 @@ UIWindows::UIWindows() {
   for (const Layer& layer : kLayers) layers_[size_t(layer.type)] = CreateParentTrans(layer.name);
   World::Current().At(Stage::Input, Act<&UIWindows::FollowScreen>(this));
   // These steps run at this stage, because a match may have opened a window earlier in the frame.
-  for (const auto step : {&kit::RouteKeys, &kit::CheckMark, &kit::MindTypist})
+  for (const auto step : {&kit::RouteKeys, &kit::MindArrivals, &kit::CheckMark, &kit::MindTypist})
     World::Current().At(Stage::SceneSwitch, step);
   World::Current().At(Stage::Tweens, Act<&UIWindows::FillOutdated>(this));
   PerWorld<SceneExits>().done.Add(Act<&UIWindows::LeaveScene>(this));

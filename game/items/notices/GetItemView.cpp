@@ -2,34 +2,16 @@
 // what a script gives.
 #include "engine/ui/Widgets.h"
 #include "game/base/hud/InfoText.h"
-#include "game/core/LevelScene.h"
-#include "game/data/DynamicData.h"
-#include "game/data/GameData.h"
+#include "game/data/depot/ReceivedItems.h"
 #include "game/data/depot/Stock.h"
-#include "game/data/rules/Situations.h"
 #include "game/framework/ui/UIPanel.h"
-#include "game/framework/ui/kit/ItemLook.h"
+#include "game/framework/ui/kit/Arrivals.h"
 #include "game/framework/ui/kit/Node.h"
-#include "game/net/News.h"
 
 namespace game {
 namespace {
 
 constexpr TxT kReceived{13017}, kBroughtHome{13023};
-
-std::vector<Haul>& Hauls() {
-  return GameData::Dynamic().netClient.hauls;
-}
-
-bool HasNews() {
-  const GainsMeanwhile& meanwhile = PerWorld<GainsMeanwhile>();
-  return !Hauls().empty() || !meanwhile.gains.empty() || !meanwhile.fromDog.empty();
-}
-
-bool IsYardInView() {
-  return UIWindows::IsVisible(WindowID::RoleState) && !UIWindows::IsVisible(kLoadingWindow) &&
-         !AnswersFor(LevelScene::Here()).isDangerous;
-}
 
 }  // namespace
 
@@ -56,12 +38,13 @@ class GetItemView : public UIPanel {
 
   PanelTables Tables() override;
   void OnCreated() override;
-  void Initial() override;
   void Hide() override;
 
  private:
-  Routine TellWhatCameHome();
-  void OpenWith(const std::vector<ItemInfo>& received);
+  void AwaitTurn(const std::vector<ItemInfo>& received);
+  void List(const ReceivedItems& haul);
+
+  std::string remarks_;
 };
 
 // All lines get their places at once, so that the window does not grow while they appear one after another.
@@ -94,54 +77,31 @@ PanelTables GetItemView::Tables() {
 
 void GetItemView::OnCreated() {
   m_getItemCtrl = std::make_shared<GetItemCtrl>(*this);
-  On<&GetItemView::OpenWith>(UIGetItem::Show);
+  On<&GetItemView::AwaitTurn>(UIGetItem::Show);
+  On<&GetItemView::List>(ReceivedList::Add);
   On<&UIPanel::OpenWindow>(UIGetItem::Show);
   On<&UIPanel::CloseWindow>(UIGetItem::Hide);
 }
 
-// The window is loaded with the motel, and so after every outing.
-void GetItemView::Initial() {
-  HOOK_OVER(&GetItemView::Initial, UIPanel::Initial, this);
-  UIPanel::Initial();
-  Run(TellWhatCameHome());
+void GetItemView::AwaitTurn(const std::vector<ItemInfo>& received) {
+  const auto list = [received] {
+    MsgCenter::SendMsgEasy(ReceivedList::Add, ReceivedItems{.items = received, .isGift = true});
+  };
+  kit::Arrivals::HandIn({.rank = kit::Rank::Haul, .window = WindowID::GetItem, .open = list, .isList = true});
 }
 
-// TellWhatCameHome tells what heroes have brought home as soon as the yard is visible, and before any other news. It
-// goes on waiting, because on a slow connection the news may come later than the hero.
-Routine GetItemView::TellWhatCameHome() {
-  constexpr float kSecondsToLookAround = 0.3f;
-  for (;;) {
-    AWAIT(Until([] { return HasNews() && IsYardInView(); }));
-    AWAIT(Seconds(kSecondsToLookAround));
-    const GainsMeanwhile meanwhile = std::exchange(PerWorld<GainsMeanwhile>(), {});
-    for (const ItemInfo& gain : meanwhile.gains) TellOfGain(gain);
-    for (const ItemInfo& find : meanwhile.fromDog) TellOfGain(find, true);
-    const std::vector<Haul> told = Hauls();
-    if (told.empty()) continue;
-    std::vector<ItemInfo> all;
-    std::vector<WeaponNet> wornOut;
-    for (const Haul& haul : told) {
-      all.insert(all.end(), haul.items.begin(), haul.items.end());
-      wornOut.insert(wornOut.end(), haul.wornOut.begin(), haul.wornOut.end());
-    }
-    OpenWith(Stock::Merged(all));
-    kit::Node(this)["txt_Title"].Text(kBroughtHome);
-    kit::Node(this)["txt_WornOut"].Show(!wornOut.empty()).Text(items::WornOut(wornOut));
-    AWAIT(Until([this] { return !IsVisible(); }));
-    for (const Haul& haul : told) {
-      std::erase_if(Hauls(), [&](const Haul& other) { return other.news == haul.news; });
-      News::HaveShown(haul.news);
-    }
-  }
-}
-
-void GetItemView::OpenWith(const std::vector<ItemInfo>& received) {
+// List adds to what the window lists already.
+void GetItemView::List(const ReceivedItems& haul) {
   constexpr float kUntilOK = 1;
+  if (!IsVisible()) {
+    remarks_.clear();
+    kit::Node(this)["txt_Title"].Text(haul.isGift ? kReceived : kBroughtHome);
+  }
+  if (!haul.remark.empty()) remarks_ += (remarks_.empty() ? "" : " ") + haul.remark;
   OpenWindow();
-  kit::Node(this)["txt_Title"].Text(kReceived);
-  kit::Node(this)["txt_WornOut"].Hide();
+  kit::Node(this)["txt_WornOut"].Show(!remarks_.empty()).Text(remarks_);
   kit::Node(this)["CloseBtn"].Hide();
-  m_getItemCtrl->showItem(received);
+  m_getItemCtrl->showItem(haul.items);
   CallAfter(kUntilOK, Act<&GetItemView::ShowOKBtn>(this));
 }
 

@@ -3,6 +3,7 @@
 #include "game/data/buildings/NightResultInfo.h"
 #include "game/data/outings/MarchMissionInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/News.h"
@@ -10,11 +11,12 @@
 #include "game/net/handlers/JobSteps.h"
 #include "game/net/handlers/NightNews.h"
 #include "game/net/handlers/SharedReaders.h"
+#include "game/net/handlers/TellAtHome.h"
 
 namespace game {
 namespace {
 
-constexpr int kNoFoodText = 1440;
+constexpr TxT kEverybodyStarves{1440};
 
 void UpdateBgm() {
   if (auto* base = dynamic_cast<IBaseScene*>(LevelScene::scene())) base->UpdateBgm();
@@ -68,15 +70,21 @@ void TakeNightsEnd(const JsonObject& reply) {
   model::Player().Analysis_Tips(reply);
 }
 
-// Right after a sign-in, the motel has no window yet in which the night can be told.
-Routine TellOfTheNightAtHome() {
+// Right after a sign-in, the motel has no windows yet that could hear a message.
+Routine PostAtHome(std::function<void()> post) {
   AWAIT(Until([] { return UIWindows::IsVisible(WindowID::RoleState); }));
-  Post(NightNews::Missed);
+  post();
 }
 
-Routine MeetAtHome() {
-  AWAIT(Until([] { return UIWindows::IsVisible(WindowID::RoleState); }));
-  Post(WorkSuggest::ShowMeeting, false);
+bool IsStarvingByDay() {
+  const PlayerInfo& player = model::Player();
+  return player.currHopeValue == 0 && player.dayType == DayType::Day && !player.DayHasRunOut();
+}
+
+// Scripts call it after the morning's meeting.
+void TellThatAllStarve() {
+  HOOK_AS("NetBehaviour.TellThatAllStarve", &TellThatAllStarve);
+  TellAtHome(TxTExtensions::txt(kEverybodyStarves), "", IsStarvingByDay);
 }
 
 void PatchMorningJobs(const std::vector<AppointedPersonResponse>& jobs) {
@@ -129,8 +137,7 @@ NET_HANDLER(UpdateDay, Silent) {
   if (player.dayType == DayType::Day) Post(BuildShowTime::ShowAlpha, player.currDays, player.nickName);
   Post(UIMainPanel::UpdateDay);
   player.recordTime = true;
-  if (record.dailyFoodStatus != 1) return;
-  Post(UIMsgBoxTip::Show, kNoFoodText);
+  if (record.dailyFoodStatus == 1) TellThatAllStarve();
 }
 
 NET_HANDLER(StartNightResponse, StopWithTip) {
@@ -178,7 +185,7 @@ NET_HANDLER(OnNightOver, Silent) {
   night.isMissed = reply.Get<bool>("isMissed");
   const bool hasSeenItOut = !reply.Get<bool>("isLate") || LevelScene::Here() == Doing::Morning;
   if (!night.isMissed && hasSeenItOut) return Post(NightNews::Reported);
-  NetBehaviour::Instance()->Run(TellOfTheNightAtHome());
+  NetBehaviour::Instance()->Run(PostAtHome([] { Post(NightNews::Missed); }));
 }
 
 // OnMeeting tells a game that was closed when the day began about the morning's meeting, and about the night that the
@@ -189,7 +196,8 @@ NET_HANDLER(OnMeeting, Silent) {
   reply.Take("gateDestroyed", night.gateDestroyed);
   reply.Take("towerDestroyed", night.towerDestroyed);
   reply.Take("guid", night.meeting);
-  if (reply.Get<bool>("isLate")) NetBehaviour::Instance()->Run(MeetAtHome());
+  if (!reply.Get<bool>("isLate")) return;
+  NetBehaviour::Instance()->Run(PostAtHome([] { Post(WorkSuggest::ShowMeeting, false); }));
 }
 
 NET_HANDLER(UpdateTip, Silent) {

@@ -8,6 +8,7 @@
 #include "game/data/depot/ArmInfo.h"
 #include "game/data/depot/DepotInfo.h"
 #include "game/data/depot/EmblemInfo.h"
+#include "game/data/depot/ReceivedItems.h"
 #include "game/data/depot/RolePickItemData.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -15,12 +16,10 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Heroes.h"
-#include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/kit/Arrivals.h"
 #include "game/framework/ui/kit/ItemLook.h"
-#include "game/net/NetBehaviour.h"
 #include "game/net/News.h"
 #include "game/net/handlers/JobSteps.h"
-#include "game/net/handlers/TellAtHome.h"
 
 namespace game {
 namespace {
@@ -37,6 +36,13 @@ std::vector<ItemInfo> Gains(const JsonObject& reply, const std::string& key) {
   return gains;
 }
 
+// The notices of what was gained meanwhile go by themselves, so there is nothing to read.
+void TellOfGainsMeanwhile() {
+  const GainsMeanwhile meanwhile = std::exchange(PerWorld<GainsMeanwhile>(), {});
+  for (const ItemInfo& gain : meanwhile.gains) TellOfGain(gain);
+  for (const ItemInfo& find : meanwhile.fromDog) TellOfGain(find, true);
+}
+
 // AnnounceGain tells of a gain at once in the motel. Anywhere else the gain is kept until the hero is home.
 void AnnounceGain(const ItemInfo& gain, bool isFromDog) {
   if (LevelScene::id() == int(GameSceneID::Main_Motel)) return TellOfGain(gain, isFromDog);
@@ -44,6 +50,7 @@ void AnnounceGain(const ItemInfo& gain, bool isFromDog) {
   std::vector<ItemInfo>& kept = isFromDog ? meanwhile.fromDog : meanwhile.gains;
   kept.push_back(gain);
   kept = Stock::Merged(kept);
+  kit::Arrivals::HandIn({.id = "gains", .words = [] { return TellOfGainsMeanwhile(), std::string(); }});
 }
 
 void TakeItems(const JsonObject& reply, bool isFromDog) {
@@ -52,24 +59,29 @@ void TakeItems(const JsonObject& reply, bool isFromDog) {
   for (const ItemInfo& gain : Gains(reply, "delta")) AnnounceGain(gain, isFromDog);
 }
 
-// TellOfTheLostBag tells at home that a hero has lost the bag: in a box, or in a line that goes by itself if the player
-// has already read in this game how it was lost.
-Routine TellOfTheLostBag(std::string news, int heroId, bool isOfAMatch, std::string wornOut) {
+// WordsOfTheLostBag says at home that a hero has lost the bag, and what the hero fell to, unless the player has read
+// that on the way.
+std::string WordsOfTheLostBag(int heroId, bool isOfAMatch) {
   constexpr TxT kMatchIsOver{20011}, kMatchEnded_f1{19154}, kWithoutTheBag_f1{21705};
-  AWAIT(Until([] { return UIWindows::IsVisible(WindowID::RoleState); }));
-  const Downfall told = std::exchange(PerWorld<Downfall>(), {});
+  const Downfall& downfall = PerWorld<Downfall>();
+  const std::string cause = downfall.isRead ? "" : downfall.words;
+  if (isOfAMatch && !downfall.isRead)
+    return cause.empty() ? TxTExtensions::txt(kMatchIsOver) : TxTExtensions::txt_f(kMatchEnded_f1, cause);
   const auto* hero = GameData::Static().StaticFix<RoleFix>(heroId);
   const std::string withoutTheBag = TxTExtensions::txt_f(kWithoutTheBag_f1, hero ? hero->defaultName : "");
-  if (!wornOut.empty()) wornOut = ' ' + wornOut;
-  if (told.isRead) {
-    Post(BuildMessageLog::ShowString, withoutTheBag + wornOut);
-    co_return News::HaveShown(news);
-  }
-  std::string words = isOfAMatch && told.words.empty() ? TxTExtensions::txt(kMatchIsOver)
-                      : isOfAMatch                     ? TxTExtensions::txt_f(kMatchEnded_f1, told.words)
-                                                       : withoutTheBag;
-  if (!isOfAMatch && !told.words.empty()) words += ' ' + told.words;
-  TellAtHome(words + wornOut, news);
+  return cause.empty() ? withoutTheBag : withoutTheBag + ' ' + cause;
+}
+
+// TellOfTheLostBag tells it in a box, or in a line that goes by itself if the player has already read in this game how
+// the bag was lost. It returns the words of the box.
+std::string TellOfTheLostBag(const std::string& words) {
+  if (!PerWorld<Downfall>().isRead) return words;
+  Post(BuildMessageLog::ShowString, words);
+  return "";
+}
+
+std::string Joined(const std::string& one, const std::string& other) {
+  return one.empty() || other.empty() ? one + other : one + ' ' + other;
 }
 
 void ApplyArms(const std::vector<JsonObject>& arms) {
@@ -148,12 +160,22 @@ void SetUIHide() {
 NET_HANDLER(OnBroughtHome, Silent) {
   if (!News::IsNew(reply)) return;
   const auto news = reply.Get<std::string>("guid");
-  const Haul haul{news, Gains(reply, "items"), reply.Get<std::vector<WeaponNet>>("wornOut")};
-  if (!haul.items.empty()) GameData::Dynamic().netClient.hauls.push_back(haul);
-  const std::string wornOut = haul.items.empty() ? items::WornOut(haul.wornOut) : "";  // the list names them, too
-  if (reply.Get<bool>("isLost"))
-    NetBehaviour::Instance()->Run(
-        TellOfTheLostBag(news, reply.Get<int>("heroID"), reply.Get<bool>("isOfAMatch"), wornOut));
+  const bool isLost = reply.Get<bool>("isLost");
+  const ReceivedItems haul{Gains(reply, "items"), items::WornOut(reply.Get<std::vector<WeaponNet>>("wornOut"))};
+  const auto howItEnded = [isLost, hero = reply.Get<int>("heroID"), isOfAMatch = reply.Get<bool>("isOfAMatch")] {
+    return isLost ? WordsOfTheLostBag(hero, isOfAMatch) : PerWorld<Downfall>().safeReturn;
+  };
+  kit::Arrival arrival{.rank = kit::Rank::Haul, .id = news, .read = [news] { News::HaveShown(news); }};
+  if (haul.items.empty()) {
+    arrival.words = [haul, howItEnded] { return TellOfTheLostBag(Joined(howItEnded(), haul.remark)); };
+  } else {
+    arrival.window = WindowID::GetItem;
+    arrival.isList = true;
+    arrival.open = [haul, howItEnded] {
+      Post(ReceivedList::Add, ReceivedItems{haul.items, Joined(howItEnded(), haul.remark)});
+    };
+  }
+  kit::Arrivals::HandIn(std::move(arrival));
 }
 
 // OnUserBattleInfo says what a match has brought.

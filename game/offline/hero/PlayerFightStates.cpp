@@ -196,8 +196,8 @@ void PlayerDeadState::OnEnter() {
   View().sound->Stop_Move_Jogging();
   AudioController::Instance().SoundPlay("Sound/death");
   inputInfo().ClearTargets();
-  constexpr TxT kFellToPeople{22009};
-  TellHeroIsCarriedHome(kFellToPeople);
+  constexpr TxT kFellToPeople{22009}, kFellToMonsters{22010};
+  TellHeroIsCarriedHome(Hero().wasHurtByMonster ? kFellToMonsters : kFellToPeople);
   if (OffLineScene* scene = OffLineScene::Current()) scene->KeepFinds();  // from now on the bag is lost
   if (GameScene* scene = GameScene::scene()) scene->Run(BackScene());
 }

@@ -130,6 +130,7 @@ void PlayerOffLineView::BeHurt(OffLineCharactorView* sender, float dmg, HurtSend
     return effectCtrl->SetFx(FxEnum::DefineHurt, SetFxState::Play);
   }
   const Wound wound = TakeBlow(*sender, dmg);
+  wasHurtByMonster = sender->Numbers().campValue < 0;  // people stand on the other side of the scale
   cue::Jolt(Vec3::Up() * -kHurtJolt);
   UIWindows::CloseWindow(WindowID::PVECarTrunkPanel);  // the boot's window hides the attacker, and keeps the keys
   if (Numbers().hp <= 0) Request(Behaviour::Die);

@@ -21,11 +21,12 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
   Vec3 pos;                          // where the hero last aimed without the mouse
   Ref<Object> bornPos;               // where the way back to the car leads
   std::vector<Ref<Object>> waysOut;  // the places beside the GO mat, of which the nearest becomes bornPos
+  bool wasHurtByMonster = false;     // by the latest blow
   std::vector<Ref<BoxCollectionUnit>> searchObjList;  // in reach, the earliest first
   bool enter = false;                                 // the hero has reached the exit
   bool isAtCar = false;
   FIELDS(PlayerOffLineView, state, inputCtrl, methodCtrl, checkItem, setItem, skillShow, clips, pos, bornPos, waysOut,
-         searchObjList, enter, isAtCar)
+         searchObjList, enter, isAtCar, wasHurtByMonster)
 
   void Init();
   void InitData(const DungeonHeroNet& roleNet);

@@ -13,6 +13,7 @@
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/net/NetBehaviour.h"
+#include "game/net/News.h"
 #include "game/net/handlers/SharedReaders.h"
 #include "game/net/handlers/TellAtHome.h"
 #include "game/net/requests/KeptResult.h"
@@ -106,6 +107,11 @@ std::vector<ItemInfo> WhatStayed(const JsonObject& asked, const std::vector<Item
 void TellOfWhatStayed(const JsonObject& asked, const std::vector<ItemNet>& loaded) {
   const std::string names = items::ListOf(WhatStayed(asked, loaded));
   if (!names.empty()) Post(UIMsgBoxTip::Show, TxTExtensions::txt_f(kBootIsFull, names));
+}
+
+// TellThatTheBagIsSafe lets the list of what comes home say so.
+void TellThatTheBagIsSafe() {
+  PerWorld<Downfall>().safeReturn = TxTExtensions::txt(kTheBagIsSafe);
 }
 
 // A scene repeats its own report. ReportAgain repeats the report of an outing whose game was closed.
@@ -236,7 +242,7 @@ NET_HANDLER(KeptResultResponse, Untested) {
   if (!stayed.empty())
     TellAtHome(TxTExtensions::txt_f(kBootWasFull, stayed));
   else if (!brought.empty() && message.OK())
-    TellAtHome(TxTExtensions::txt(kTheBagIsSafe));  // the haul's own message lists the things
+    TellThatTheBagIsSafe();
   if (!reply.Get<bool>("isLate")) model::Dungeon().OffLineFinish(OutingIn(message), {});
 }
 
@@ -247,7 +253,7 @@ ANSWER_LOST(KeptResultResponse) {
   };
   if (std::ranges::any_of(NetRequest::Awaited(lost.route), isOfThisOuting)) return;
   ForgetResult(OutingIn(lost));
-  if (!lost.message.Get<std::vector<ItemNet>>("items").empty()) TellAtHome(TxTExtensions::txt(kTheBagIsSafe));
+  if (!lost.message.Get<std::vector<ItemNet>>("items").empty()) TellThatTheBagIsSafe();
 }
 
 // OnUpdateDungeon names an outing that the client left open when it was closed or lost its line. An outing that is

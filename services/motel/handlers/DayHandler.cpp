@@ -5,9 +5,9 @@
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/net/requests/DayRequests.h"
-#include "services/account/News.h"
 #include "services/motel/DayClock.h"
 #include "services/motel/Feature.h"
+#include "services/motel/News.h"
 #include "services/motel/Notices.h"
 #include "services/motel/handlers/NightReckoning.h"
 

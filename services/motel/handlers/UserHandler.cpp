@@ -6,7 +6,6 @@
 #include "services/motel/DayClock.h"
 #include "services/motel/Feature.h"
 #include "services/motel/NewAccount.h"
-#include "services/motel/Tidings.h"
 #include "services/neighbours/MatchTally.h"
 
 namespace services {
@@ -62,15 +61,8 @@ Answer FinishGuide(Player& player, const GuideRequest& request) {
   return json::object{{"guideID", request.guideID}};
 }
 
-// NoteWhetherPlayerLooks delivers the waiting notices as soon as the player looks at the game again.
 Answer NoteWhetherPlayerLooks(Player& player, const game::UnseenRequest& request) {
-  if (request.dayWaits != player.isLooking) return Code::Ok;  // no change
-  if (request.dayWaits) {
-    player.LookAway();
-  } else {
-    player.LookBack();
-    TellNow(player);
-  }
+  if (request.dayWaits == player.isLooking) request.dayWaits ? player.LookAway() : player.LookBack();
   return Code::Ok;
 }
 

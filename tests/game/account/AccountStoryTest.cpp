@@ -46,6 +46,8 @@ class AccountStory : public GameTest {
     Player::Type("InputNickName", name);
     Player::Click("OKBtn");
     ASSERT_TRUE(WaitUntil([&] { return model::Player().nickName == name; }));
+    RunSeconds(0.5);
+    EXPECT_TRUE(Player::Sees("Day 1")) << "the goal comes after the banner";
     RunSeconds(8, 0.1);
   }
 
@@ -114,8 +116,6 @@ TEST_F(AccountStory, ANewMotelIsNamedAndItsGoalsBringTheButtons) {
   KeepShot("first-goal");
   Player::Click("CloseBtn");
   RunSeconds(0.2);
-  EXPECT_TRUE(Player::Sees("Day 1"));
-  RunSeconds(3, 0.1);
   EXPECT_FALSE(Shows("BigWareHouseBtn") || Shows("BaseBuildBtn"));
   Reach(1001);
   Player::Click("AchievementAbbrBtn");
@@ -249,6 +249,7 @@ TEST_F(AccountStory, ANoteReachesTheManagementUnlessNothingIsTyped) {
   world.SetPaused(false);
   ASSERT_TRUE(WaitUntil([] { return !UIWindows::IsVisible(WindowID::BuildOpinion); }));
   WaitForScene(GameSceneID::Main_Motel);
+  ASSERT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::NewAchievementPanel); }));
   Player::Click("CloseBtn");
   Player::Click("ProfileBtn");
   Player::Click("NoteBtn");

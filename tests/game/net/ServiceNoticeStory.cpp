@@ -16,7 +16,7 @@ namespace {
 using ui::Player;
 using ServiceNoticeStory = GameTest;
 
-TEST_F(ServiceNoticeStory, AMotelThatWasRestoredToAnEarlierStateIsToldOnce) {
+TEST_F(ServiceNoticeStory, AMotelThatWasRestoredToAnEarlierStateIsToldUntilThePlayerHasReadIt) {
   Launch();
   SignIn();
   Quit();
@@ -26,12 +26,14 @@ TEST_F(ServiceNoticeStory, AMotelThatWasRestoredToAnEarlierStateIsToldOnce) {
       services::Options{.home = home, .content = content, .speed = 0, .firstMotel = "GrownMotel"});
   EXPECT_THAT(TakeErrors(), testing::Contains(testing::HasSubstr("earlier state")));
 
-  for (const bool isTold : {true, false}) {
+  for (const int start : {1, 2, 3}) {
     Launch();
     SignIn();
-    RunSeconds(2, 0.1);
-    EXPECT_EQ(Player::Sees("earlier state"), isTold);
+    RunSeconds(4, 0.1);
+    EXPECT_EQ(Player::Sees("earlier state"), start < 3) << start;
     KeepShot("Story_earlierState");
+    if (start == 2) Player::Press(Key::Return);
+    RunFrames(3);
     Quit();
   }
 }

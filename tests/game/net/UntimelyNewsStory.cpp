@@ -33,10 +33,10 @@ class UntimelyNewsStory : public MotelTest {
     }
   }
 
+  // Such a notice waits for no turn, as that of a lost line.
   void BringANotice() {
-    servers->Push(model::Login().UserID, services::kServiceNotice, services::NoticeOf(services::kNoLongerFits));
-    Await(
-        "the notice", [] { return MsgBoxTipView::IsUp(); }, 0.01);
+    MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, services::kNoLongerFits);
+    RunFrames(1);
   }
 
   static std::string ChatLine() {

@@ -123,11 +123,11 @@ TEST_P(OutingOnAnyLine, WhatTheGameWasClosedInIsBookedAndToldOfOnce) {
     SignIn();
     int told = 0;
     const auto readWhatComes = [&] {
-      told += Player::Sees("the bag is safe");
+      told += IsToldOfGains();
       ReadNotice();
       ReadOfGains();
     };
-    Await("word of the bag", [&] { return readWhatComes(), told > 0; });
+    Await("the list of what has come home", [&] { return readWhatComes(), told > 0; });
     for (int second = 0; second < 20; ++second) {
       RunSeconds(1, 0.1);
       readWhatComes();

@@ -73,10 +73,11 @@ TEST_F(ClosedGameStory, TheBagSurvivesAKillAndIsListedAtHome) {
   RunSeconds(1, 0.1);
   Kill();
   ReturnAs();
-  ASSERT_TRUE(WaitUntil([] { return MsgBoxTipView::IsUp(); }));
-  EXPECT_TRUE(Player::Sees("the bag is safe"));
-  RunSeconds(0.5);
+  ASSERT_TRUE(WaitUntil([] { return IsToldOfGains(); }));
+  RunSeconds(2, 0.1);
   KeepShot("Story_bagIsSafe");
+  EXPECT_TRUE(Player::Sees("the bag is safe") && Player::Sees(fmt::format("X{}", kFound)));
+  EXPECT_FALSE(MsgBoxTipView::IsUp());
   ComeHome();
   EXPECT_EQ(Rubbish(), owned + kFound);
 }
@@ -96,8 +97,9 @@ TEST_F(ClosedGameStory, WhatTheFullBootCannotTakeIsNotCalledSafe) {
   });
   Kill();
   ReturnAs();
-  ASSERT_TRUE(WaitUntil([] { return MsgBoxTipView::IsUp(); }));
-  EXPECT_TRUE(Player::Sees("The boot had no room for this"));
+  Await("what has come home", [] { return IsToldOfGains(); });
+  ReadOfGains();
+  Await("what has not", [] { return Player::Sees("The boot had no room for this"); });
   ComeHome();
   EXPECT_EQ(Rubbish(), owned + kFound - 1);
 }
@@ -129,8 +131,8 @@ TEST_F(ClosedGameStory, ASignInElsewhereLeavesTheBagOnTheFirstMachine) {
     Kill();
     for (int visit = 0; visit < 2; ++visit) SignInElsewhere();
     ReturnAs();
-    ASSERT_TRUE(WaitUntil([] { return MsgBoxTipView::IsUp(); }));
-    EXPECT_TRUE(Player::Sees("the bag is safe"));
+    ASSERT_TRUE(WaitUntil([] { return IsToldOfGains(); }));
+    EXPECT_TRUE(WaitUntil([] { return Player::Sees("the bag is safe"); }));
     ComeHome();
     EXPECT_EQ(Rubbish(), owned += outing.found);
     Quit();
@@ -277,7 +279,7 @@ TEST_F(ClosedGameStory, WithoutALineTheStopIsPlayedToItsEndAndTheBagIsHomeAfterT
   Await("the stop's end", [] { return OffLineScene::Current()->IsClosed(); });
   SignInOnceAskedTo();
   Await("word of the bag", [] { return Player::Sees("the bag is safe"); });
-  Player::Click("ShowStringCloseBtn");
+  ReadOfGains();
   for (int second = 0; second < 20; ++second) {
     RunSeconds(1, 0.1);
     ASSERT_FALSE(Player::Sees("the bag is safe")) << "it is told once";
@@ -297,7 +299,7 @@ TEST_F(ClosedGameStory, WithoutALineADriveEndsAtTheNextSignInAndIsToldOfOnce) {
   Hero().m_Agent->Warp(World::Current().FindByName("Exit")->Position());
   SignInOnceAskedTo();
   Await("word of the bag", [] { return Player::Sees("the bag is safe"); });
-  ReadNotice();
+  ReadOfGains();
   for (int second = 0; second < 20; ++second) {
     RunSeconds(1, 0.1);
     ASSERT_FALSE(Player::Sees("the bag is safe")) << "it is told once";

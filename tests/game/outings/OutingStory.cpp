@@ -148,13 +148,18 @@ TEST_F(OutingStory, AfterALongAbsenceThePlayerReadsWhichHeroHasNotSetOut) {
 TEST_F(OutingStory, AFallWhileTheWindowIsMinimizedIsToldAtHomeWithTheFateOfTheBag) {
   for (const bool looksAway : {true, false}) {
     EnterStop("The picnic place", GameSceneID::OffLine_PVE);
-    Hero().Request(offline::Behaviour::Die);
+    auto& attacker = *Ref<offline::NPCOfflineView>(world.FindByType<offline::NPCOfflineView>());
+    if (looksAway) attacker.Numbers().campValue *= -1;
+    const char* cause = looksAway ? "The monsters were too strong." : "The people there were too strong.";
+    Hero().BeHurt(&attacker, 10000, offline::HurtSendType::Hurt, false);
     RunSeconds(1);
+    EXPECT_TRUE(Player::Sees(cause)) << "it is told on the way home";
     if (!looksAway) Player::Press(Key::W);
     ArriveAt(GameSceneID::Main_Motel);
     RunSeconds(2, 0.1);
     EXPECT_TRUE(Player::Sees("is home, but the bag is not."));
     EXPECT_FALSE(Player::Sees("Fetched home, but without the bag.")) << "that would be the same in other words";
+    EXPECT_EQ(Player::Sees(cause), looksAway);
     EXPECT_EQ(MsgBoxTipView::IsUp(), looksAway) << "the line above the yard goes by itself";
     ComeHome();
   }
@@ -162,7 +167,11 @@ TEST_F(OutingStory, AFallWhileTheWindowIsMinimizedIsToldAtHomeWithTheFateOfTheBa
 
 TEST_F(OutingStory, AnArmThatWearsOutOnTheWayIsNamedWhereTheEndOfTheOutingIsToldAndOnlyThere) {
   constexpr const char* kWornOut = "Worn out on the way: Wooden bat.";
-  for (const services::Bag bag : {services::Bag::IsHome, services::Bag::StayedThere}) {
+  constexpr struct {
+    services::Bag bag;
+    int found;
+  } kReturns[] = {{services::Bag::IsHome, 1}, {services::Bag::IsHome, 0}, {services::Bag::StayedThere, 0}};
+  for (const auto& [bag, found] : kReturns) {
     SignInAgainAfter([](services::Player& player) {
       player.State<services::Armoury>().arms = {{.weaponGUID = "bat",
                                                  .weaponID = 1001,
@@ -170,17 +179,19 @@ TEST_F(OutingStory, AnArmThatWearsOutOnTheWayIsNamedWhereTheEndOfTheOutingIsTold
                                                  .quality = 1,
                                                  .leftTime = 1}};
     });
-    OnServer([bag](services::Player& player) {
+    OnServer([bag = bag, found = found](services::Player& player) {
       const int place = int(GameSceneID::OffLine_PVE);
       const std::string guid = services::SendOut(player, player.account.heroes[0], place, 600, {"bat"}).guid;
-      const std::vector<ItemInfo> haul(bag == services::Bag::IsHome, {kRubbish, 1001, 1});
+      const std::vector<ItemInfo> haul(size_t(found), {kRubbish, 1001, 1});
       services::BringHome(player, guid, {haul, 60}, bag);
     });
-    Await("the news", [&] { return bag == services::Bag::IsHome ? IsToldOfGains() : MsgBoxTipView::IsUp(); });
-    RunSeconds(2);
-    KeepShot(fmt::format("Story_wornOut_{}", int(bag)));
+    const bool isPassing = bag == services::Bag::IsHome && found == 0;  // an empty bag is no news to wait for
+    Await("the news", [&] { return isPassing ? Player::Sees(kWornOut) : IsToldOfGains() || MsgBoxTipView::IsUp(); });
+    RunSeconds(isPassing ? 0 : 2);
+    KeepShot(fmt::format("Story_wornOut_{}_{}", int(bag), found));
     EXPECT_TRUE(Player::Sees(kWornOut));
-    EXPECT_FALSE(Player::Sees("is back from the outing"));
+    EXPECT_EQ(Player::Sees("is back from the outing"), isPassing);
+    if (isPassing) RunSeconds(8, 0.1);
     ComeHome();
     EXPECT_FALSE(Player::Sees(kWornOut)) << "it has been told";
   }

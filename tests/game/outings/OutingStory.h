@@ -204,7 +204,7 @@ class OutingStory : public MotelTest, protected offline::RoadPlayer {
     RunSeconds(0.5);
   }
 
-  // IsToldOfGains says whether the list of gains is open. It comes up before all other windows.
+  // IsToldOfGains says whether the list of gains is open.
   static bool IsToldOfGains() { return UIWindows::IsVisible(WindowID::GetItem); }
 
   void ReadOfGains() {
@@ -230,8 +230,10 @@ class OutingStory : public MotelTest, protected offline::RoadPlayer {
     Await("the server to know that the hero is home", [this] { return AllHeroesAreHome(); });
     Await("the motel to know it", [] { return std::ranges::all_of(heroes::Recruited(), heroes::IsFree); });
     RunSeconds(2, 0.1);
-    while (MsgBoxTipView::IsUp()) ReadNotice();
-    ReadOfGains();
+    while (IsToldOfGains() || MsgBoxTipView::IsUp()) {  // the next one opens when this one has been read
+      ReadOfGains();
+      ReadNotice();
+    }
     EXPECT_TRUE(InStep());
     EXPECT_FALSE(model::Dungeon().IsInPVE());
     EXPECT_FALSE(model::Relay().role_pvpe) << "the board hides what leads out";

@@ -133,11 +133,13 @@ TEST_F(AccountRecovery, AWholeLineThatIsMissingOrMisplacedIsNoticedAndThePlayerI
   const auto isTold = [&](const Login& login) {
     client.emplace(servers->GamePort());
     client->Enter(servers->SignIn(login.nickname.empty() ? "Bob" : login.nickname));
-    return NamesOf(client->TakePushes());
+    return client->TakePushes();
   };
-  EXPECT_THAT(isTold(bob), Contains("OnServiceNotice")) << "the missing line may have been Bob's";
-  EXPECT_THAT(isTold(bob), testing::Not(Contains("OnServiceNotice"))) << "once is enough";
-  EXPECT_THAT(isTold(ada), testing::Not(Contains("OnServiceNotice"))) << "Ada was saved later";
+  EXPECT_THAT(NamesOf(isTold(bob)), Contains("OnServiceNotice")) << "the missing line may have been Bob's";
+  const std::string notice(PushNamed(isTold(bob), "OnServiceNotice").at("guid").as_string());  // not read yet
+  Ask("logic.userHandler.shown", {{"guid", notice}});
+  EXPECT_THAT(NamesOf(isTold(bob)), testing::Not(Contains("OnServiceNotice"))) << "once is enough";
+  EXPECT_THAT(NamesOf(isTold(ada)), testing::Not(Contains("OnServiceNotice"))) << "Ada was saved later";
 }
 
 TEST_F(AccountRecovery, ALostLastLineIsToldAndOneThatAKillHasCutShortIsNot) {
@@ -154,8 +156,10 @@ TEST_F(AccountRecovery, ALostLastLineIsToldAndOneThatAKillHasCutShortIsNot) {
     EXPECT_THAT(TakeComplaints(), testing::Not(IsEmpty()));
     client.emplace(servers->GamePort());
     client->Enter(ada);
-    const auto names = NamesOf(client->TakePushes());
-    return std::ranges::count(names, "OnServiceNotice") > 0;
+    const auto pushes = client->TakePushes();
+    const bool isTold = std::ranges::count(NamesOf(pushes), "OnServiceNotice") > 0;
+    if (isTold) Ask("logic.userHandler.shown", {{"guid", PushNamed(pushes, "OnServiceNotice").at("guid")}});
+    return isTold;
   };
   const auto lastLine = [](const std::string& text) { return text.rfind('\n', text.size() - 2) + 1; };
   EXPECT_TRUE(isToldAfter([&](std::string& text) { text.resize(lastLine(text)); }));

@@ -58,6 +58,23 @@ TEST_F(OutingsTest, AHaulCountsOnceHoweverOftenItIsReported) {
   Edit([&](Player& player) { EXPECT_FALSE(BringHome(player, "e4711", {std::vector{kRubbish}, 60})); });
 }
 
+// Earlier versions kept the lists among the ended timers, and never learned which of them had been read.
+TEST_F(OutingsTest, AListOfAnEarlierVersionIsToldOnlyIfThePlayerCannotHaveReadIt) {
+  servers->WithAccount(ada.userID, [](Account& account) {
+    account.leftAt = account.clock;
+    for (const auto& [guid, secondsBefore] : {std::pair{"read", 60}, {"unread", 3}})
+      account.endedTimers.push_back(
+          {.kind = "Homecoming",
+           .eventGUID = guid,
+           .payload = fmt::format(R"({{"items": [{{"itemType": 14, "itemID": 1001, "count": {}}}], "at": {}}})",
+                                  secondsBefore, account.leftAt - secondsBefore)});
+  });
+  Restart();
+  const std::vector<json::object> told = ToldAtSignIn();
+  ASSERT_EQ(told.size(), 1u);
+  EXPECT_EQ(IntAt(told[0], "/items/0/count"), 3);
+}
+
 TEST_F(OutingsTest, TheGameIsToldOfTheHaulApartFromWhatWasGainedAtHome) {
   const ItemInfo petrol{ItemType::Gas, 1001, 1};
   Enter();

@@ -8,6 +8,7 @@
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/buildings/NightResultInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/framework/ui/kit/Arrivals.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/News.h"
 
@@ -35,6 +36,16 @@ void ShowLoss(kit::Node text, int count) {
   text.Text(count).Tint(count > 0 ? kit::Ink::Short : kit::Ink::Text);
 }
 
+// A result that dusk has closed would lie under supper. The server tells it again at the next sign-in.
+kit::Arrival ResultOfTheNight(const script::Values& how) {
+  return {.rank = kit::Rank::Night,
+          .id = "result",
+          .holds = [] { return LevelScene::Here() != Doing::Supper; },
+          .window = WindowID::NightDefenceResultPanel,
+          .open = [how] { UIWindows::OpenWindow(WindowID::NightDefenceResultPanel, how); },
+          .read = [] { News::HaveShown(model::NightResult().result); }};
+}
+
 }  // namespace
 
 PanelTables NightDefenceResultView::Tables() {
@@ -59,25 +70,22 @@ void NightDefenceResultView::OnCreated() {
   On<&NightDefenceResultView::OnReconnected>(NightDefenceResultUI::ReConnectState);
 }
 
+// A result that the player has missed is activated with `true`.
 void NightDefenceResultView::Activate(const script::Values& args) {
   HOOK_OVER(&NightDefenceResultView::Activate, UIPanel::Activate, this, args);
-  ctrl->NormalState();
+  args.empty() ? ctrl->NormalState() : ctrl->ReConnectState();
 }
 
-// The window of the current goal opens when the player comes back to the motel, and would cover the result of a night
-// that was finished without a connection.
+// The result of a night that was just played holds the new day, so it needs no turn.
 void NightDefenceResultView::OnNormal() {
-  if (UIWindows::IsVisible(WindowID::NewAchievementPanel)) kit::LeaveWindows();
-  OpenWindow();
   constexpr float kVolume = 0.75f;
+  kit::Arrivals::OpenNow(ResultOfTheNight({}));
   AudioController::Instance().SoundPlay(model::NightResult().gateDestroyed ? "Sound/dawn_lost" : "Sound/dawn_held",
                                         kVolume);
 }
 
 void NightDefenceResultView::OnReconnected() {
-  kit::LeaveWindows();  // the window of the current goal would cover it
-  OpenWindow();
-  ctrl->ReConnectState();
+  kit::Arrivals::HandIn(ResultOfTheNight({true}));
 }
 
 void NightDefenceResultCtrl::ShowGroup(bool reconnection) {
@@ -131,7 +139,6 @@ void NightDefenceResultCtrl::NightResultDescribe() {
 void NightDefenceResultCtrl::EndOKButtonCallBack() {
   HOOK(&NightDefenceResultCtrl::EndOKButtonCallBack, this);
   AskForTheDayIfDue();
-  News::HaveShown(model::NightResult().result);
   view->CloseWindow();
   MsgCenter::SendMsgEasy(NightDefenceUI::Hide);
   night::RestoreDay();

@@ -134,6 +134,14 @@ bool MsgBoxTipView::IsAsking(const std::string& question) {
   return card && IsShownByScale(*card->root) && card->body->GetText() == WithLineBreaks(question);
 }
 
+bool MsgBoxTipView::IsTelling(const std::string& words) {
+  HOOK(&MsgBoxTipView::IsTelling, words);
+  View* box = OpenBox();
+  const auto isShown = [](const SubPanel& card) { return IsShownByScale(*card.root); };
+  return box && std::ranges::count_if(box->subPanels_, isShown) == 1 && isShown(box->Sub(Kind::ShowString)) &&
+         box->Sub(Kind::ShowString).body->GetText() == WithLineBreaks(words);
+}
+
 bool MsgBoxTipView::AwaitsAnAnswer() {
   HOOK(&MsgBoxTipView::AwaitsAnAnswer);
   View* box = OpenBox();

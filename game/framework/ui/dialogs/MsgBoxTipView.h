@@ -42,6 +42,8 @@ class MsgBoxTipView : public UIPanel {
   static bool IsUp();
   // IsAsking says whether this question waits for OK or Cancel.
   static bool IsAsking(const std::string& question);
+  // IsTelling says whether these words stand in front. It is false while a question or another card covers them.
+  static bool IsTelling(const std::string& words);
   // AwaitsAnAnswer says whether any question does.
   static bool AwaitsAnAnswer();
 

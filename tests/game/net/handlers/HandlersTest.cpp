@@ -87,21 +87,21 @@ TEST_F(HandlersTest, ABuildingThatWasPaidForIsKeptEvenWithoutTheMotelsScene) {
 }
 
 TEST_F(HandlersTest, WhatAnOutingHasBroughtIsListedOnceHoweverOftenItIsTold) {
-  const auto listed = [] { return std::exchange(GameData::Dynamic().netClient.hauls, {}).size(); };
+  const auto waiting = [] { return GameData::Dynamic().netClient.unreadNews.size(); };
   const auto tell = [](const char* guid) {
     Handle("OnBroughtHome",
            fmt::format(R"({{"guid": "{}", "items": [{{"itemType": 14, "itemID": 1001, "count": 2}}]}})", guid));
   };
   for (const char* guid : {"first", "first", "second"}) tell(guid);
-  EXPECT_EQ(listed(), 2u);
+  EXPECT_EQ(waiting(), 2u);
   News::HaveShown("first");
   tell("first");
-  EXPECT_EQ(listed(), 0u) << "the receipt was lost";
+  EXPECT_EQ(waiting(), 1u) << "the receipt was lost";
 
   GameData::Clear(false);
   model::Login().UserID = "another player at this computer";
   tell("first");
-  EXPECT_EQ(listed(), 1u) << "news of this player, with the same guid";
+  EXPECT_EQ(waiting(), 1u) << "news of this player, with the same guid";
 }
 
 TEST_F(HandlersTest, AFinishCheckCorrectsTheClockOrEndsTheWork) {

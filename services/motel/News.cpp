@@ -1,4 +1,4 @@
-#include "services/account/News.h"
+#include "services/motel/News.h"
 
 #include <boost/json/parse.hpp>
 
@@ -43,6 +43,14 @@ void TellUntilShown(Player& player, const std::string& name, json::object body) 
   untold.push_back({guid, name, ToJsonText(body)});
   if (untold.size() > kMostUntold) untold.erase(untold.begin());
   player.Push(name, std::move(body));
+}
+
+bool IsUntold(const Player& player, const std::string& name, const json::object& body) {
+  return std::ranges::any_of(player.State<News>().untold, [&](const UntoldNews& news) {
+    json::object told = json::parse(news.body).as_object();
+    told.erase("guid");
+    return news.name == name && told == body;
+  });
 }
 
 void ForgetUntold(Player& player, const std::string& name) {

@@ -1,0 +1,132 @@
+// What comes up by itself at home: one thing at a time, in the same order every day, until the player has read it.
+#include "game/core/GameSceneID.h"
+#include "game/data/Model.h"
+#include "game/data/player/LoginInfo.h"
+#include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/framework/ui/kit/Arrivals.h"
+#include "services/motel/News.h"
+#include "services/motel/Tidings.h"
+#include "services/outings/Outings.h"
+#include "tests/support/MotelTest.h"
+#include "tests/support/engine/Player.h"
+#include "tests/support/engine/Shots.h"
+
+namespace game {
+namespace {
+
+using ui::Player;
+
+class ArrivalsStory : public MotelTest {
+ protected:
+  using Names = std::vector<std::string>;
+
+  static inline const Names kAll{"result", "meeting", "absence", "haul", "lost bag", "notice"};
+
+  // Up names what is open of all that waits its turn.
+  static Names Up() {
+    Names up;
+    const std::pair<WindowID, const char*> windows[] = {{WindowID::NightDefenceResultPanel, "result"},
+                                                        {WindowID::WorkSuggestMeeting, "meeting"},
+                                                        {WindowID::LogStatisticsPanel, "absence"},
+                                                        {WindowID::GetItem, "haul"},
+                                                        {WindowID::NewAchievementPanel, "goal"}};
+    for (const auto& [window, name] : windows)
+      if (UIWindows::IsVisible(window)) up.emplace_back(name);
+    if (MsgBoxTipView::IsUp())
+      up.emplace_back(Player::Sees("is home, but the bag is not.") ? "lost bag"
+                      : Player::Sees("does not fit this version")  ? "notice"
+                                                                   : "another box");
+    return up;
+  }
+
+  static void Read(const std::string& name) {
+    if (name == "result") Click({"ReConnectOKButton", "EndOKButton"});
+    if (name == "absence") Player::Click("TrueButton");
+    if (name == "haul") Player::Click("GetItemPanel/CloseBtn");
+    for (int press = 0; press < 100 && Up() == Names{name}; ++press) Player::Press(Key::Return);
+  }
+
+  void LetEverythingWait(services::Player& player) {
+    services::TellUntilShown(player, "OnNightOver", {{"destroyedCount", 1}});
+    services::TellUntilShown(player, "OnMeeting", {{"gateDestroyed", 0}, {"towerDestroyed", 0}});
+    const auto comeHome = [&](size_t hero, std::vector<ItemInfo> found, services::Bag bag) {
+      const int place = int(GameSceneID::OffLine_PVE);
+      const std::string outing = services::SendOut(player, player.account.heroes[hero], place, 600).guid;
+      services::BringHome(player, outing, {found, 60}, bag);
+    };
+    comeHome(0, {{ItemType::Material_Rubbish, 1001, 2}}, services::Bag::IsHome);
+    comeHome(1, {}, services::Bag::StayedThere);
+    services::Tell(player, services::kNoLongerFits);
+    json::object states = player.account.states.Write();
+    states["Absence"] = json::object{{"seconds", 600}, {"water", 5}};
+    player.account.states = services::States(states);
+  }
+};
+
+TEST_F(ArrivalsStory, EachIsSeenAloneInItsTurnAndOnceHoweverOftenThePlayerQuits) {
+  const std::string user = model::Login().UserID;
+  Quit();
+  servers->WithPlayer(user, [this](services::Player& player) { LetEverythingWait(player); });
+  for (size_t next = 0; next <= kAll.size(); ++next) {
+    Launch();
+    SignIn();
+    for (size_t seen = next; seen < std::min(next + 2, kAll.size()); ++seen) {
+      SCOPED_TRACE(kAll[seen]);
+      Await(kAll[seen], [] { return !Up().empty(); });
+      EXPECT_EQ(Up(), Names{kAll[seen]});
+      RunSeconds(1.5, 0.1);
+      KeepShot("Story_arrival_" + kAll[seen]);
+      EXPECT_EQ(Up(), Names{kAll[seen]});
+      if (seen == next) Read(kAll[seen]);  // the next one is open when the player quits
+      RunFrames(3);
+    }
+    if (next < kAll.size()) Quit();
+  }
+  RunSeconds(8, 0.1);
+  EXPECT_EQ(Up(), Names{});
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(ArrivalsStory, NewsThatAQuestionOrARefusalHasReplacedComesAgain) {
+  constexpr const char* kNews = "The lorry has a flat tyre.";
+  RunSeconds(2, 0.1);
+  int receipts = 0;
+  kit::Arrivals::HandIn({.id = kNews, .words = [] { return std::string(kNews); }, .read = [&] { ++receipts; }});
+  const auto isUp = [] { return MsgBoxTipView::IsTelling(kNews); };
+  Await("the news", isUp);
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, std::string("No petrol."));
+  RunSeconds(1);
+  Player::Press(Key::Return);
+  EXPECT_EQ(receipts, 0);
+  Await("the news after a refusal", isUp);
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOkCancel, std::string("Sell the tyre?"), Action<>([] {}));
+  RunSeconds(1);
+  Player::Click("OKBtn");
+  Await("the news after a question", isUp);
+  EXPECT_EQ(receipts, 0);
+  RunSeconds(1);
+  Player::Press(Key::Return);
+  RunSeconds(2, 0.1);
+  EXPECT_EQ(receipts, 1);
+  EXPECT_FALSE(MsgBoxTipView::IsUp());
+}
+
+TEST_F(ArrivalsStory, WhatComesUpByItselfWaitsForWhatThePlayerHasOpened) {
+  Player::Click("StoreBtn");
+  RunSeconds(1);
+  MsgCenter::SendMsgEasy(UIGetItem::Show, std::vector<ItemInfo>{{ItemType::Material_Rubbish, 1001, 2}});
+  RunSeconds(2, 0.1);
+  EXPECT_EQ(Up(), Names{});
+  Player::Press(Key::Escape);
+  Await("the list", [] { return Up() == Names{"haul"}; });
+  MsgCenter::SendMsgEasy(UIGetItem::Show, std::vector<ItemInfo>{{ItemType::Material_Rubbish, 1002, 7}});
+  RunSeconds(1);
+  EXPECT_TRUE(Player::Sees("X2") && Player::Sees("X7")) << "a list that comes later is added";
+  Player::Click("GetItemPanel/CloseBtn");
+  RunSeconds(2, 0.1);
+  EXPECT_EQ(Up(), Names{});
+}
+
+}  // namespace
+}  // namespace game
