@@ -8,7 +8,8 @@ local BREAKDOWN = 5 -- the step at which the van stops
 local STRETCH, METRES_PER_SECOND = 240, 14 -- of the roadside that passes
 local SIGNS = {26, 78, 140, 190} -- metres from the start of a stretch; the last is the bus
 local NOISE = 1003 -- the line about the van's noise
-local STALL = 2.9 -- seconds until the van stands
+local STALL, BLINK = 2.6, 0.2 -- seconds until the van stands, and until the eyes are shut after that
+local LIDS_APART = 620
 local WALK = 10 -- the step at which the hero sets out on foot
 
 local function account()
@@ -25,42 +26,56 @@ local function divert(from, to)
   end
 end
 
+local function openEyes(share)
+  local lids = Object.Find("Teach_Start_BlackScreen")
+  lids:FindChild("Up"):Get("Rectangle"):SetAnchoredPosition({0, LIDS_APART * share})
+  lids:FindChild("Down"):Get("Rectangle"):SetAnchoredPosition({0, -LIDS_APART * share})
+end
+
+-- Returns a function that drives the van so many metres: the roadside passes, and the engine shakes the eye.
+local function wheels(stage)
+  local eye, stretches, driven = stage:FindChild("Eye"), stage:FindChild("Roadside"):Children(), 0
+  return function(metres)
+    driven = driven + metres
+    eye.localPosition = {1.7, 2 + 0.012 * math.sin(driven * 1.3), 0}
+    for i, stretch in ipairs(stretches) do -- one that has passed goes to the far end
+      stretch.localPosition = {0, 0, (i * STRETCH - driven) % (#stretches * STRETCH) - STRETCH}
+    end
+    for _, sign in ipairs(SIGNS) do -- the sound is loudest 5 m after its start
+      if (driven + 5 - sign) % STRETCH < metres then AudioController.Instance():SoundPlay("Sound/pass_by", 0.4) end
+    end
+  end
+end
+
 -- Shows the road through the van's windscreen until the van breaks down. Then the eyes fall shut.
 local function drive(story)
-  local stage, lids = Object.Find("Drive"):FindChild("Stage"), Object.Find("Teach_Start_BlackScreen")
-  local function openLids(apart)
-    lids:FindChild("Up"):Get("Rectangle"):SetAnchoredPosition({0, apart})
-    lids:FindChild("Down"):Get("Rectangle"):SetAnchoredPosition({0, -apart})
-  end
+  local stage = Object.Find("Drive"):FindChild("Stage")
   stage.active = true
-  openLids(620)
-  local eye, roadside, passed = stage:FindChild("Eye"), stage:FindChild("Roadside"):Children(), 0
-  local engine, noise, hasNoise, stalled = stage:FindChild("Engine"), stage:FindChild("Noise"), false, 0
-  local listener = Bus.Listen(UITalk.Show, function(line) hasNoise = hasNoise or line == NOISE end)
-  while stalled < STALL do
-    if story.questId >= BREAKDOWN then
-      if stalled == 0 then
-        AudioController.Instance():SoundPlay("Sound/van_stall", 0.43)
-        AudioController.Instance():BGMStop() -- the radio dies with the engine
-      end
-      engine.active, hasNoise = false, false
-      stalled = stalled + Clock.Delta()
-    end
-    noise.active = hasNoise
-    local step = METRES_PER_SECOND * math.max(0, 1 - stalled / STALL) * Clock.Delta()
-    passed = passed + step
-    for _, sign in ipairs(SIGNS) do -- the sound is loudest 5 m after its start
-      if (passed + 5 - sign) % STRETCH < step then AudioController.Instance():SoundPlay("Sound/pass_by", 0.4) end
-    end
-    eye.localPosition = {1.7, 2 + 0.012 * math.sin(passed * 1.3), 0} -- the engine shakes the van
-    for i, stretch in ipairs(roadside) do -- one that has passed goes to the far end
-      stretch.localPosition = {0, 0, (i * STRETCH - passed) % (#roadside * STRETCH) - STRETCH}
-    end
+  openEyes(1)
+  local roll, engine, noise = wheels(stage), stage:FindChild("Engine"), stage:FindChild("Noise")
+  local listener = Bus.Listen(UITalk.Show, function(line) noise.active = noise.active or line == NOISE end)
+  while story.questId < BREAKDOWN do
+    roll(METRES_PER_SECOND * Clock.Delta())
     wait()
   end
   listener:Stop()
+
+  engine.active, noise.active = false, false
+  AudioController.Instance():BGMStop() -- the radio dies with the engine
+  AudioController.Instance():SoundPlay("Sound/van_stall", 0.43)
+  local speed = 1
+  while speed > 0 do
+    speed = math.max(0, speed - Clock.Delta() / STALL)
+    roll(METRES_PER_SECOND * speed * Clock.Delta())
+    wait()
+  end
+  local open = 1
+  while open > 0 do
+    open = math.max(0, open - Clock.Delta() / BLINK)
+    openEyes(open)
+    wait()
+  end
   stage.active = false
-  openLids(0)
 end
 
 -- Runs in the prologue's scene, and leaves it after the last step.

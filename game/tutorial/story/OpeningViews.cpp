@@ -39,7 +39,7 @@ void TeachUICarView::SwitchOn() {
 void TeachUICarView::OnFrame() {
   if (!IsShownByScale(Owner())) return;
   constexpr float kSecondsPerBlink = 0.9f, kUnlit = 0.15f, kSpeed = 0.3f;
-  constexpr float kSecondsToStop = 3;  // then the hero's eyes are closed
+  constexpr float kSecondsToStop = 3;  // the eyes are shut by then
   const float stalled = stalledAt_ ? Clock::Time() - *stalledAt_ : 0;
   const bool blinks = std::fmod(Clock::Time(), kSecondsPerBlink) < kSecondsPerBlink / 2;
   for (const Lamp& lamp : kLamps) {
