@@ -140,24 +140,29 @@ std::string ToSmallPng(const Texture& picture) {
   return file;
 }
 
-// CutOut returns what both pictures show before their backgrounds, at half their size.
-Texture CutOut(const Texture& onWhite, const Texture& onBlack) {
-  const int width = onWhite.Width() / 2, height = onWhite.Height() / 2;
+// Halved makes one pixel of four, for smooth edges.
+Texture Halved(const Texture& picture) {
+  const size_t row = size_t(picture.Width()) * 4;
   std::vector<uint8_t> bytes;
-  for (int y = 0; y < height; ++y)
-    for (int x = 0; x < width; ++x) {
-      const auto average = [&](const Texture& picture, int channel) {
-        int sum = 0;
-        for (const int pixel : {0, 1, 2 * width, 2 * width + 1})
-          sum += picture.Bytes()[size_t(4 * (4 * y * width + 2 * x + pixel) + channel)];
-        return float(sum) / 4;
-      };
-      const float cover = 255 - (average(onWhite, 1) - average(onBlack, 1));
-      for (int channel = 0; channel < 3; ++channel)
-        bytes.push_back(uint8_t(cover > 0 ? std::min(average(onBlack, channel) * 255 / cover, 255.f) : 0));
-      bytes.push_back(uint8_t(RoundToInt(std::clamp(cover, 0.f, 255.f))));
-    }
-  return Texture(width, height, Texture::Format::Rgba8, bytes);
+  for (size_t y = 0; y + 1 < size_t(picture.Height()); y += 2)
+    for (size_t x = 0; x + 4 < row; x += 8)
+      for (size_t at = y * row + x; at < y * row + x + 4; ++at) {
+        const auto& from = picture.Bytes();
+        bytes.push_back(uint8_t((from[at] + from[at + 4] + from[at + row] + from[at + row + 4] + 2) / 4));
+      }
+  return Texture(picture.Width() / 2, picture.Height() / 2, Texture::Format::Rgba8, bytes);
+}
+
+// CutOut returns what both pictures show before their backgrounds.
+Texture CutOut(const Texture& onWhite, const Texture& onBlack) {
+  std::vector<uint8_t> bytes(onBlack.Bytes().begin(), onBlack.Bytes().end());
+  for (size_t pixel = 0; pixel < bytes.size(); pixel += 4) {
+    const int cover = std::clamp(255 - (onWhite.Bytes()[pixel + 1] - bytes[pixel + 1]), 0, 255);
+    for (size_t channel = pixel; channel < pixel + 3; ++channel)
+      bytes[channel] = uint8_t(cover > 0 ? std::min(bytes[channel] * 255 / cover, 255) : 0);
+    bytes[pixel + 3] = uint8_t(cover);
+  }
+  return Texture(onBlack.Width(), onBlack.Height(), Texture::Format::Rgba8, bytes);
 }
 
 class Photographer {
@@ -188,7 +193,7 @@ class Photographer {
     // The windows show the chosen hero before the place.
     for (Object* hero : world_.FindAllByTag("Player")) hero->SetActive(false);
     PerWorld<Lighting>().shadows = true;
-    Write(See(place.view, 1280, 720)->ToPng(), fmt::format("Large/{}", place.mission));
+    Write(See(place.view, 1280, 720).ToPng(), fmt::format("Large/{}", place.mission));
   }
 
   // This takes a building as it is first built, on free ground in the yard.
@@ -203,7 +208,7 @@ class Photographer {
     View view{kFreeGround + body.center, 2 + 1.3f * body.size.Length(), 28, -25};
     // The building stands to the side, because the window writes its build points into the lower right corner.
     view.target = view.target + Quat::Euler({0, view.right, 0}) * Vec3{0.12f, -0.06f, 0} * view.distance;
-    Write(ToSmallPng(*See(view, 480, 224)), fmt::format("Buildings/{}", type.BuildingID));
+    Write(ToSmallPng(See(view, 480, 224)), fmt::format("Buildings/{}", type.BuildingID));
   }
 
   // This cuts the hero out. A picture before a white background and one before a black background differ by what shines
@@ -227,10 +232,10 @@ class Photographer {
       light.fog = false;
       RenderTarget target(2 * kWide, 2 * kHigh);
       PerWorld<Graphics>().DrawCamera(camera, target);
-      return target.Read();
+      return Halved(*target.Read());
     };
-    const auto onWhite = before(Color::White()), onBlack = before(Color::Black());
-    Write(CutOut(*onWhite, *onBlack).ToPng(), fmt::format("Heroes/{}-{}", hero.role, pose.name));
+    Write(CutOut(before(Color::White()), before(Color::Black())).ToPng(),
+          fmt::format("Heroes/{}-{}", hero.role, pose.name));
   }
 
  private:
@@ -238,13 +243,13 @@ class Photographer {
     for (int frame = 0; frame < RoundToInt(seconds * kFrameRate); ++frame) world_.Frame(1.0 / kFrameRate);
   }
 
-  static std::unique_ptr<Texture> See(const View& view, int width, int height) {
+  static Texture See(const View& view, int width, int height) {
     Object& eye = Object::Create("Eye");
     eye.SetRotation(Quat::Euler({view.down, view.right, 0}));
     eye.SetPosition(view.target - eye.Forward() * view.distance);
-    RenderTarget target(width, height);
+    RenderTarget target(2 * width, 2 * height);
     PerWorld<Graphics>().DrawCamera(eye.Add<Camera>(), target);
-    return target.Read();
+    return Halved(*target.Read());
   }
 
   static void Write(const std::string& file, const std::string& name) {

@@ -12,6 +12,8 @@ local STALL, BLINK = 2.6, 0.2 -- seconds until the van stands, and until the eye
 local LIDS_APART = 620
 local WALK = 10 -- the step at which the hero sets out on foot
 
+local spokenLine, listener
+
 local function account()
   return GameData.Dynamic().netClient.loginInfo.UserID
 end
@@ -53,12 +55,11 @@ local function drive(story)
   stage.active = true
   openEyes(1)
   local roll, engine, noise = wheels(stage), stage:FindChild("Engine"), stage:FindChild("Noise")
-  local listener = Bus.Listen(UITalk.Show, function(line) noise.active = noise.active or line == NOISE end)
   while story.questId < BREAKDOWN do
+    noise.active = spokenLine == NOISE
     roll(METRES_PER_SECOND * Clock.Delta())
     wait()
   end
-  listener:Stop()
 
   engine.active, noise.active = false, false
   AudioController.Instance():BGMStop() -- the radio dies with the engine
@@ -92,10 +93,12 @@ function Prologue.Tell()
 end
 
 function Prologue.Start()
+  listener = Bus.Listen(UITalk.Show, function(line) spokenLine = line end)
   SceneHelper.Instance().sceneUnloaded:Add(divert)
 end
 
 function Prologue.Stop()
+  if listener then listener:Stop() end
   SceneHelper.Instance().sceneUnloaded:Remove(divert)
 end
 
