@@ -1,6 +1,7 @@
 // GetItemView lists, line by line, what the player has just received: what a hero has brought home from an outing, or
 // what a script gives.
 #include "engine/ui/Widgets.h"
+#include "game/audio/AudioController.h"
 #include "game/base/hud/InfoText.h"
 #include "game/data/depot/ReceivedItems.h"
 #include "game/data/depot/Stock.h"
@@ -96,6 +97,7 @@ void GetItemView::List(const ReceivedItems& haul) {
   if (!IsVisible()) {
     remarks_.clear();
     kit::Node(this)["txt_Title"].Text(haul.isGift ? kReceived : kBroughtHome);
+    if (!haul.isGift) AudioController::Instance().SoundPlay("Sound/unpack", 0.5f);
   }
   if (!haul.remark.empty()) remarks_ += (remarks_.empty() ? "" : " ") + haul.remark;
   OpenWindow();
