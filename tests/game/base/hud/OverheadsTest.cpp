@@ -188,6 +188,7 @@ TEST_F(OverheadsTest, TheAvatarIsSeenThroughWhatHangsOverABuilding) {
     if (!ui::Rectangle::Of(bar).ScreenArea().Contains({chest.x, chest.y})) continue;
     wasBehind = true;
     EXPECT_FALSE(isClear()) << north;
+    KeepShot("seen-through-a-bar");
   }
   EXPECT_TRUE(wasBehind);
   OldMan().SetPosition(desk.Owner().Position() + Vec3{0, 0, -4});
