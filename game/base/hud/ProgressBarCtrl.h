@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/physics/Collider.h"
+#include "engine/ui/Geometry.h"
 #include "game/base/hud/BarLender.h"
 #include "game/base/yard/BuildBars.h"
 #include "game/data/roles/HudSources.h"

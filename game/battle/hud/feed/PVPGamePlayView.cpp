@@ -2,6 +2,7 @@
 
 #include "engine/core/Strings.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/Rectangle.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
