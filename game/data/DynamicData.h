@@ -43,11 +43,10 @@ struct NetClientData : Hookable {
   bool logStatisticShow = false;  // `historyNet` waits for the away report to show it
   OfflineHistoryNet historyNet;
   std::vector<std::string> unreadNews;  // GUIDs of what the server has told, and the player has not read yet
-  std::vector<Haul> hauls;              // what the unread news of outings list
 
   void ClearFields();
   FIELDS(NetClientData, parent, loginInfo, playerInfo, relayInfo, emailInfo, achievementInfo, messageInfo, aliveDayInfo,
-         logStatisticShow, historyNet, unreadNews, hauls)
+         logStatisticShow, historyNet, unreadNews)
 };
 
 struct NetBuildingsData : Hookable {

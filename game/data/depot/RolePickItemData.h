@@ -2,7 +2,6 @@
 #pragma once
 
 #include "game/Common.h"
-#include "game/data/depot/ArmRecords.h"
 #include "game/data/tables/rows/ItemType.h"
 
 namespace game {
@@ -21,14 +20,6 @@ void TellOfGain(const ItemInfo& gain, bool isFromDog = false);
 // of thing. It is PerWorld; the notices come when the motel is shown again.
 struct GainsMeanwhile {
   std::vector<ItemInfo> gains{}, fromDog{};
-};
-
-// Haul is what an outing has brought home, and which arms it has worn out.
-struct Haul {
-  std::string news{};  // the GUID of the news that tells of it
-  std::vector<ItemInfo> items{};
-  std::vector<WeaponNet> wornOut{};
-  FIELDS(Haul, news, items, wornOut)
 };
 
 }  // namespace game
