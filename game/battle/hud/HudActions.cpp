@@ -5,7 +5,6 @@
 #include "game/battle/goods/SceneGoods.h"
 #include "game/battle/input/InputService.h"
 #include "game/battle/input/RoleInputButton.h"
-#include "game/battle/lockstep/CommandTrees.h"
 #include "game/battle/rules/CastItems.h"
 #include "game/battle/rules/ComposeService.h"
 #include "game/battle/rules/Parameters.h"
@@ -24,6 +23,10 @@ namespace {
 
 PlayerEntity* LocalPlayer() {
   return BattleWorld::CurrentIfAny() ? Service<PlayerService>().mainPlayer.Get() : nullptr;
+}
+
+InputService* LocalInput() {
+  return LocalPlayer() ? dynamic_cast<InputService*>(&Service<IInputService>()) : nullptr;
 }
 
 int KeyOfStack(const ItemInfo& stack) {
@@ -86,12 +89,7 @@ void HudActions::Throw(Vec2 stick) {
 }
 
 void HudActions::FindWayOut() {
-  PlayerEntity* own = LocalPlayer();
-  if (!own || !own->Has<BehaviorComponent>()) return;
-  const auto& tree = own->Get<BehaviorComponent>().value;
-  if (!tree) return;
-  tree->SetEnabled(false);  // the tree stays on after its way has ended, so it must be switched off first
-  tree->SetEnabled(true);
+  if (InputService* input = LocalInput()) input->FindWayOut();
 }
 
 HudActions::Vitals HudActions::HeroVitals() const {
@@ -140,22 +138,21 @@ PlaceSketch HudActions::Sketch() const {
 }
 
 std::string HudActions::OfferedFind() const {
-  const PlayerEntity* own = LocalPlayer();
-  const auto* input = own ? dynamic_cast<InputService*>(&Service<IInputService>()) : nullptr;
+  const InputService* input = LocalInput();
   const ThingStatePVP* ahead = input ? input->thingOthers.Get() : nullptr;
   if (const auto* arm = dynamic_cast<const ThingStatePVPArms*>(ahead))
-    return arm->isThrown ? arm->thingName : OfferOf(*own, *arm);
-  if (const auto* armour = dynamic_cast<const ThingStatePVPEquip*>(ahead)) return OfferOf(*own, *armour);
+    return arm->isThrown ? arm->thingName : OfferOf(*LocalPlayer(), *arm);
+  if (const auto* armour = dynamic_cast<const ThingStatePVPEquip*>(ahead)) return OfferOf(*LocalPlayer(), *armour);
   return ahead ? ahead->thingName : "";
 }
 
 bool HudActions::IsAtStall() const {
-  const auto* input = LocalPlayer() ? dynamic_cast<InputService*>(&Service<IInputService>()) : nullptr;
+  const InputService* input = LocalInput();
   return input && input->checkData.touchType == TouchType::Shop;
 }
 
 TouchOffer HudActions::Offered() const {
-  const auto* input = LocalPlayer() ? dynamic_cast<InputService*>(&Service<IInputService>()) : nullptr;
+  const InputService* input = LocalInput();
   if (!input) return {};
   using enum TouchType;
   const TouchType type = input->checkData.touchType == Shop ? Search : input->checkData.touchType;

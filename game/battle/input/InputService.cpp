@@ -189,10 +189,6 @@ void InputService::FeelHands() {
         FPVec2::FromFloat({KeyInput::GetAxis(KeyAxis::Joy1_Horizontal), KeyInput::GetAxis(KeyAxis::Joy1_Vertical)});
   const bool isAtWork = wayOut_.IsLed() || BelongTo(Doing(), Attack | UseThings | Collect | UseItem | ListItem);
   hands_.Feel({joyMove.ToFloat(), held_, tapped_}, isAtWork, [this](const InputCmd& order) { return GoesWith(order); });
-  const BehaviorTree_Lockstep* guide = Guide();
-  if (!guide || !guide->enabled) return;
-  if (!wayOut_.IsLed()) hands_.Overlook();
-  wayOut_.Press();
 }
 
 // GoesWith says whether the order stays as it is although the player has pressed something new. An order to touch a
@@ -204,6 +200,14 @@ bool InputService::GoesWith(const InputCmd& order) const {
   const bool touches = order.Uses(InputCmdUseType::Collect) || order.Uses(InputCmdUseType::Portal);
   const auto* thing = touches ? BattleWorld::Current().goods->Find<ThingStatePVP>(order.useID) : nullptr;
   return thing && (hands_.Way() == Vec2{} || (!hasBegun && LeadsTo(*thing)));
+}
+
+void InputService::FindWayOut() {
+  BehaviorTree_Lockstep* guide = Guide();
+  if (!guide) return;
+  guide->SetEnabled(false);  // it begins anew, and says again why the player waits at thorns
+  hands_.Overlook();
+  wayOut_.Press();
 }
 
 // LeadOut lets the tree that walks to an exit steer, but carries out an earlier order first. The player takes the
@@ -219,17 +223,7 @@ void InputService::LeadOut(const InputCmd& input) {
   if (input.Uses(CastHp) || input.Uses(CastVit) || input.Uses(Pills)) steering.ClearUse();
   if (takesStick || !steering.IsEmpty()) wayOut_.End();
   const bool isBusy = hands_.Waiting() || Doing() == PlayerBehaviorState::UseItem;
-  if (!wayOut_.IsLed() || isBusy) return guide->SetEnabled(false);
-  if (guide->enabled || wayOut_.Stands()) return;
-  guide->SetEnabled(false);  // the tree stays on after its way has ended, so it must be switched off first
-  guide->SetEnabled(true);
-}
-
-WayOut::Next InputService::FeelWayOut(const WayOut::Here& here) {
-  const WayOut::Next next = wayOut_.Feel(here);
-  BehaviorTree_Lockstep* guide = next == WayOut::Next::Stand ? Guide() : nullptr;
-  if (guide) guide->SetEnabled(false);
-  return next;
+  guide->SetEnabled(wayOut_.IsLed() && !wayOut_.Stands() && !isBusy);
 }
 
 BehaviorTree_Lockstep* InputService::Guide() const {

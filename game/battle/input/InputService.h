@@ -43,9 +43,10 @@ class InputService : public IInputService {
   void ResetTrigger(GridNodePVP* cell) override;
   void HearTruth(int index, PlayerBehaviorState state, bool isNew) override;
 
+  void FindWayOut();  // as WayOut says
   // FeelWayOut is for every tick of the scene, which knows where the ways off are. After Next::Stand the scene tells
   // the player what the next step does.
-  WayOut::Next FeelWayOut(const WayOut::Here& here);
+  WayOut::Next FeelWayOut(const WayOut::Here& here) { return wayOut_.Feel(here); }
 
   void InitialCameraMatrix(FPVec3 rotation);
   FPVec3 JoyStickToWorld(FPVec2 offset) const;
