@@ -60,7 +60,7 @@ void BuildShowTimeView::ShowAlpha(int day, const std::string& nickName) {
 
 void BuildShowTimeView::PresentInSight(bool night) {
   waiting_.Stop();
-  kit::Arrivals::Pause(night ? dayTime : kFlashSeconds);
+  if (!night) kit::Arrivals::Pause(kFlashSeconds);
   if (!kit::WindowInFrontOfAllBut(*this)) return Present(night);
   waiting_ = Run(AwaitSight(night));
 }

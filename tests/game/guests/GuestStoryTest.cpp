@@ -58,6 +58,7 @@ class GuestStory : public NightTest {
     AskForTheMorning();
     ASSERT_TRUE(WaitUntil([&] { return model::Player().currDays > today; }));
     UIWindows::CloseWindow(WindowID::NightDefenceResultPanel);
+    AwaitWindow(WindowID::WorkSuggestMeeting);  // once the yard is in view
     AttendTheMeeting();
   }
 
