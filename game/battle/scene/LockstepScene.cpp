@@ -30,9 +30,10 @@ namespace {
 constexpr float kUsualPhysicsStep = 0.02f;
 
 // Nearer than kSeenAround to the edge of a place, the camera looks away from it. The hero strays no farther from the
-// middle of the picture than kStray, or he would come under the clock, the health bar or the buttons for thumbs.
+// middle of the picture than kStray, or he would come under the clock, the health bar or the buttons for thumbs. On a
+// phone the rules of the place at the left are wider.
 constexpr Vec2 kSeenAround{9, 7};
-constexpr Rect kStray{-3, -2, 6, 3.2f};
+constexpr Rect kStray{-3, -2, 6, 3.2f}, kStrayOnPhone{-2, -2, 5, 3.2f};
 
 // The values of the match record's `isGameOver`.
 constexpr int kRejoin = 0, kToResult = 1, kToMotel = 2;
@@ -298,7 +299,7 @@ void LockstepScene::KeepLookInside(bool indoors) const {
   auto& range = eye->Owner().GetOrAdd<CameraRange>();
   range.follow = {float(open.corner.x) + kSeenAround.x, float(open.corner.y) + kSeenAround.y,
                   float(open.Width()) - 2 * kSeenAround.x, float(open.Depth()) - 2 * kSeenAround.y};
-  range.stray = kStray;
+  range.stray = GlobalConfig::IsOnPhone() ? kStrayOnPhone : kStray;
   range.SetEnabled(!indoors && !open.IsIsland());
 }
 

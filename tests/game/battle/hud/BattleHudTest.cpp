@@ -393,6 +393,19 @@ TEST_F(BattleHud, AnExchangedWeaponIsOfferedAgainOnceTheHeroHasSteppedAway) {
   EXPECT_EQ(own->weaponInHand(), kButterKnife);
 }
 
+TEST_F(BattleHud, OnAPhoneAHeroAtTheLeftEdgeStandsBesideTheRulesOfThePlace) {
+  GlobalConfig::Current().platform = Platform::MOBILE;
+  VisitArena();
+  constexpr FPVec3 kAtTheEdge{1, 0, 8};
+  Put(own, kAtTheEdge);
+  KeepShot("BattleHud-rules");
+  const Object* rules = Player::Find("PalyNotesTxt");
+  ASSERT_TRUE(rules);
+  constexpr float kHalfABar = 45;
+  const float hero = Camera::Main()->WorldToScreen(kAtTheEdge.ToFloat()).x;
+  EXPECT_GT(hero - kHalfABar, rules->Get<ui::Rectangle>()->ScreenArea().max.x);
+}
+
 TEST_F(BattleHud, TheWayOutEndsBeforeTheExitUntilAskedForAgain) {
   VisitArena();
   Put(own, {12, 0, 3});
