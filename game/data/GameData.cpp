@@ -34,6 +34,10 @@ DynamicData& GameData::Dynamic() {
   return *model;
 }
 
+bool GameData::HasModel() {
+  return PerWorld<ModelRoot>().model != nullptr;
+}
+
 std::shared_ptr<DynamicData> GameData::Held() {
   Dynamic();
   return PerWorld<ModelRoot>().model;

@@ -14,6 +14,8 @@ class GameData : public Hookable {
   static StaticData& Static();
   // Dynamic makes an empty model on first use. Model.h has short ways to its records.
   static DynamicData& Dynamic();
+  // HasModel is false until something has used the model. To make it, the design tables must have been loaded.
+  static bool HasModel();
   // Held keeps the model of now in memory, even after Clear, for code that refers to its records.
   static std::shared_ptr<DynamicData> Held();
   // Clear drops the player's model, and the tables too when the game is launched anew.

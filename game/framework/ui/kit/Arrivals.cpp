@@ -208,6 +208,7 @@ void Arrivals::PutBack() {
 
 void MindArrivals() {
   constexpr float kSecondsToLookAround = 0.3f;
+  if (!GameData::HasModel()) return;  // While the game starts, the tables that a model needs are not there yet.
   Hall& hall = TheHall();
   if (!IsInTheMotel())
     PutBack(hall);
