@@ -90,7 +90,7 @@ function(list_defaults target)
 endfunction()
 
 function(add_program name)
-  cmake_parse_arguments(PARSE_ARGV 1 arg "" "SOURCES" "LINK")
+  cmake_parse_arguments(PARSE_ARGV 1 arg "" "" "SOURCES;LINK")
   file(GLOB sources CONFIGURE_DEPENDS ${arg_SOURCES})
   add_objects(${name}_own precompiled SOURCES ${sources} LINK ${arg_LINK})
   add_executable(${name})

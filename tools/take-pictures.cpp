@@ -1,43 +1,29 @@
-// take-pictures takes the pictures of places, buildings and heroes that the windows show, from the game itself:
+// take-pictures takes the pictures of places, buildings and people that the windows show, from the game itself:
 //   ninja -C build/quick take-pictures && build/quick/take-pictures [ID...]
-// It writes all of them into content/Pictures, or only those of the missions, kinds of buildings and heroes with these
-// ids.
+// It writes all of them into content/Pictures and content/Portraits, or only those of the missions, kinds of buildings
+// and heroes with these ids, and the backdrops and speakers with these names.
 #include <fmt/core.h>
-#include <png.h>
-
-#include <boost/json/parse.hpp>
 
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
-#include "engine/core/Random.h"
 #include "engine/physics/Collider.h"
 #include "engine/platform/OffscreenContext.h"
-#include "engine/render/Camera.h"
 #include "engine/render/Daylight.h"
-#include "engine/render/Graphics.h"
 #include "engine/render/Lighting.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
-#include "engine/scene/TypeTable.h"
-#include "engine/scene/World.h"
 #include "game/battle/views/PlacePreview.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
+#include "tools/take-pictures/Develop.h"
+#include "tools/take-pictures/Photographer.h"
 
 namespace {
 
-using namespace engine;
+using namespace pictures;
 using game::GameSceneID;
 
-constexpr int kFrameRate = 30;
 constexpr float kOwnHour = -1, kEvening = 19;
-
-// A View is the point that the camera looks at, its distance from there, and the degrees by which it is turned down and
-// to the right.
-struct View {
-  Vec3 target{};
-  float distance = 0, down = 0, right = 0;
-};
 
 struct Place {
   int mission = 0;
@@ -68,13 +54,27 @@ const Place kPlaces[] = {{0, "Yard", {}, {{5, 3, 9}, 36, 32, -20}},  // the mote
                          {7001, "", GameSceneID::TrainStation_PVE_Teach, {{18, 1, 17}, 22, 40}},
                          {7002, "", GameSceneID::Teach_PVE, {{17, 1, 19}, 22, 40}}};
 
+// A Backdrop is no place that one travels to. Its scene lies in take-pictures/sets, under its name. The shop, the
+// storeroom, the cabinet and the benches of the workshops have no set yet: their pictures were made by hand.
+struct Backdrop {
+  const char* name = "";
+  Size size{};
+  View view{};
+};
+
+const Backdrop kBackdrops[] = {{"heroes", {720, 1000}, {{-8, 2.6f, -6}, 0, -1, 13, 50}},
+                               {"yard", {1280, 720}, {{18, 7, -23}, 0, 11, -18, 36}},
+                               {"dusk-supper", {1600, 900}, {{-12.3f, 2.2f, -10.6f}, 0, 4, 19, 49}}};
+
 struct Hero {
   int role = 0;
   const char* figure = "";
   float raisesArms = 0;  // the second of "slam" in which the face is free and the tool is seen from its best side
+  float stands = 200;    // the turn at rest
 };
 
-const Hero kHeroes[] = {{1001, "fixer", 0.17f}, {1002, "scout", 0.25f}, {1003, "medic", 0.22f}, {1004, "cook", 0.2f}};
+const Hero kHeroes[] = {
+    {1001, "fixer", 0.17f}, {1002, "scout", 0.25f}, {1003, "medic", 0.22f}, {1004, "cook", 0.2f, 227}};
 
 // A Pose is a moment of a movement, seen by a camera that the hero faces at 180 degrees.
 struct Pose {
@@ -83,205 +83,203 @@ struct Pose {
   float seconds = 0, turn = 180;
 };
 
-// ToSmallPng writes a file with a palette, which is a third as large as one without. The palette is worked out by
-// k-means. The difference between a pixel and its palette colour is spread over the neighbouring pixels, so that no
-// rings show around a lamp.
-std::string ToSmallPng(const Texture& picture) {
-  constexpr int kColours = 256, kRounds = 6, kEvery = 11;
-  const int width = picture.Width(), count = width * picture.Height();
-  std::vector<Vec3> pixels(static_cast<size_t>(count));
-  for (int i = 0; i < count; ++i) {
-    const uint8_t* bytes = &picture.Bytes()[size_t(i) * 4];
-    pixels[size_t(i)] = {float(bytes[0]), float(bytes[1]), float(bytes[2])};
-  }
-  std::vector<Vec3> palette;
-  for (int i = 0; i < kColours; ++i) palette.push_back(pixels[size_t(i) * pixels.size() / kColours]);
-  const auto nearest = [&](Vec3 colour) {
-    const auto distance = [colour](Vec3 other) { return (other - colour).SqrLength(); };
-    return size_t(std::ranges::min_element(palette, {}, distance) - palette.begin());
-  };
-  for (int round = 0; round < kRounds; ++round) {
-    std::vector<Vec3> sums(kColours);
-    std::vector<int> shares(kColours);
-    for (size_t i = 0; i < pixels.size(); i += kEvery) {
-      const size_t entry = nearest(pixels[i]);
-      sums[entry] = sums[entry] + pixels[i];
-      ++shares[entry];
-    }
-    for (size_t i = 0; i < kColours; ++i)
-      if (shares[i] > 0) palette[i] = sums[i] / float(shares[i]);
-  }
-
-  std::vector<uint8_t> indices;
-  for (int i = 0; i < count; ++i) {
-    const size_t entry = nearest(pixels[size_t(i)]);
-    indices.push_back(uint8_t(entry));
-    const Vec3 rest = pixels[size_t(i)] - palette[entry];
-    const auto pass = [&](int ahead, float share) {
-      if (i + ahead < count) pixels[size_t(i + ahead)] = pixels[size_t(i + ahead)] + rest * share;
-    };
-    pass(1, 7 / 16.f), pass(width - 1, 3 / 16.f), pass(width, 5 / 16.f), pass(width + 1, 1 / 16.f);
-  }
-  std::vector<uint8_t> colours;
-  for (const Vec3& colour : palette)
-    for (const float part : {colour.x, colour.y, colour.z}) colours.push_back(uint8_t(RoundToInt(part)));
-
-  png_image image{};
-  image.version = PNG_IMAGE_VERSION;
-  image.width = png_uint_32(width);
-  image.height = png_uint_32(picture.Height());
-  image.format = PNG_FORMAT_RGB_COLORMAP;
-  image.colormap_entries = kColours;
-  png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
-  std::string file(size, '\0');
-  if (!png_image_write_to_memory(&image, file.data(), &size, 0, indices.data(), 0, colours.data()))
-    throw std::runtime_error(image.message);
-  file.resize(size);
-  return file;
-}
-
-// Halved makes one pixel of four, for smooth edges.
-Texture Halved(const Texture& picture) {
-  const size_t row = size_t(picture.Width()) * 4;
-  std::vector<uint8_t> bytes;
-  for (size_t y = 0; y + 1 < size_t(picture.Height()); y += 2)
-    for (size_t x = 0; x + 4 < row; x += 8)
-      for (size_t at = y * row + x; at < y * row + x + 4; ++at) {
-        const auto& from = picture.Bytes();
-        bytes.push_back(uint8_t((from[at] + from[at + 4] + from[at + row] + from[at + row + 4] + 2) / 4));
-      }
-  return Texture(picture.Width() / 2, picture.Height() / 2, Texture::Format::Rgba8, bytes);
-}
-
-// CutOut returns what both pictures show before their backgrounds.
-Texture CutOut(const Texture& onWhite, const Texture& onBlack) {
-  std::vector<uint8_t> bytes(onBlack.Bytes().begin(), onBlack.Bytes().end());
-  for (size_t pixel = 0; pixel < bytes.size(); pixel += 4) {
-    const int cover = std::clamp(255 - (onWhite.Bytes()[pixel + 1] - bytes[pixel + 1]), 0, 255);
-    for (size_t channel = pixel; channel < pixel + 3; ++channel)
-      bytes[channel] = uint8_t(cover > 0 ? std::min(bytes[channel] * 255 / cover, 255) : 0);
-    bytes[pixel + 3] = uint8_t(cover);
-  }
-  return Texture(onBlack.Width(), onBlack.Height(), Texture::Format::Rgba8, bytes);
-}
-
-class Photographer {
- public:
-  Photographer() {
-    Random::Seed(3);
-    TypeTable::AddListed();
-  }
-
-  void Take(const Place& place) {
-    constexpr float kSecondsToSettle = 6;
-    if (place.scene.empty()) {
-      Object& preview = Object::Create("Place", false);
-      preview.Add<game::PlacePreview>().scene = place.battle;
-      preview.SetActive(true);
-    } else {
-      Scenes::Load(place.scene);
-    }
-    Wait(place.scene.empty() ? 1 : kSecondsToSettle);
-    if (place.hour != kOwnHour) {
-      Object& sun = *world_.FindByName("SunLight");
-      sun.SetActive(false);
-      sun.Get<Daylight>()->cycle = "Models/daylight";
-      sun.Get<Daylight>()->SetHour(place.hour);
-      sun.SetActive(true);
-      Wait(1);
-    }
-    // The windows show the chosen hero before the place.
-    for (Object* hero : world_.FindAllByTag("Player")) hero->SetActive(false);
-    PerWorld<Lighting>().shadows = true;
-    Write(See(place.view, 1280, 720).ToPng(), fmt::format("Large/{}", place.mission));
-  }
-
-  // This takes a building as it is first built, on free ground in the yard.
-  void Take(const game::BuildingFix& type) {
-    constexpr Vec3 kFreeGround{15, 0, -12};
-    Build(boost::json::parse(R"({"Daylight": {"hour": 10}, "Model": {"model": "grounds"}})"));
-    Object& building = *CopyTemplate(fmt::format("Scene/Build/{0}/{0}_1", type.Prefab));
-    building.SetPosition(kFreeGround);
-    building.FindBelow("BuildState")->SetActive(false);
-    Wait(1);
-    const auto& body = *building.FindBelow("Body")->Get<BoxCollider>();
-    View view{kFreeGround + body.center, 2 + 1.3f * body.size.Length(), 28, -25};
-    // The building stands to the side, because the window writes its build points into the lower right corner.
-    view.target = view.target + Quat::Euler({0, view.right, 0}) * Vec3{0.12f, -0.06f, 0} * view.distance;
-    Write(ToSmallPng(See(view, 480, 224)), fmt::format("Buildings/{}", type.BuildingID));
-  }
-
-  // This cuts the hero out. A picture before a white background and one before a black background differ by what shines
-  // through, so the edges are clean on any background.
-  void Take(const Hero& hero, const Pose& pose) {
-    constexpr int kWide = 1080, kHigh = 900;
-    Build(boost::json::parse(fmt::format(
-        R"({{"Daylight": {{"hour": 17}}, "children": [
-             {{"rotation": [0, {}, 0], "Model": {{"model": "figures/{}"}},
-              "ClipPlayer": {{"clip": "{}", "startAt": {}, "speed": 0}}}}]}})",
-        pose.turn, hero.figure, pose.clip, pose.seconds)));
-    Wait(0.5f);
-    Object& eye = Object::Create("Eye");
-    eye.SetRotation(Quat::Euler({3, 0, 0}));
-    eye.SetPosition({-0.2f, 1.75f, -9});
-    auto& camera = eye.Add<Camera>();
-    camera.fieldOfView = 15.6f;
-    const auto before = [&](Color background) {
-      auto& light = PerWorld<Lighting>();
-      light.sky.fog = background;
-      light.fog = false;
-      RenderTarget target(2 * kWide, 2 * kHigh);
-      PerWorld<Graphics>().DrawCamera(camera, target);
-      return Halved(*target.Read());
-    };
-    Write(CutOut(before(Color::White()), before(Color::Black())).ToPng(),
-          fmt::format("Heroes/{}-{}", hero.role, pose.name));
-  }
-
- private:
-  void Wait(float seconds) {
-    for (int frame = 0; frame < RoundToInt(seconds * kFrameRate); ++frame) world_.Frame(1.0 / kFrameRate);
-  }
-
-  static Texture See(const View& view, int width, int height) {
-    Object& eye = Object::Create("Eye");
-    eye.SetRotation(Quat::Euler({view.down, view.right, 0}));
-    eye.SetPosition(view.target - eye.Forward() * view.distance);
-    RenderTarget target(2 * width, 2 * height);
-    PerWorld<Graphics>().DrawCamera(eye.Add<Camera>(), target);
-    return Halved(*target.Read());
-  }
-
-  static void Write(const std::string& file, const std::string& name) {
-    const auto path = Files::Package() / "Pictures" / (name + ".png");
-    if (!Files::Replace(path, file)) throw std::runtime_error("cannot write " + path.string());
-    fmt::print("{}: {} KB\n", name, file.size() / 1024);
-  }
-
-  World world_;
+// A Speaker is seen from the waist up, with some parts turned in another way than at rest.
+struct Speaker {
+  const char* name = "";
+  const char* figure = "";
+  Vec2 foot{};     // the middle of the picture's lower edge, in metres
+  float size = 0;  // of the picture
+  std::vector<std::pair<const char*, Vec3>> parts{};
+  const char* without = nullptr;  // the tool that is put away
 };
+
+const Speaker kSpeakers[] = {
+    {"1001_big", "fixer", {-0.05f, 0.4f}, 1.82f, {{"arm-left", {-50, 0, -28}}, {"head", {0, 0, 3}}}},
+    {"1002_big", "scout", {0.02f, 0.43f}, 1.62f, {{"arm-left", {-75, 0, -50}}, {"head", {0, 0, -3}}}},
+    {"1003_big", "medic", {0, 0.43f}, 1.6f, {{"arm-left", {-60, 0, -35}}, {"head", {0, 0, 3}}}},
+    {"1004_big", "cook", {-0.17f, 0.36f}, 1.92f, {{"arm-left", {-40, 0, -30}}}, "tool-left"},
+    {"oldman_big", "caretaker", {0, 0.24f}, 1.4f},
+    {"BaseCon_Avatar1", "fixer", {0, 0.4f}, 1.6f, {{"arm-right", {-120, 0, -30}}, {"head", {6, 0, 5}}}, "tool"}};
+
+void Write(const std::string& file, const std::string& name) {
+  const auto path = Files::Package() / (name + ".png");
+  if (!Files::Replace(path, file)) throw std::runtime_error("cannot write " + path.string());
+  fmt::print("{}: {} KB\n", name, file.size() / 1024);
+}
+
+void Take(const Place& place) {
+  constexpr float kSecondsToSettle = 6;
+  Photographer photographer;
+  if (place.scene.empty()) {
+    Object& preview = Object::Create("Place", false);
+    preview.Add<game::PlacePreview>().scene = place.battle;
+    preview.SetActive(true);
+  } else {
+    Scenes::Load(place.scene);
+  }
+  photographer.Wait(place.scene.empty() ? 1 : kSecondsToSettle);
+  if (place.hour != kOwnHour) {
+    Object& sun = *photographer.Place().FindByName("SunLight");
+    sun.SetActive(false);
+    sun.Get<Daylight>()->cycle = "Models/daylight";
+    sun.Get<Daylight>()->SetHour(place.hour);
+    sun.SetActive(true);
+    photographer.Wait(1);
+  }
+  // The windows show the chosen hero before the place.
+  for (Object* hero : photographer.Place().FindAllByTag("Player")) hero->SetActive(false);
+  PerWorld<Lighting>().shadows = true;
+  Write(photographer.See(place.view, {1280, 720})->ToPng(), fmt::format("Pictures/Large/{}", place.mission));
+}
+
+void Take(const Backdrop& backdrop) {
+  Photographer photographer;
+  const auto scene = Files::Package() / "../tools/take-pictures/sets" / fmt::format("{}.json", backdrop.name);
+  photographer.Set(Files::ReadText(scene).value());
+  Write(photographer.See(backdrop.view, backdrop.size)->ToPng(), fmt::format("Pictures/Large/{}", backdrop.name));
+}
+
+Object& PutUp(const std::string& type, const std::string& level) {
+  Object& building = *CopyTemplate(fmt::format("Scene/Build/{}/{}", type, level));
+  for (const char* part : {"BuildState", "Steam"})
+    if (Object* found = building.FindBelow(part)) found->SetActive(false);
+  return building;
+}
+
+// TakeForBuildList takes a building as it is first built, on free ground in the yard.
+void TakeForBuildList(const game::BuildingFix& type) {
+  constexpr Vec3 kFreeGround{15, 0, -12};
+  Photographer photographer;
+  photographer.Set(R"({"Daylight": {"hour": 10}, "Model": {"model": "grounds"}})");
+  Object& building = PutUp(type.Prefab, type.Prefab + "_1");
+  building.SetPosition(kFreeGround);
+  photographer.Wait(1);
+  const auto& body = *building.FindBelow("Body")->Get<BoxCollider>();
+  View view{kFreeGround + body.center, 2 + 1.3f * body.size.Length(), 28, -25};
+  // The building stands to the side, because the window writes its build points into the lower right corner.
+  view.target = view.target + Quat::Euler({0, view.right, 0}) * Vec3{0.12f, -0.06f, 0} * view.distance;
+  Write(develop::ToSmallPng(*photographer.See(view, {480, 224})),
+        fmt::format("Pictures/Buildings/{}", type.BuildingID));
+}
+
+// FrameFor returns the part of a view that a picture of this shape keeps, so that all that is covered is in it, above a
+// foot of this share, and in the middle from left to right.
+Rect FrameFor(Rect covered, float foot) {
+  constexpr float kWide = 0.91f, kHigh = 0.97f, kSmallest = 0.18f;
+  const float size = std::max({covered.width / kWide, covered.height / kHigh, kSmallest});
+  return {covered.Center().x - size / 2, covered.y - foot * size, size, size};
+}
+
+// TakeStanding cuts out a building at each of its levels, all in one frame, so that one sees it grow. The yard makes
+// some bodies smaller to fit their plot, which would hide that.
+void TakeStanding(const game::BuildingFix& type, const std::vector<std::string>& levels) {
+  constexpr Size kSize{800, 600}, kSmallSize{200, 150};
+  constexpr View kView{.target = {0, 4, 0}, .distance = 34, .down = 12};
+  Photographer photographer;
+  photographer.Set(R"({"Daylight": {"hour": 17.5}})");
+  const auto putUp = [&](const std::string& level) -> Object& {
+    Object& building = PutUp(type.Prefab, level);
+    building.SetRotation(Quat::Euler({0, 30, 0}));
+    building.FindBelow("Body")->SetLocalScale(Vec3::One());
+    photographer.Wait(0.1f);
+    return building;
+  };
+  Vec2 from{1, 1}, to;
+  for (const std::string& level : levels) {
+    Object& building = putUp(level);
+    const Rect covered = develop::Covered(*photographer.CutOut(building, kView, kSmallSize));
+    from = {std::min(from.x, covered.x), std::min(from.y, covered.y)};
+    to = {std::max(to.x, covered.Max().x), std::max(to.y, covered.Max().y)};
+    DestroyNow(&building);
+  }
+  const bool isHeap = levels.size() == 1;  // its window has few lines below the picture, whose foot fades
+  View view = kView;
+  view.part = FrameFor({from.x, from.y, to.x - from.x, to.y - from.y}, isHeap ? 0.13f : 0.012f);
+  for (const std::string& level : levels) {
+    Object& building = putUp(level);
+    Write(develop::ToSmallPng(*photographer.CutOut(building, view, kSize, Photographer::Ground::Flat)),
+          "Pictures/Standing/" + level);
+    DestroyNow(&building);
+  }
+}
+
+std::string Posed(const char* figure, const Pose& pose) {
+  return fmt::format(R"({{"Daylight": {{"hour": 17}}, "children": [
+                           {{"rotation": [0, {}, 0], "Model": {{"model": "figures/{}"}},
+                             "ClipPlayer": {{"clip": "{}", "startAt": {}, "speed": 0}}}}]}})",
+                     pose.turn, figure, pose.clip, pose.seconds);
+}
+
+// The hero at rest is seen from head to foot, and at the end of a match from the knees up.
+void Take(const Hero& hero) {
+  constexpr View kWhole{{0, 1.75f, -9}, 0, 3, 0, 20, {0.25f, 0.07f, 0.406f, 0.694f}};
+  constexpr View kNear{{-0.2f, 1.75f, -9}, 0, 3, 0, 15.6f};
+  {
+    Photographer photographer;
+    Object& figure = photographer.Set(Posed(hero.figure, {"", "idle", 0, hero.stands}));
+    const auto whole = photographer.CutOut(figure, kWhole, {663, 850});
+    develop::LayBehind(*whole, develop::SoftShadow({404, 820}, {160, 27}));
+    Write(develop::ToSmallPng(*whole), fmt::format("Pictures/Heroes/{}", hero.role));
+  }
+  for (const Pose& pose : {Pose{"won", "slam", hero.raisesArms, 188}, Pose{"lost", "stagger", 0.8f, 205},
+                           Pose{"late", "run", 0.2f, 215}}) {
+    Photographer photographer;
+    Object& figure = photographer.Set(Posed(hero.figure, pose));
+    Write(develop::ToSmallPng(*photographer.CutOut(figure, kNear, {1080, 900})),
+          fmt::format("Pictures/Heroes/{}-{}", hero.role, pose.name));
+  }
+}
+
+void Take(const Speaker& speaker) {
+  constexpr float kAway = 9, kTurn = 172;
+  const View view{.target = {speaker.foot.x, speaker.foot.y + speaker.size / 2, 0},
+                  .distance = kAway,
+                  .down = 7,
+                  .fieldOfView = 2 * std::atan(speaker.size / 2 / kAway) / kDegToRad};
+  Photographer photographer;
+  Object& figure = photographer.Set(Posed(speaker.figure, {"", "idle", 0, kTurn}));
+  for (const auto& [part, turn] : speaker.parts) figure.FindBelow(part)->SetLocalRotation(Quat::Euler(turn));
+  if (speaker.without) figure.FindBelow(speaker.without)->SetActive(false);
+  Write(photographer.CutOut(figure, view, {640, 640})->ToPng(), fmt::format("Portraits/{}", speaker.name));
+}
+
+// Buildings lists all kinds, each with the templates of its levels. What stands only in lessons has no window to show
+// them.
+auto Buildings() {
+  constexpr int kOnlyInLessons = 2;
+  const World world;
+  std::vector<std::pair<std::shared_ptr<game::BuildingFix>, std::vector<std::string>>> buildings;
+  game::StaticData& data = game::StaticData::Current();
+  for (const auto& [id, type] : data.AllStaticFix<game::BuildingFix>()) {
+    std::vector<std::string> levels;
+    for (const auto& [levelId, level] : data.AllStaticFix<game::BuildingLvFix>())
+      if (level->BuildingId == id && type->IsNotNeedBuild != kOnlyInLessons) levels.push_back(level->Prefab);
+    buildings.emplace_back(type, levels);
+  }
+  return buildings;
+}
 
 }  // namespace
 
 int main(int argc, char** argv) {
   const std::vector<std::string> wanted(argv + 1, argv + argc);
-  const auto isWanted = [&](int id) { return wanted.empty() || std::ranges::count(wanted, std::to_string(id)) > 0; };
+  const auto isWanted = [&](const std::string& name) { return wanted.empty() || std::ranges::count(wanted, name) > 0; };
   Log::SetConsoleLevel(LogLevel::Warning);
   try {
     const OffscreenContext context;
     for (const Place& place : kPlaces)
-      if (isWanted(place.mission)) Photographer().Take(place);
-    std::vector<std::shared_ptr<game::BuildingFix>> types;
-    {
-      const World world;
-      types = game::StaticData::Current().AllStaticFix<game::BuildingFix>().Values();
+      if (isWanted(std::to_string(place.mission))) Take(place);
+    for (const Backdrop& backdrop : kBackdrops)
+      if (isWanted(backdrop.name)) Take(backdrop);
+    for (const auto& [type, levels] : Buildings()) {
+      if (!isWanted(std::to_string(type->BuildingID))) continue;
+      if (type->GUIIndex > 0) TakeForBuildList(*type);
+      if (!levels.empty()) TakeStanding(*type, levels);
     }
-    for (const auto& type : types)
-      if (type->GUIIndex > 0 && isWanted(type->BuildingID)) Photographer().Take(*type);
     for (const Hero& hero : kHeroes)
-      for (const Pose& pose : {Pose{"won", "slam", hero.raisesArms, 188}, Pose{"lost", "stagger", 0.8f, 205},
-                               Pose{"late", "run", 0.2f, 215}})
-        if (isWanted(hero.role)) Photographer().Take(hero, pose);
+      if (isWanted(std::to_string(hero.role))) Take(hero);
+    for (const Speaker& speaker : kSpeakers)
+      if (isWanted(speaker.name)) Take(speaker);
     return EXIT_SUCCESS;
   } catch (const std::exception& error) {
     fmt::print(stderr, "take-pictures: {}\n", error.what());
