@@ -54,8 +54,8 @@ const Place kPlaces[] = {{0, "Yard", {}, {{5, 3, 9}, 36, 32, -20}},  // the mote
                          {7001, "", GameSceneID::TrainStation_PVE_Teach, {{18, 1, 17}, 22, 40}},
                          {7002, "", GameSceneID::Teach_PVE, {{17, 1, 19}, 22, 40}}};
 
-// A Backdrop is no place that one travels to. Its scene lies in take-pictures/sets, under its name. The shop, the
-// storeroom, the cabinet and the benches of the workshops have no set yet: their pictures were made by hand.
+// A Backdrop is no place that one travels to. Its scene lies in take-pictures/sets, under its name. The rooms in
+// content/Pictures/Large (shop, storeroom, cabinet and the workshops' benches) have no sets yet, so they are not taken.
 struct Backdrop {
   const char* name = "";
   Size size{};
