@@ -215,7 +215,11 @@ TEST_F(OutingStory, TheWayOutLeadsUpToTheWayOffEachIslandAndOverItWhenAskedForAg
         std::ranges::find(plan.islands, island.line[place], &BattlePlace::Island::name)->departure.Flat();
     const auto distance = [&] { return (island.player->position().ToFloat() - portal).Flat().Length(); };
     const float farAway = distance();
-    const auto isOver = [&] { return isLast ? !Service<INetworkService>().IsConnected : distance() > farAway; };
+    bool wasThere = false;  // a step on, the hero is on the next island, which may lie beside this one
+    const auto isOver = [&] {
+      wasThere |= distance() < 3;
+      return isLast ? !Service<INetworkService>().IsConnected : wasThere && distance() > 5;
+    };
     Player::Click("BackOriginPosBtn");
     Player::Hold(Key::LeftShift, true);  // running alone does not end it
     ASSERT_TRUE(RunUntil([&] { return distance() < farAway - 1; }, 20)) << island.line[place];
