@@ -88,6 +88,42 @@ TEST_F(ArrivalsStory, EachIsSeenAloneInItsTurnAndOnceHoweverOftenThePlayerQuits)
   EXPECT_TRUE(InStep());
 }
 
+// The list of hauls is open when the line is lost for good. The game goes on, and another player signs in first.
+TEST_F(ArrivalsStory, WhatALostLineHasClosedWaitsForItsOwnPlayer) {
+  const std::string user = model::Login().UserID;
+  Quit();
+  servers->WithPlayer(user, [this](services::Player& player) { LetEverythingWait(player); });
+  Launch();
+  SignIn();
+  const auto readOn = [this](const Names& due) {
+    for (const std::string& name : due) {
+      Await(name, [] { return !Up().empty(); });
+      ASSERT_EQ(Up(), Names{name});
+      RunSeconds(1.5, 0.1);
+      Read(name);
+      RunFrames(3);
+    }
+  };
+  const auto signInAs = [this](const std::string& name) {
+    servers->Faults().DropAt("connector.handshake", 1000);
+    DropLines();
+    Await("the way out", [] { return Player::Sees("The connection to the server is lost"); });
+    servers->Faults().Clear();
+    Player::Click("TrueBtn");
+    WaitForScene(GameSceneID::Login);
+    SignIn(name);
+  };
+  readOn({"result", "meeting", "absence"});
+  Await("the haul", [] { return Up() == Names{"haul"}; });
+  signInAs("Somebody else");
+  RunSeconds(4, 0.1);
+  EXPECT_THAT(Up(), testing::Each("goal"));
+  signInAs("Tester");
+  readOn({"haul", "lost bag", "notice"});
+  RunSeconds(4, 0.1);
+  EXPECT_EQ(Up(), Names{});
+}
+
 TEST_F(ArrivalsStory, NewsThatAQuestionOrARefusalHasReplacedComesAgain) {
   constexpr const char* kNews = "The lorry has a flat tyre.";
   RunSeconds(2, 0.1);
