@@ -8,7 +8,9 @@
 #include "game/data/social/EmailInfo.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/UISubManager.h"
+#include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Aside.h"
+#include "game/framework/ui/kit/Front.h"
 #include "game/framework/ui/kit/Node.h"
 
 namespace game {
@@ -37,6 +39,11 @@ void MakeRoomForLargePrint(kit::Node row) {
 // behind a window, until it is out of date.
 bool StillHolds(const std::string& news) {
   return news != TxTExtensions::txt(TxT::achievement_TipItem) || !model::Mail().allEmail.Empty();
+}
+
+bool IsCovered(const UIPanel& notices, const SlidingLine& row) {
+  return UIWindows::IsVisible(kLoadingWindow) ||
+         (kit::WindowInFrontOfAllBut(notices) && !row.Owner().Get<Aside>()->HasRoom());
 }
 
 }  // namespace
@@ -70,7 +77,10 @@ Routine BuildMessageLogCtrl::Show(std::string words) {
   Move(line);
   for (const Ref<SlidingLine>& earlier : messageItems) MoveY(earlier.Get());
   messageItems.push_back(line);
-  while (StillHolds(words) && std::ranges::count(messageItems, line)) AWAIT(NextFrame());
+  while (StillHolds(words) && std::ranges::count(messageItems, line)) {
+    line->StandStill(IsCovered(*view, *line));
+    AWAIT(NextFrame());
+  }
   if (std::erase(messageItems, line)) PutAway(row);
 }
 

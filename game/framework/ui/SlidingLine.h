@@ -16,6 +16,11 @@ class SlidingLine : public Component {
 
   Tween Slide(Vec2 from, float restX, float exitX);
   void StepDown();
+  // StandStill stops the slide, or lets it go on: nobody can read a notice that is covered.
+  void StandStill(bool still) const { still ? slide_.Pause() : slide_.Play(); }
+
+ private:
+  Tween slide_;
 };
 
 }  // namespace game

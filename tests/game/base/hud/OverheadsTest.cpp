@@ -279,6 +279,18 @@ TEST_F(OverheadsTest, NewsAndGainsStackUpAndLeave) {
   }
 }
 
+TEST_F(OverheadsTest, NewsThatAWindowCoversCanBeReadAfterwards) {
+  MsgCenter::SendMsgEasy(BuildMessageLog::ShowString, "The pump is mended.");
+  RunSeconds(0.2);
+  MsgCenter::SendMsgEasy(BuildEmail::Show);
+  RunSeconds(5);
+  MsgCenter::SendMsgEasy(BuildEmail::Hide);
+  RunSeconds(0.5);
+  EXPECT_TRUE(Player::Sees("The pump is mended."));
+  RunSeconds(3);
+  EXPECT_FALSE(Player::Sees("The pump is mended."));
+}
+
 TEST_F(OverheadsTest, NewsOfMailIsNotToldOnceTheMailHasBeenTaken) {
   const std::string news = TxTExtensions::txt(TxT::achievement_TipItem);
   for (const bool taken : {false, true}) {
