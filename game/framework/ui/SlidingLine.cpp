@@ -10,9 +10,9 @@ Tween SlidingLine::Slide(Vec2 from, float restX, float exitX) {
   Owner().SetLocalPosition({from.x, from.y, 0});
   loaclY = from.y;
   slide_ = Tween::Sequence(*this)
-      .Append(tween::MoveLocalAxis(Owner(), &Vec3::x, restX, 0.3f).SetEase(Ease::OutBack))
-      .Wait(1.5f)
-      .Append(tween::MoveLocalAxis(Owner(), &Vec3::x, exitX, 0.25f));
+               .Append(tween::MoveLocalAxis(Owner(), &Vec3::x, restX, 0.3f).SetEase(Ease::OutBack))
+               .Wait(1.5f)
+               .Append(tween::MoveLocalAxis(Owner(), &Vec3::x, exitX, 0.25f));
   return slide_;
 }
 
