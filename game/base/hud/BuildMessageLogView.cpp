@@ -71,16 +71,23 @@ Routine BuildMessageLogCtrl::Show(std::string words) {
   UISubManager* row = view->GetSubClone("MessageItem_c");
   if (!row) co_return;
   WriteToFit(kit::Node(row)["txt_MessageText_n"].As<ui::Text>(), words);
-  while (StillHolds(words) && !TakesItsPlace(*row)) AWAIT(NextFrame());
-  if (!StillHolds(words)) co_return PutAway(row);
   SlidingLine* line = &row->Owner().GetOrAdd<SlidingLine>();
-  Move(line);
-  for (const Ref<SlidingLine>& earlier : messageItems) MoveY(earlier.Get());
-  messageItems.push_back(line);
-  while (StillHolds(words) && std::ranges::count(messageItems, line)) {
-    line->StandStill(IsCovered(*view, *line));
-    AWAIT(NextFrame());
-  }
+  bool hasLostPlace = false;  // to what came up while a window covered both, such as the day's list
+  do {
+    while (StillHolds(words) && !TakesItsPlace(*row)) AWAIT(NextFrame());
+    if (!StillHolds(words)) co_return PutAway(row);
+    Move(line);
+    for (const Ref<SlidingLine>& earlier : messageItems) MoveY(earlier.Get());
+    messageItems.push_back(line);
+    hasLostPlace = false;
+    while (!hasLostPlace && StillHolds(words) && std::ranges::count(messageItems, line)) {
+      const bool wasCovered = IsCovered(*view, *line);
+      line->StandStill(wasCovered);
+      AWAIT(NextFrame());
+      const bool isBack = wasCovered && !IsCovered(*view, *line);
+      hasLostPlace = isBack && !row->Owner().Get<Aside>()->HasRoom() && std::erase(messageItems, line) > 0;
+    }
+  } while (hasLostPlace);
   if (std::erase(messageItems, line)) PutAway(row);
 }
 
