@@ -219,7 +219,8 @@ TEST_F(PlacementTest, WhileNoCleanLandIsFreeAPlotComesUpBesideIt) {
       const auto [center, width, depth] = Placing()->TurnedFootprint();
       const int turns = Placing()->rotateRate;
       EXPECT_GT(Map().CountCells(center, width + Int2{-5, 5}, depth + Int2{-5, 5}, isClean), 0) << motel << plots;
-      if (plots == 0 && motel != std::string("SeventhDay")) EXPECT_TRUE(Map().HasRoom(center, width, depth)) << motel;
+      const bool isFull = plots > 0 || motel == std::string("SeventhDay");
+      EXPECT_TRUE(isFull || Map().HasRoom(center, width, depth)) << motel;
       SendMsgEasy(Messages::CancelConstrucion);
       Conjure(BuildType::VegetationPool, center, BuildState::Normal, turns);
     }
