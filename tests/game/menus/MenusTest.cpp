@@ -124,7 +124,7 @@ TEST_F(MenusTest, TheControlsSayWhatANewKeyCosts) {
       {"'Interact'/BtnB", Key::Q, "E is for walking now"},
       {"'Sneak'/BtnB", Key::Space, "Space is set twice: Sneak, Guard"},
       {"'Sneak'/BtnB", Key::C, "E is for walking now"},
-      {"'Up'/BtnB", Key::W, "in it, press E"}};
+      {"'Up'/BtnB", Key::W, "at home press E"}};
   for (const auto& [row, key, words] : kSteps) {
     Player::Click(row);
     Player::Press(key);
