@@ -39,9 +39,11 @@ ArmWeaponType KindOf(WeaponFactoryItemType slot) {
   return slot == Weapon ? ArmWeaponType::Weapon : ArmWeaponType::Defense;
 }
 
-std::string WearOf(const ArmData& arm) {
+// ShowWear marks an arm that its next outing wears out.
+void ShowWear(kit::Node words, const ArmData& arm) {
   const auto* grade = StaticData::Current().StaticFix<WeaponRandomValueData>(int(arm.armRare));
-  return Format("{0}/{1}", arm.armCurrHp, grade ? grade->QualityDur : 0);
+  words.Text(Format("{0}/{1}", arm.armCurrHp, grade ? grade->QualityDur : 0))
+      .Tint(arm.armCurrHp > 1 ? kit::Ink::Soft : kit::Ink::Short);
 }
 
 const ArmData* FindArm(ArmWeaponType kind, const std::string& guid) {
@@ -177,7 +179,7 @@ void RedarPanelCtrl::UpdateWeaponList(WeaponFactoryItemType slot) {
     row["Icon"].Icon(fix.AtlasName, fix.SpriteName);
     row["Name"].Text(fix.Name).Tint(kit::ColorOfQuality(int(arm.armRare) + 1));
     row["Point"].Text(entry->point);
-    row["Hp"].Text(WearOf(arm));
+    ShowWear(row["Hp"], arm);
     row["Level"].Text(heroes::BearerOf(int(fix.Level), heroes::Record(sRId).bioLevel));
     row.Enable(MayTake(fix)).OnClick([entry] {
       entry->OnBtnClick(entry->ctrl->chooseArmDic.Get(entry->chooseType) != entry->id);
@@ -202,7 +204,7 @@ void RedarPanelCtrl::ChangeEquip(WeaponFactoryItemType slot, const std::string& 
   kit::Node(button.btn)["Symbol_n"].Hide();
   kit::Node(button.name).Show().Text(row->Name).Tint(kit::ColorOfQuality(int(arm->armRare) + 1));
   kit::Node(button.point).Show().Text(point);
-  kit::Node(button.hp).Show().Text(WearOf(*arm));
+  ShowWear(kit::Node(button.hp).Show(), *arm);
   kit::Node(button.icon1).Show().Icon(row->AtlasName, row->SpriteName);
   kit::Node(button.icon2).Show();
   MarkRows();
