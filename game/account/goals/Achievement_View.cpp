@@ -90,8 +90,8 @@ Routine Achievement_View::KeepShowingTheWay() {
     const GoalStep next = NextStep();
     if (!LeadAlike(next, shown_))
       ShowTheWay();
-    else if (UIWindows::IsVisible(WindowID::NightMainPanel))
-      guide_.Clear();  // the avatar cannot walk during a night on watch
+    else if (UIWindows::IsVisible(WindowID::NightMainPanel) || UIWindows::IsVisible(WindowID::NightDefenceResultPanel))
+      guide_.Clear();  // the avatar cannot walk during a night on watch, and the dawn's picture shows the yard
     else if (next.place)
       guide_.LeadTo(*next.place);
   }
