@@ -22,6 +22,15 @@ float LengthOf(const std::vector<Vec3>& corners) {
   return length;
 }
 
+Vec3 PointAt(const std::vector<Vec3>& corners, float metres) {
+  for (size_t i = 1; i < corners.size(); ++i) {
+    const float leg = Distance(corners[i - 1], corners[i]);
+    if (metres < leg) return Lerp(corners[i - 1], corners[i], metres / leg);
+    metres -= leg;
+  }
+  return corners.back();
+}
+
 }  // namespace
 
 GuideLine::GuideLine() {
@@ -68,13 +77,13 @@ void GuideLine::LeadTo(Vec3 place) {
   DrawTo(place);
 }
 
-// Show spreads the marks evenly along the whole way, whatever its corners.
+// Show spreads the marks evenly along the whole way, whatever its corners. They are counted from its end, because a
+// player who stops further away than kLastStep may not be near enough to use anything.
 void GuideLine::Show(const std::vector<Vec3>& corners) {
-  float next = kMarksApart / 2;  // the distance from the last corner to the next mark
-  for (size_t i = 1; i < corners.size(); ++i) {
-    const Vec3 way = corners[i] - corners[i - 1];
-    for (; next < way.Length(); next += kMarksApart) PutMark(corners[i - 1] + way.Normalized() * next, way);
-    next -= way.Length();
+  constexpr float kFirstStep = 0.6f, kLastStep = 0.5f, kMarkLength = 0.5f;
+  for (float at = LengthOf(corners) - kLastStep; at > kFirstStep; at -= kMarksApart) {
+    const Vec3 place = PointAt(corners, at);
+    PutMark(place, place - PointAt(corners, at - kMarkLength));
   }
 }
 

@@ -1,0 +1,44 @@
+#include "game/account/goals/GuideLine.h"
+
+#include "engine/scene/World.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "tests/support/MotelTest.h"
+
+namespace game {
+namespace {
+
+class GuideLineTest : public MotelTest {
+ protected:
+  // DrawTo draws the line and returns its last mark.
+  Object& DrawTo(Vec3 place) {
+    if (Object* other = World::Current().FindByName("guide_parent")) other->name = "the goal's own line";
+    line_.emplace().DrawTo(place);
+    RunSeconds(0.2, 0.05);
+    std::vector<Object*> marks = World::Current().FindByName("guide_parent")->Children();
+    std::erase_if(marks, [](const Object* mark) { return !mark->IsActive(); });
+    return **std::ranges::min_element(marks, {}, [&](const Object* mark) { return Distance(mark->Position(), place); });
+  }
+
+ private:
+  std::optional<GuideLine> line_;
+};
+
+TEST_F(GuideLineTest, WhoeverFollowsTheMarksToTheirEndCanUseTheBuilding) {
+  const Vec3 middleOfTheYard = OldMan().Position();
+  for (const auto& [guid, building] : model::Buildings().allBuildings) {
+    BuildCell& cell = *BuildCell::Of(*building);
+    for (const Vec3 start : {middleOfTheYard, Vec3{30, 0, 40}, Vec3{70, 0, 60}}) {
+      OldMan().SetPosition(start);
+      RunSeconds(0.2, 0.05);
+      const Object& last = DrawTo(cell.GetWorkPoint(1).position);
+      OldMan().SetPosition(last.Position());
+      OldMan().SetRotation(last.Rotation());
+      RunSeconds(0.2, 0.05);
+      EXPECT_EQ(Motel().OfferedBuilding(), &cell) << building->buildingID << " from " << start.x << ", " << start.z;
+    }
+  }
+}
+
+}  // namespace
+}  // namespace game
