@@ -88,6 +88,13 @@ void Headroom::PointTail(Object& widget, float x) {
   tail->SetPosition({std::clamp(x, edge.min.x, edge.max.x), tail->Position().y, 0});
 }
 
+void Headroom::KeepInSight(const ui::Area& thing, Object& widget, float& alpha, float least) {
+  constexpr float kFadePerSecond = 5;
+  const bool isInFront = !ui::Rectangle::Of(widget).ScreenArea().Within(thing).IsEmpty();
+  const float step = kFadePerSecond * Clock::Delta();
+  alpha += std::clamp((isInFront ? least : 1) - alpha, -step, step);
+}
+
 TYPES(HudPlate);
 
 }  // namespace game

@@ -20,6 +20,10 @@ class Headroom {
   // PointTail moves the widget's "Tail_n" along its edge, so that it still points at `x` if the widget had to move.
   static void PointTail(Object& widget, float x);
 
+  // KeepInSight fades `alpha`, the widget's own or its plate's, down to `least` while the widget covers `thing`. To be
+  // called in every frame.
+  static void KeepInSight(const ui::Area& thing, Object& widget, float& alpha, float least = 0.45f);
+
  private:
   std::vector<ui::Area> taken_;
   int64_t frame_ = -1;

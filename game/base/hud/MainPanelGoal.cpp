@@ -1,7 +1,9 @@
 // The current goal (achievement) on the main screen: a strip that names it, its tips, and a ring around the button
 // where it begins.
 #include "engine/render/Camera.h"
+#include "engine/ui/visuals/Plate.h"
 #include "game/base/goal/GoalStep.h"
+#include "game/base/hud/Headroom.h"
 #include "game/base/hud/MainPanelView.h"
 #include "game/base/yard/BuildCell.h"
 #include "game/base/yard/Yard.h"
@@ -207,6 +209,14 @@ void MainPanelView::KeepTipsAside() {
   }
   const Vec2 middle = places[tipsAreAside_].Center();
   sheet.SetPosition({middle.x, middle.y, 0});
+}
+
+// KeepGoalInSight makes the strip's plate translucent while it covers what the marks on the ground lead to.
+void MainPanelView::KeepGoalInSight() {
+  constexpr float kLeast = 0.6f;  // the words on the plate stay legible
+  Object& strip = *AchievementObj;
+  if (!ui::IsShown(strip)) return;
+  Headroom::KeepInSight(SeenOnScreen(SubjectOf(NextStep())), strip, strip.Get<ui::Plate>()->color.a, kLeast);
 }
 
 void MainPanelView::SetAchievementContent(const std::string& tutorial) {

@@ -213,6 +213,7 @@ void MainPanelView::OnFrame() {
   if (!clockText) return;
   UpdateTime();
   KeepTipsAside();
+  KeepGoalInSight();
   KeepRingOnItsButton();
 }
 

@@ -165,6 +165,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   void KeepRingOnItsButton();
   void KeepTipsTrue();
   void KeepTipsAside();
+  void KeepGoalInSight();
 
   Ref<ui::Image> oclockImage, hotelLevelBar, buildValueFill, hopeImg, safefill;
   Ref<ui::Text> clockText, dayCountText, hotelNameText, buildValText, hopeValText, safeValue;

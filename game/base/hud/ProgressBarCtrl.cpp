@@ -103,17 +103,8 @@ bool ProgressBarCtrl::ShowBarAt(Object& bar, bool shown, Vec3 point, bool isNew)
   const Vec3 place = Headroom::Claim(bar, point);
   const bool glides = wasShown && place != Headroom::kOutOfSight && bar.Position() != Headroom::kOutOfSight;
   bar.SetPosition(glides ? Lerp(bar.Position(), place, Clamp01(Clock::Delta() * kBriskness)) : place);
-  LetAvatarBeSeen(bar);
+  Headroom::KeepInSight(avatar_, bar, bar.GetOrAdd<ui::Group>().alpha);
   return true;
-}
-
-// LetAvatarBeSeen makes a widget translucent while the avatar is behind it.
-void ProgressBarCtrl::LetAvatarBeSeen(Object& widget) const {
-  constexpr float kTranslucent = 0.45f, kFadePerSecond = 5;
-  const bool isInFront = !ui::Rectangle::Of(widget).ScreenArea().Within(avatar_).IsEmpty();
-  float& alpha = widget.GetOrAdd<ui::Group>().alpha;
-  const float step = kFadePerSecond * Clock::Delta();
-  alpha += std::clamp((isInFront ? kTranslucent : 1) - alpha, -step, step);
 }
 
 void ProgressBarCtrl::UpdateJobBars() {
@@ -231,7 +222,7 @@ void ProgressBarCtrl::UpdateInteractTarget() {
   const Vec3 place = UIWindows::ScreenToCanvasPoint(point);
   interactTarget->SetPosition(Headroom::Claim(*interactTarget, place, kAside));
   Headroom::PointTail(*interactTarget, place.x);
-  LetAvatarBeSeen(*interactTarget);
+  Headroom::KeepInSight(avatar_, *interactTarget, interactTarget->GetOrAdd<ui::Group>().alpha);
 }
 
 void ProgressBarCtrl::AddSelectTarget(Object* target) {

@@ -49,7 +49,6 @@ class ProgressBarCtrl : public Hookable {
 
  private:
   bool ShowBarAt(Object& bar, bool shown, Vec3 point, bool isNew) const;
-  void LetAvatarBeSeen(Object& widget) const;
   void UpdateJobBars();
   void MarkPlot();
   auto InView() const {

@@ -437,6 +437,24 @@ TEST_F(MainScreenTest, TheGoalsTipsNeverHideTheOldMan) {
   }
 }
 
+TEST_F(MainScreenTest, WhatTheGoalLeadsToIsSeenThroughItsStrip) {
+  MsgCenter::SendMsgEasy(UIMainPanel::BackOriginAchievementState, 1017, AchievementAchievedState::Unachieved);
+  ShowWish({.way = GoalWay::Visit, .place = int(BuildType::DefenseDoor)}, {});
+  const BuildCell& door = CellOf(BuildType::DefenseDoor);
+  Object& strip = *Player::Find("AchievementAbbrBtn");
+  const auto isCovered = [&] {
+    const Vec3 seen = UIWindows::WorldToCanvasPoint(door.Owner().Position() + Vec3::Up());
+    return ui::Rectangle::Of(strip).ScreenArea().Contains({seen.x, seen.y});
+  };
+  for (const auto& [place, covers] : {std::pair{Vec3{65, 0, 60}, true}, {{30, 0, 40}, false}}) {
+    OldMan().SetPosition(place);
+    RunSeconds(3, 0.1);
+    KeepShot(fmt::format("goal-strip-{}", covers));
+    EXPECT_EQ(isCovered(), covers);
+    EXPECT_EQ(strip.Get<ui::Plate>()->color.a < 0.7f, covers);
+  }
+}
+
 TEST_F(MainScreenTest, GoingOutNamesTheHeroWhoIsOnTheRoad) {
   DungeonInfo& outing = model::Dungeon();
   outing.isMap = true;
