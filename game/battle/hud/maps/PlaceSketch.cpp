@@ -12,9 +12,9 @@ namespace {
 constexpr int kPixelsInAMetre = 4;  // so many that the filter softens the edges without blurring them
 
 // The colours of the ground, by PlaceSketch::Ground.
-constexpr Color kGroundColors[] = {Color::Hex(0x161E27, 0), Color::Hex(0x35434F), Color::Hex(0x4F5E6C),
-                                   Color::Hex(0x27506B),    Color::Hex(0x4A6652), Color::Hex(0x74828F),
-                                   Color::Hex(0xBFCAD4),    Color::Hex(0x414E4C), Color::Hex(0x343950)};
+constexpr Color kGroundColors[] = {Color::Hex(0x161E27), Color::Hex(0x35434F), Color::Hex(0x4F5E6C),
+                                   Color::Hex(0x27506B), Color::Hex(0x4A6652), Color::Hex(0x74828F),
+                                   Color::Hex(0xBFCAD4), Color::Hex(0x414E4C), Color::Hex(0x343950)};
 
 PlaceSketch::Ground GroundOfDrawing(const PlaceDrawing& drawing, Int2 spot) {
   using enum PlaceSketch::Ground;

@@ -21,7 +21,7 @@ Vec3 MiddleOfCells(Int2 low, Int2 high) {
 void PlanMap::Load() {
   sketch_ = HudActions::Current().Sketch();
   const kit::Node map(this);
-  beyond_ = map["Beyond"].Tint(PlaceSketch::ColorOf(sketch_.beyond));
+  beyond_ = map["Beyond"];
   ground_ = map["Ground"];
   sign_ = map["Sign"];
   circle_ = map["DrawCircle"];
@@ -40,7 +40,8 @@ void PlanMap::LookAt(Vec3 middle, float unitsPerMetre) {
   if (!scene) return;
   if (std::exchange(loadedFor_, scene).Get() != scene) Load();
 
-  beyond_.Show(!sketch_.isInARoom || !sketch_.isInARoom(middle));
+  const bool isInARoom = sketch_.isInARoom && sketch_.isInARoom(middle);
+  beyond_.Tint(PlaceSketch::ColorOf(isInARoom ? PlaceSketch::Ground::Nothing : sketch_.beyond));
   const Int2 span = sketch_.high - sketch_.low;
   ground_.As<ui::Rectangle>().SetSize(Vec2{float(span.x + 1), float(span.y + 1)} * scale_);
   ground_.Get()->SetLocalPosition(PointOf(MiddleOfCells(sketch_.low, sketch_.high)));
