@@ -129,6 +129,11 @@ class TutorialStory : public TutorialTest {
       const bool arrived = walker.WalkTo(goal, [&] { return !IsIn(battle) || (goal - hero()).Flat().Length() < 0.7f; });
       EXPECT_TRUE(arrived) << "towards " << stop.column << ',' << stop.row;
       KeepPicture(fmt::format("way-{}-{}", stop.column, stop.row));
+      Object* hint = ui::Player::Find("ShowTxt_Time");
+      if (hint && IsIn(battle)) {
+        const Vec3 seen = Camera::Main()->WorldToScreen(hero());
+        EXPECT_FALSE(ui::Rectangle::Of(*hint).ScreenArea().Contains({seen.x, seen.y})) << "the hint covers the hero";
+      }
       if (stop.takes) ui::Player::Press(Key::E);
       if (stop.takes) RunSeconds(1.5);
     }
