@@ -16,6 +16,11 @@ void MarkSpot(Object* spot, BuildType building) {
   MsgCenter::SendMsgEasy(UIProgressBar::InteractTarget, spot, spot ? int(building) : 0);
 }
 
+// ShowSign shows or hides the SpotSign, and with it the line that leads there. At the spot both would cover the avatar.
+void ShowSign(const Object& spot, bool shown) {
+  if (Object* sign = spot.FindChild("Here")) sign->SetActive(shown);
+}
+
 }  // namespace
 
 void TeachBuildTrigger::OnCreated() {
@@ -30,7 +35,6 @@ void TeachBuildTrigger::Finish() {
   const auto show = [this](const char* part, bool shown) {
     if (Object* object = Owner().FindChild(part)) object->SetActive(shown);
   };
-  show("Here", false);
   show("BuildState", false);
   show("Body", data->cmd != ConstructPanelCmd::Delete);
   AudioController::Instance().SoundPlay(data->cmd == ConstructPanelCmd::Fix ? "Sound/repair" : "Sound/build");
@@ -49,6 +53,7 @@ void TeachBuildTrigger::OnTriggerExit(Collider* other) {
 void TeachBuildTrigger::Offer(bool open) {
   MsgCenter::SendMsgEasy(TeachMain::GetTrgInfo, open, data);
   MarkSpot(open ? &Owner() : nullptr, BuildType(data->buildId));
+  ShowSign(Owner(), !open && data->currTime == 0);
 }
 
 Vec3 TeachBuildTrigger::ScreenPoint() const {
@@ -83,6 +88,7 @@ void FixTrigger::OnTriggerExit(Collider* other) {
 void FixTrigger::Offer(bool open) {
   MsgCenter::SendMsgEasy(TeachMain::GetFixInfo, open, list);
   MarkSpot(open ? &Owner() : nullptr, BuildType::RepairToolShop);
+  ShowSign(Owner(), !open);
 }
 
 void SpotSign::OnFrame() {

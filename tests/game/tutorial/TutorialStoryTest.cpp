@@ -57,6 +57,8 @@ class TutorialStory : public TutorialTest {
     EXPECT_TRUE(Shows("SkipLessonsBtn"));
     EXPECT_TRUE(ShowsTheWay());
     WalkTo(lesson.spot, lesson.job ? "TrgBtn" : "FixBtn");
+    RunFrames(1);
+    EXPECT_FALSE(ShowsTheWay()) << "it covers the old man";
     KeepPicture("offer");
     ui::Player::Press(Key::E);
     RunSeconds(0.4);
