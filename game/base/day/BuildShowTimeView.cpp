@@ -60,14 +60,17 @@ void BuildShowTimeView::ShowAlpha(int day, const std::string& nickName) {
 
 void BuildShowTimeView::PresentInSight(bool night) {
   waiting_.Stop();
-  if (!night) kit::Arrivals::Pause(kFlashSeconds);
-  if (!kit::WindowInFrontOfAllBut(*this)) return Present(night);
+  if (IsInSight(night)) return Present(night);
   waiting_ = Run(AwaitSight(night));
 }
 
-// The banner waits until no other window lies in front of it. On the first day, the first goal's window does.
+bool BuildShowTimeView::IsInSight(bool night) const {
+  return !kit::WindowInFrontOfAllBut(*this) && (night || !kit::Arrivals::AreDue());
+}
+
+// On the first day, the banner waits for the first goal's window.
 Routine BuildShowTimeView::AwaitSight(bool night) {
-  while (kit::WindowInFrontOfAllBut(*this)) AWAIT(NextFrame());
+  while (!IsInSight(night)) AWAIT(NextFrame());
   if (night ? dayTimeCache > 0 : showDay == model::Player().currDays) Present(night);
 }
 

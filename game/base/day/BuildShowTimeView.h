@@ -50,6 +50,7 @@ class BuildShowTimeView : public UIPanel {
 
  private:
   void PresentInSight(bool night);
+  bool IsInSight(bool night) const;  // whether no window lies in front of the banner, or is about to
   Routine AwaitSight(bool night);
   void Present(bool night);
   void PutAway();

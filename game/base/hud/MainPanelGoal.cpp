@@ -2,6 +2,7 @@
 // where it begins.
 #include "engine/render/Camera.h"
 #include "engine/ui/visuals/Plate.h"
+#include "game/base/avatar/CharactorView.h"
 #include "game/base/goal/GoalStep.h"
 #include "game/base/hud/Headroom.h"
 #include "game/base/hud/MainPanelView.h"
@@ -72,6 +73,12 @@ ui::Area SeenOnScreen(const std::optional<Bounds>& box) {
 float ShareBehind(const ui::Area& plate, const ui::Area& seen) {
   const Vec2 all = seen.Size(), hidden = plate.Within(seen).Size();
   return plate.Within(seen).IsEmpty() ? 0 : hidden.x * hidden.y / (all.x * all.y);
+}
+
+bool IsAvatarWalking() {
+  const Yard* motel = Yard::Current();
+  const auto* man = motel && motel->oldMan ? motel->oldMan->Get<CharactorView>() : nullptr;
+  return man && man->charactorCtrl && man->charactorCtrl->offset != Vec3{};
 }
 
 // The notices stand in a column, so a hidden one is also switched off, to free its place.
@@ -145,10 +152,10 @@ void MainPanelView::HideGoal() {
   ShowInColumn(AchievementObj.Get(), false);
 }
 
-// The message comes at each sign-in.
+// The message comes at each sign-in. For a player who is already walking, the strip alone names the goal.
 void MainPanelView::AwaitTurnOfGoal() {
-  const auto isInHand = [] {
-    return LevelScene::Here() != Doing::Supper && GoalRow(model::Achievements().currAchieveID);
+  const auto isWanted = [] {
+    return LevelScene::Here() != Doing::Supper && !IsAvatarWalking() && GoalRow(model::Achievements().currAchieveID);
   };
   const auto open = [] {
     MsgCenter::SendMsgEasy(UIMainPanel::HideAchieveAbbr);
@@ -156,7 +163,7 @@ void MainPanelView::AwaitTurnOfGoal() {
   };
   kit::Arrivals::HandIn({.rank = kit::Rank::Goal,
                          .id = "goal",
-                         .holds = isInHand,
+                         .holds = isWanted,
                          .window = WindowID::NewAchievementPanel,
                          .open = open});
 }

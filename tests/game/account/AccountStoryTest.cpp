@@ -47,7 +47,7 @@ class AccountStory : public GameTest {
     Player::Click("OKBtn");
     ASSERT_TRUE(WaitUntil([&] { return model::Player().nickName == name; }));
     RunSeconds(0.5);
-    EXPECT_TRUE(Player::Sees("Day 1")) << "the goal comes after the banner";
+    EXPECT_TRUE(UIWindows::IsVisible(WindowID::NewAchievementPanel)) << "the player is already walking";
     RunSeconds(8, 0.1);
   }
 
@@ -116,6 +116,7 @@ TEST_F(AccountStory, ANewMotelIsNamedAndItsGoalsBringTheButtons) {
   KeepShot("first-goal");
   Player::Click("CloseBtn");
   RunSeconds(0.2);
+  EXPECT_TRUE(Player::Sees("Day 1")) << "the banner waits until the goal has been read";
   EXPECT_FALSE(Shows("BigWareHouseBtn") || Shows("BaseBuildBtn"));
   Reach(1001);
   Player::Click("AchievementAbbrBtn");
@@ -151,6 +152,22 @@ TEST_F(AccountStory, ANewMotelIsNamedAndItsGoalsBringTheButtons) {
     WaitForScene(scene);
   }
   EXPECT_TRUE(RunUntil([] { return IsLed(); }, 5)) << "after a outing";
+}
+
+TEST_F(AccountStory, APlayerWhoWalksAtOnceIsToldTheGoalWithoutBeingStopped) {
+  NameTheMotel("The Last Resort");
+  Quit();
+  Launch();
+  Player::Hold(Key::D, true);
+  SignIn("Ada");
+  const Ref<Object> man = BuildScene::Current()->oldMan;
+  const float start = man->Position().x;
+  RunSeconds(1);
+  EXPECT_GT(man->Position().x, start + 1);
+  EXPECT_TRUE(Player::Sees("A bit of a tidy"));
+  Player::Hold(Key::D, false);
+  RunSeconds(1);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::NewAchievementPanel));
 }
 
 TEST_F(AccountStory, AMailWhoseAnswerIsLostIsNotOfferedAgain) {

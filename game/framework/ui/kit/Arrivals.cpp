@@ -25,8 +25,7 @@ struct Hall {
   std::vector<Arrival> waiting;  // in the order in which they came
   std::vector<Told> open;
   std::weak_ptr<DynamicData> session;
-  float inView = 0;     // seconds since the yard came into view
-  double pauseEnd = 0;  // in game time
+  float inView = 0;  // seconds since the yard came into view
 };
 
 void Wait(Hall& hall, Arrival arrival) {
@@ -190,9 +189,11 @@ void Arrivals::OpenNow(Arrival arrival) {
   Open(hall, std::move(arrival));
 }
 
-void Arrivals::Pause(float seconds) {
-  Hall& hall = TheHall();
-  hall.pauseEnd = std::max(hall.pauseEnd, Clock::Time() + double(seconds));
+bool Arrivals::AreDue() {
+  const Hall& hall = TheHall();
+  return !hall.open.empty() || std::ranges::any_of(hall.waiting, [](const Arrival& arrival) {
+    return MayCome(arrival.rank) && (!arrival.holds || arrival.holds());
+  });
 }
 
 bool Arrivals::AwaitsResult() {
@@ -216,8 +217,7 @@ void MindArrivals() {
     TakeRead(hall);
   std::erase_if(hall.waiting, [](const Arrival& arrival) { return arrival.holds && !arrival.holds(); });
   hall.inView = IsYardInView() ? hall.inView + Clock::UnscaledDelta() : 0;
-  const bool isTime = hall.inView >= kSecondsToLookAround && Clock::Time() >= hall.pauseEnd;
-  if (isTime && hall.open.empty() && !hall.waiting.empty()) OpenNext(hall);
+  if (hall.inView >= kSecondsToLookAround && hall.open.empty() && !hall.waiting.empty()) OpenNext(hall);
 }
 
 }  // namespace game::kit

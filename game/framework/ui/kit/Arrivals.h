@@ -33,8 +33,9 @@ struct Arrivals {
   static void HandIn(Arrival arrival);
   // OpenNow opens an arrival that must not wait. If the player is prevented from reading it, it waits like any other.
   static void OpenNow(Arrival arrival);
-  // Pause keeps the yard in view, for what must be seen there, such as the day's banner.
-  static void Pause(float seconds);
+  // AreDue says whether one is open or about to come. The day's banner waits until all have been read: if they came
+  // after it, they would stop a player who is already walking.
+  static bool AreDue();
   // AwaitsResult says whether a night's result waits or is open.
   static bool AwaitsResult();
   // PutBack lets those wait again that have been closed in this frame, but not by the player.
