@@ -3,12 +3,14 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tweens.h"
 #include "engine/render/Model.h"
+#include "engine/render/SpriteRenderer.h"
 #include "game/base/night/NightScene.h"
 
 namespace game {
 namespace {
 
 constexpr float kStunned = 0.07f, kGlowSeconds = 0.22f;
+constexpr float kLying = 1.2f;  // seconds, before it sinks
 constexpr Color kSinged = Color::Hex(0xFF9A50).WithAlpha(0.35f);
 
 }  // namespace
@@ -49,7 +51,11 @@ void MonsterFigure::Fall() {
   Say("die");
   // The silhouettes would otherwise show through the ground.
   for (Model* model : Owner().GetAllBelow<Model>()) model->silhouette.reset();
-  CallAfter(1.2f, [this] { tween::MoveAxis(Owner(), &Vec3::y, -1.5f, 0.8f); });
+  // The glow around the eyes goes out before they sink, because the ground would cut it in half.
+  for (SpriteRenderer* glow : Owner().GetAllBelow<SpriteRenderer>())
+    tween::Value(
+        *glow, [glow] { return glow->colour.a; }, [glow](float alpha) { glow->colour.a = alpha; }, 0.f, kLying);
+  CallAfter(kLying, [this] { tween::MoveAxis(Owner(), &Vec3::y, -1.5f, 0.8f); });
 }
 
 TYPES(MonsterFigure);
