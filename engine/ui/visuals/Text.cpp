@@ -14,10 +14,15 @@ constexpr Color kSelectionColor = kCaretColor.WithAlpha(0.35f);
 constexpr float kCaretWidth = 3;
 constexpr double kBlinkSeconds = 1.06;
 
-// Softened replaces the pure red for a shortage and the pure green for enough: on slate those glare, so texts get the
-// theme's shades.
+// Softened replaces the pure colours for shortages, shares and the quality of items: on slate those glare, so texts get
+// the theme's shades.
 uint32_t Softened(uint32_t rgb) {
-  return rgb == 0xFF0000 ? 0xFF9280 : rgb == 0x00FF00 ? 0xA6D391 : rgb;
+  constexpr std::pair<uint32_t, uint32_t> kShades[] = {{0xFF0000, 0xFF9280}, {0x00FF00, 0xA6D391}, {0x00A9FF, 0x9AD2F0},
+                                                       {0xFF00FF, 0xD3A5F2}, {0x7F00FF, 0xD3A5F2}, {0xFFFF00, 0xFFC566},
+                                                       {0xFFA400, 0xFFC566}};
+  for (const auto& [pure, soft] : kShades)
+    if (rgb == pure) return soft;
+  return rgb;
 }
 
 Color ColorOf(uint32_t rgba) {
