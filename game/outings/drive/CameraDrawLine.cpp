@@ -143,7 +143,8 @@ void CameraDrawLine::Offer(int quadrant, const offline::OffLineSceneData& scene,
   for (; draws > 0; --draws) {
     const Vec2 place = playerPoint->point + RandomPoint(kilometres) * kQuadrants[quadrant];
     if (!IsOnMap(place) || IsUnderTheTitle(place) || IsCrowded(place) || HidesHome(place)) continue;
-    const std::vector<Vec2> way = WayToNext(place, float(kilometres));
+    std::vector<Vec2> way = WayToNext(place, float(kilometres));
+    if (lineCanvas) way = lineCanvas->PastHome(way);
     if (CrossesLake(way)) continue;
 
     const Point stop = MapWayPoint::Make(place, GetFreeButton(), playerPoint);

@@ -1,5 +1,7 @@
 #include "game/outings/drive/LineCanvas.h"
 
+#include <cfloat>
+
 #include "engine/ui/draw/Painter.h"
 #include "game/framework/MessageIds.h"
 #include "game/framework/MsgCenter.h"
@@ -30,6 +32,19 @@ LineLook LookOf(PVEMapLineState state) {
     default:
       return {};
   }
+}
+
+// AddLeg leads the route on to `next`, around the unit circle if that is in the way.
+void AddLeg(std::vector<Vec2>& route, Vec2 next, int bends) {
+  constexpr float kClear = 1.3f;
+  const Vec2 from = route.back(), way = next - from;
+  const float share = -Dot(from, way) / std::max(way.SqrLength(), FLT_MIN);
+  const Vec2 nearest = from + way * share;
+  if (bends > 0 && share > 0 && share < 1 && nearest.Length() < 1) {
+    AddLeg(route, nearest.Normalized() * kClear, bends - 1);
+    return AddLeg(route, next, bends - 1);
+  }
+  route.push_back(next);
 }
 
 }  // namespace
@@ -130,6 +145,30 @@ bool LineCanvas::IsInLake(Vec2 place) const {
     return Vec2{2 * off.x / size.x, 2 * off.y / size.y}.Length() < 1;
   };
   return std::ranges::any_of(Maps->Children(), holds);
+}
+
+std::vector<Vec2> LineCanvas::PastHome(const std::vector<Vec2>& route) const {
+  constexpr int kBends = 2;
+  Object* home = Maps ? Maps->FindBelow("Home_n") : nullptr;
+  if (!home) return route;
+  const ui::Rectangle& ring = ui::Rectangle::Of(*home);
+  const Vec2 map = ui::Rectangle::Of(Owner()).Size(), half = ring.Size() / 2;
+  const Vec2 middle = PaperPlace() + ring.AnchoredPosition();
+  const auto fromRing = [&](Vec2 place) {
+    const Vec2 off = ScreenPositionToWorldPosition(place.x, place.y) - middle;
+    return Vec2{off.x / half.x, off.y / half.y};
+  };
+  if (fromRing(route.front()).Length() < 1) return route;
+  std::vector<Vec2> past{fromRing(route.front())};
+  for (size_t i = 1; i < route.size(); ++i) {
+    const Vec2 place = fromRing(route[i]);
+    if (place.Length() >= 1 || i + 1 == route.size()) AddLeg(past, place, kBends);
+  }
+  for (Vec2& place : past) {
+    place = middle + place * half;
+    place = {place.x / map.x + 0.5f, place.y / map.y + 0.5f};
+  }
+  return past;
 }
 
 void LineCanvas::NewMap() {

@@ -1,4 +1,6 @@
 // The road map is drawn by chance, and yet every pin and sign of it must be within reach of a click.
+#include <cfloat>
+
 #include "engine/core/Random.h"
 #include "game/base/heroes/WayHome.h"
 #include "game/data/Model.h"
@@ -17,6 +19,18 @@ namespace {
 
 class RoadMapTest : public MotelTest {
  protected:
+  static float FromTheRouteTo(Vec2 place, const CameraDrawLine& map, const MapWayPoint& stop) {
+    constexpr int kLooks = 20;  // on each leg
+    float nearest = FLT_MAX;
+    for (size_t i = 1; i < stop.wayToHear.size(); ++i) {
+      for (int look = 0; look <= kLooks; ++look) {
+        const Vec2 seen = Lerp(stop.wayToHear[i - 1], stop.wayToHear[i], float(look) / kLooks);
+        nearest = std::min(nearest, (map.GetCavansPosition(seen.x, seen.y) - place).Length());
+      }
+    }
+    return nearest;
+  }
+
   // On a drive that has just begun.
   CameraDrawLine& OpenMap(float petrol) {
     DungeonInfo& drive = model::Dungeon();
@@ -70,6 +84,9 @@ TEST_F(RoadMapTest, EverySignCanBeReadAndClickedWhereverTheCarStands) {
         if (!pin.Within({{motel.x - 20, motel.y - 10}, {motel.x + 20, motel.y + 10}}).IsEmpty())
           ++findings["a pin stands on the motel"];
         if (!pin.Within(title).IsEmpty()) ++findings["the map's name covers a pin"];
+        constexpr Vec2 kToTheMotel{0, 48};
+        if (drive.pointData.pointID > 0 && FromTheRouteTo(home + kToTheMotel, map, *stop) < 60)
+          ++findings["a road to another stop leads through HOME"];
       }
       const auto next = map.playerPoint->nextPoints.at(size_t(seed) % map.playerPoint->nextPoints.size());
       const Vec2 driven = next->point - map.playerPoint->point;
