@@ -40,8 +40,7 @@ void BaseBuildView::Activate(const script::Values& args) {
   std::erase_if(m_buildList, [offered](const auto& type) { return type->IsNotNeedBuild != offered; });
   std::stable_sort(m_buildList.begin(), m_buildList.end(), [](auto& a, auto& b) { return BaseBuildSort(a, b) < 0; });
   m_totalIndex = (int(m_buildList.size()) + baseBuildPerPageCount - 1) / baseBuildPerPageCount;
-  const int toBuild = NextStep().toBuild;
-  const auto wanted = std::ranges::find(m_buildList, toBuild, [](const auto& type) { return type->BuildingID; });
+  const auto wanted = std::ranges::find(m_buildList, NextToBuild(), [](const auto& type) { return type->BuildingID; });
   TurnTo(wanted == m_buildList.end() ? 1 : 1 + int(wanted - m_buildList.begin()) / baseBuildPerPageCount);
 }
 

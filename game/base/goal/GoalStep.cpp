@@ -176,6 +176,13 @@ const InHand& WhatIsInHand() {
   return inHand;
 }
 
+// The current goal until it is reached.
+const AchievementFixData* CurrentGoal() {
+  const AchievementInfo& goals = model::Achievements();
+  const auto* goal = StaticData::Current().StaticFix<AchievementFixData>(goals.currAchieveID);
+  return goal && !goals.allAchievement.Get(goal->achieveID).achieved ? goal : nullptr;
+}
+
 }  // namespace
 
 void ShowWish(const Wanted& wish, std::function<bool()> holds) {
@@ -204,15 +211,30 @@ bool IsAvatarThere(const GoalStep& step) {
 
 const AchievementFixData* GoalInHand() {
   const InHand& inHand = WhatIsInHand();
-  if (inHand.wish || inHand.goal) return inHand.goal.get();
-  const AchievementInfo& goals = model::Achievements();
-  const auto* goal = StaticData::Current().StaticFix<AchievementFixData>(goals.currAchieveID);
-  return goal && !goals.allAchievement.Get(goal->achieveID).achieved ? goal : nullptr;
+  return inHand.wish || inHand.goal ? inHand.goal.get() : CurrentGoal();
+}
+
+std::shared_ptr<const AchievementFixData> GoalBeside(const AchievementFixData& goal) {
+  const auto& records = model::Achievements().allAchievement;
+  if (goal.way != GoalWay::Wait && records.Get(goal.achieveID).progress == 0) return nullptr;
+  std::shared_ptr<const AchievementFixData> beside;
+  for (const auto& [id, later] : StaticData::Current().AllStaticFix<AchievementFixData>()) {
+    const bool takesLong = later->way == GoalWay::Wait || later->way == GoalWay::Raise;
+    if (takesLong || later->order <= goal.order || records.Get(id).achieved == 1) continue;
+    if (!beside || later->order < beside->order) beside = later;
+  }
+  return beside;
 }
 
 GoalStep NextStep() {
   const std::optional<Wanted> wish = WhatIsInHand().wish;
   return wish ? NextStepOf(*wish) : NextStepOf(GoalInHand());
+}
+
+int NextToBuild() {
+  if (const int inHand = NextStep().toBuild) return inHand;
+  const AchievementFixData* goal = CurrentGoal();
+  return goal ? NextStepOf(GoalBeside(*goal).get()).toBuild : 0;
 }
 
 GoalStep NextStepOf(const Wanted& wanted) {

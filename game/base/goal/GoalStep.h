@@ -30,10 +30,15 @@ struct GoalStep {
 // GoalInHand is the goal that the player is led to: the current one until it is reached, or another that the player
 // wants to be shown. Null while a hero's wish is shown instead.
 const AchievementFixData* GoalInHand();
+// GoalBeside is a later goal that the player can work at while this one takes its time: nights have to pass, materials
+// are lacking, or each day allows only a part of it. Null if this goal can be reached at one go.
+std::shared_ptr<const AchievementFixData> GoalBeside(const AchievementFixData& goal);
 // NextStep is that of the goal or wish in hand. It is empty if there is neither.
 GoalStep NextStep();
 GoalStep NextStepOf(const AchievementFixData* goal);
 GoalStep NextStepOf(const Wanted& wanted);
+// NextToBuild is the type of the building that the next step needs, or else the goal beside the current one; or 0.
+int NextToBuild();
 bool IsAvatarThere(const GoalStep& step);  // where it is done
 
 Wanted WishFor(GoalWay way, int place);

@@ -27,20 +27,6 @@ const AchievementFixData* GoalRow(int achievementID) {
   return StaticData::Current().StaticFix<AchievementFixData>(achievementID);
 }
 
-// GoalBeside is a later goal that the player can work at while this one takes its time: nights have to pass, materials
-// are lacking, or each day allows only a part of it. Null if this goal can be reached at one go.
-std::shared_ptr<const AchievementFixData> GoalBeside(const AchievementFixData& goal) {
-  const auto& records = model::Achievements().allAchievement;
-  if (goal.way != GoalWay::Wait && records.Get(goal.achieveID).progress == 0) return nullptr;
-  std::shared_ptr<const AchievementFixData> beside;
-  for (const auto& [id, later] : StaticData::Current().AllStaticFix<AchievementFixData>()) {
-    const bool takesLong = later->way == GoalWay::Wait || later->way == GoalWay::Raise;
-    if (takesLong || later->order <= goal.order || records.Get(id).achieved == 1) continue;
-    if (!beside || later->order < beside->order) beside = later;
-  }
-  return beside;
-}
-
 // LeadTo leads to a goal other than the current one, until the player is there or gets on with it.
 void LeadTo(const std::shared_ptr<const AchievementFixData>& goal) {
   const auto progress = [id = goal->achieveID] { return model::Achievements().allAchievement.Get(id).progress; };

@@ -99,15 +99,23 @@ TEST_F(BuildListTest, EnterAnswersANoticeBeforeItPlacesTheBuildingUnderIt) {
 }
 
 TEST_F(BuildListTest, TheListOpensAtWhatTheGoalWants) {
-  constexpr int kMakeParts = 1003, kBuildALaboratory = 1026;
+  constexpr int kMakeParts = 1003, kBuildALaboratory = 1026, kTowerAtLevel3 = 1024, kMakeMedicines = 1027;
   model::Buildings().allBuildings.Remove(Building(BuildType::CraftsmanTable)->buildingGUID);
-  for (const auto& [goal, building] :
-       {std::pair{0, "Water pump"}, {kMakeParts, "Workshop"}, {kBuildALaboratory, "Laboratory"}}) {
-    model::Achievements().allAchievement.Set(goal, {.achievementID = goal});
+  model::Achievements().allAchievement.Set(kMakeMedicines, {.achievementID = kMakeMedicines});
+  const struct {
+    int goal, progress;
+    const char* building;
+  } cases[] = {{0, 0, "Water pump"},
+               {kMakeParts, 0, "Workshop"},
+               {kBuildALaboratory, 0, "Laboratory"},
+               {kTowerAtLevel3, 0, "Water pump"},
+               {kTowerAtLevel3, 2, "Laboratory"}};  // for the medicines that can be made meanwhile
+  for (const auto& [goal, progress, building] : cases) {
+    model::Achievements().allAchievement.Set(goal, {.achievementID = goal, .progress = progress});
     model::Achievements().currAchieveID = goal;
     MsgCenter::SendMsgEasy(UIBaseBuild::Show);
     RunSeconds(0.5);
-    EXPECT_TRUE(Player::Sees(building));
+    EXPECT_TRUE(Player::Sees(building)) << goal << " at " << progress;
     MsgCenter::SendMsgEasy(UIBaseBuild::Hide);
   }
 }
