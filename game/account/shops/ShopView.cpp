@@ -4,6 +4,7 @@
 #include "game/base/work/PlanNeeds.h"
 #include "game/data/Model.h"
 #include "game/data/depot/ShopInfo.h"
+#include "game/data/depot/Stock.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Shops.h"
 #include "game/framework/ui/UIPanel.h"
@@ -102,6 +103,7 @@ void ShopView::FillAnew() {
   HOOK_OVER(&ShopView::FillAnew, UIPanel::FillAnew, this);
   const ShopInfo::Stock* stock = model::Shops().GetShopNetData(shopID_);
   const std::vector<ItemInfo> lacking = WhatThePlanLacks();
+  kit::Node(this)["txt_CurrPBCount"].Text(Stock::Count(IdentityValueType::PB));
   int position = 0;
   kit::Node(this)["Content_c/ShopInfoItem"].Repeat(stock ? stock->Values() : std::vector<ShopItemNet>(),
                                                    [&](kit::Node card, const ShopItemNet& slot) {

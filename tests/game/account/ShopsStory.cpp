@@ -169,7 +169,10 @@ TEST_F(AccountStoryShops, TheBuildingPlanLeadsToTheBuildersYard) {
   ASSERT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::Shop); }));
   EXPECT_TRUE(Player::Find("'Plank'/Plan_n"));
   EXPECT_FALSE(Player::Find("'Brick'/Plan_n")) << "the kitchen takes none";
+  const int pb = Stock::Count(IdentityValueType::PB);
+  EXPECT_EQ(Player::Read("ShopPanel/txt_CurrPBCount"), std::to_string(pb));
   EXPECT_TRUE(Buy("'Plank'/BuyButton", {ItemType::RawMaterial, 1001, 6}));
+  EXPECT_EQ(Player::Read("ShopPanel/txt_CurrPBCount"), std::to_string(pb - 45));
   EXPECT_FALSE(Player::Find("'Plank'/Plan_n")) << "the plan has enough of them now";
   EXPECT_TRUE(InStep());
 }
