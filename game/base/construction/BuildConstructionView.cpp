@@ -1,8 +1,10 @@
 #include "game/base/construction/BuildConstructionView.h"
 
+#include "game/base/work/BuildHelper.h"
 #include "game/base/yard/BuildSceneMapGaEv.h"
 #include "game/base/yard/Yard.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/tools/GOTools.h"
 #include "game/framework/ui/kit/Node.h"
@@ -22,7 +24,7 @@ struct PlacingArrow {
 
 namespace {
 
-constexpr TxT kPlaceFits{11001}, kPlaceTaken{11002}, kPlaceUnclean{11015};
+constexpr TxT kPlaceFits{11001}, kPlaceTaken{11002}, kPlaceUnclean{11015}, kInTheWay_f1{11020};
 
 constexpr PlacingArrow kPlacingArrows[] = {{"UpArrow", {0, 1}, BuildMoveArrow::LockUp, KeyBtn::Up},
                                            {"DownArrow", {0, -1}, BuildMoveArrow::LockDown, KeyBtn::Down},
@@ -40,11 +42,26 @@ BuildCell* Placing() {
   return motel ? motel->buildMap->build->currentConstruction.Get() : nullptr;
 }
 
-TxT WhyNotHere() {
+// WhatToMove names the buildings in the way. It is empty if there would be no room without them either.
+std::string WhatToMove(const BuildSceneMap& map, const Footprint& place) {
+  const auto [center, width, depth] = place;
+  const auto canBeFree = [](const GridNodeBuild& cell) {
+    return cell.IsFree() || (!cell.buildingGUID.empty() && !cell.IsUnderScenery());
+  };
+  const int cells = (width.y - width.x + 1) * (depth.y - depth.x + 1);
+  if (map.CountCells(center, width, depth, canBeFree) < cells) return "";
+  return NamesOf(map.GetSpaceBuildingGUID(center, width, depth));
+}
+
+std::string WhyNotHere() {
   const BuildCell* cell = Placing();
-  if (!cell || !cell->needPurifyLand) return kPlaceTaken;
-  const auto [center, width, depth] = cell->TurnedFootprint();
-  return Yard::Current()->buildMap->IsClean(center, width, depth) ? kPlaceTaken : kPlaceUnclean;
+  if (!cell) return TxTExtensions::txt(kPlaceTaken);
+  const BuildSceneMap& map = *Yard::Current()->buildMap;
+  const Footprint place = cell->TurnedFootprint();
+  if (cell->needPurifyLand && !map.IsClean(place.center, place.width, place.depth))
+    return TxTExtensions::txt(kPlaceUnclean);
+  const std::string toMove = WhatToMove(map, place);
+  return toMove.empty() ? TxTExtensions::txt(kPlaceTaken) : TxTExtensions::txt_f(kInTheWay_f1, toMove);
 }
 
 }  // namespace
@@ -150,7 +167,9 @@ void BuildConstructionView::Close() {
 void BuildConstructionView::ShowState(bool placeable, BuildMoveArrow locks) {
   const kit::Node window(this);
   window["Ensure"].Enable(placeable);
-  window["txt_Hint"].Text(placeable ? kPlaceFits : WhyNotHere()).Tint(placeable ? kit::Ink::Good : kit::Ink::Short);
+  window["txt_Hint"]
+      .Text(placeable ? TxTExtensions::txt(kPlaceFits) : WhyNotHere())
+      .Tint(placeable ? kit::Ink::Good : kit::Ink::Short);
   for (const PlacingArrow& arrow : kPlacingArrows) window.Find(arrow.name).Enable((int(locks) & int(arrow.lock)) == 0);
 }
 

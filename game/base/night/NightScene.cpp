@@ -1,7 +1,5 @@
 #include "game/base/night/NightScene.h"
 
-#include <fmt/ranges.h>
-
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "game/audio/AudioController.h"
@@ -17,7 +15,6 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/NightRules.h"
 #include "game/data/tables/StaticData.h"
-#include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Defence.h"
 #include "game/data/tables/rows/Heroes.h"
@@ -87,17 +84,6 @@ rules::NightCosts LostAsleep() {
   rules::NightCosts costs = rules::ReckonNight(sides, StaticData::Current().AllStaticFix<ConfigFix>());
   costs.doorDamage = std::min(costs.doorDamage, door->curHp);
   return costs;
-}
-
-std::string NamesOf(const std::vector<std::string>& buildings) {
-  constexpr TxT kComma{10519};
-  std::vector<std::string> names;
-  for (const std::string& guid : buildings) {
-    const auto building = model::Buildings().Find(guid);
-    const auto* type = building ? StaticData::Current().StaticFix<BuildingFix>(building->buildingID) : nullptr;
-    if (type && std::ranges::count(names, type->BuildingName) == 0) names.push_back(type->BuildingName);
-  }
-  return fmt::format("{}", fmt::join(names, TxTExtensions::txt(kComma)));
 }
 
 BuildingUnit* UnitOf(const std::shared_ptr<BuildingNet>& building) {

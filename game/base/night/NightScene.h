@@ -18,7 +18,6 @@ const MonsterWavesFix* Waves();
 const MonsterLevelFix* Monsters();  // by the tower's record, because its object may be destroyed already
 const DefenseGateFix* Turret();
 rules::NightCosts LostAsleep();  // what the night costs if the player does not stand watch
-std::string NamesOf(const std::vector<std::string>& buildings);      // by GUID, each name once
 BuildingUnit* UnitOf(const std::shared_ptr<BuildingNet>& building);  // null once the building has been destroyed
 
 // SoundAt plays a clip of AudioClips/Sound, which is heard from `place`.

@@ -1,6 +1,8 @@
 // The formulas of building work. Keep their mix of float and double, because it decides how results are rounded.
 #include "game/base/work/BuildHelper.h"
 
+#include <fmt/ranges.h>
+
 #include "game/Common.h"
 #include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildingCheck.h"
@@ -13,6 +15,7 @@
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/ConfigExtensions.h"
+#include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/data/tables/rows/Items.h"
@@ -190,6 +193,17 @@ int BuildHelper::GetBuildPoint() {
     if (level) points += rules::BuildPointsOf(*level, levels);
   }
   return points;
+}
+
+std::string NamesOf(const std::vector<std::string>& buildings) {
+  constexpr TxT kComma{10519};
+  std::vector<std::string> names;
+  for (const std::string& guid : buildings) {
+    const auto building = model::Buildings().Find(guid);
+    const auto* type = building ? StaticData::Current().StaticFix<BuildingFix>(building->buildingID) : nullptr;
+    if (type && std::ranges::count(names, type->BuildingName) == 0) names.push_back(type->BuildingName);
+  }
+  return fmt::format("{}", fmt::join(names, TxTExtensions::txt(kComma)));
 }
 
 EmblemType EnumConversion::BuildTypeToEmblemType(BuildType type, ArmWeaponType weaponType) {

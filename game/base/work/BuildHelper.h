@@ -38,6 +38,9 @@ struct BuildHelper {
   static int GetBuildPoint();
 };
 
+// NamesOf lists buildings for the player; `buildings` are GUIDs. Each name is there once.
+std::string NamesOf(const std::vector<std::string>& buildings);
+
 struct EnumConversion {
   FIELDS(EnumConversion)
 

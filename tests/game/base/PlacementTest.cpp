@@ -5,6 +5,7 @@
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Template.h"
 #include "game/base/heroes/NpcMgr.h"
+#include "game/base/work/BuildHelper.h"
 #include "game/base/yard/BuildSceneMapGaEv.h"
 #include "game/base/yard/GuestPoints.h"
 #include "game/data/Model.h"
@@ -177,10 +178,20 @@ TEST_F(PlacementTest, InAFullYardAPlotShowsWhatCouldBeMoved) {
     SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::VegetationPool));
     const auto [center, width, depth] = Placing()->TurnedFootprint();
     EXPECT_TRUE(Map().IsClean(center, width, depth));
-    EXPECT_EQ(Map().GetSpaceBuildingGUID(center, width, depth).size(), 1u) << "one building is in the way";
-    EXPECT_EQ(ui::Player::Read("txt_Hint"), "No room here.");
+    const auto inTheWay = Map().GetSpaceBuildingGUID(center, width, depth);
+    ASSERT_EQ(inTheWay.size(), 1u);
+    EXPECT_EQ(ui::Player::Read("txt_Hint"), "In the way: " + NamesOf(inTheWay));
     SendMsgEasy(Messages::CancelConstrucion);
   }
+}
+
+TEST_F(PlacementTest, TheHintNamesOnlyWhatWouldMakeRoomIfItWereMoved) {
+  const Int2 kitchen = CellOf(BuildType::Cook).node;
+  Begin(BuildType::Desk, kitchen);
+  EXPECT_EQ(ui::Player::Read("txt_Hint"), "In the way: Kitchen");
+  Map().GetNodeGrid(kitchen)->nodeType = GridNode::kUsable + 1;  // a tree grows there as well
+  MoveTo(kitchen);
+  EXPECT_EQ(ui::Player::Read("txt_Hint"), "No room here.");
 }
 
 TEST_F(PlacementTest, ASecondPurifierComesUpWhereItCleansNewLand) {
@@ -203,7 +214,7 @@ TEST_F(PlacementTest, APlotComesUpOnCleanLandAndSaysWhyItCannotStandElsewhere) {
   SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::VegetationPool));
   EXPECT_TRUE(Fits());
   MoveTo(CellOf(BuildType::RadiationMachine).node);
-  EXPECT_EQ(ui::Player::Read("txt_Hint"), "No room here.");
+  EXPECT_EQ(ui::Player::Read("txt_Hint"), "In the way: Purifier");
   MoveTo(kOpenGround);
   EXPECT_THAT(ui::Player::Read("txt_Hint"), testing::HasSubstr("dotted ground"));
 }

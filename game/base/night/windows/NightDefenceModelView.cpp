@@ -7,6 +7,7 @@
 #include "game/base/night/NightCourier.h"
 #include "game/base/night/NightScene.h"
 #include "game/base/night/UnitManager.h"
+#include "game/base/work/BuildHelper.h"
 #include "game/base/yard/Yard.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -182,7 +183,7 @@ void NightDefenceModelCtrl::ShowForecast() {
   const bool isAdvised = ShowWhatTheNightCosts(window["txt_SkipCosts"], lost, fuel, fuelAsleep);
   std::vector<std::string> yard;
   for (const rules::YardDamage& damage : lost.yard) yard.push_back(damage.guid);
-  window["txt_Yard"].Show(!yard.empty()).Tint(kit::Ink::Short).Text(kTheyGoFor, night::NamesOf(yard));
+  window["txt_Yard"].Show(!yard.empty()).Tint(kit::Ink::Short).Text(kTheyGoFor, NamesOf(yard));
   const bool isAnythingLeft = door > 0 || !yard.empty();  // if not, the monsters leave before the player has seen them
   const bool isChosen = UnitManager::Instance() && !NightWaits();  // on a bad connection the answer may take a while
   window["StartOKButton"].Style(isAdvised ? "CommitButton" : "Button").Enable(isAnythingLeft && !isChosen);

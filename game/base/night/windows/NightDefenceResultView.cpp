@@ -4,6 +4,7 @@
 #include "game/base/night/NightCourier.h"
 #include "game/base/night/NightScene.h"
 #include "game/base/night/UnitManager.h"
+#include "game/base/work/BuildHelper.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/buildings/NightResultInfo.h"
@@ -119,7 +120,7 @@ void NightDefenceResultCtrl::ShowNightResultInfo() {
   const int beaten = units ? units->beatenCount : 0;
   window["txt_Beaten"].Show(beaten > 0).Text(kMonstersBeaten, beaten);
   const std::vector<std::string>& hurt = model::NightResult().hurt;
-  window["txt_Hurt"].Show(!hurt.empty()).Tint(kit::Ink::Short).Text(kTheyGotAt, night::NamesOf(hurt));
+  window["txt_Hurt"].Show(!hurt.empty()).Tint(kit::Ink::Short).Text(kTheyGotAt, NamesOf(hurt));
 }
 
 void NightDefenceResultCtrl::NightResultDescribe() {
