@@ -17,8 +17,9 @@ struct RolePickItemData {
 void TellOfGain(const ItemInfo& gain, bool isFromDog = false);
 
 // GainsMeanwhile keeps what the player gained in the motel while the motel was not shown, with one entry for each kind
-// of thing. It is PerWorld; the notices come when the motel is shown again.
+// of thing. It is PerWorld; the notices come when the motel is shown again, but not to another player.
 struct GainsMeanwhile {
+  std::string player{};  // LoginInfo::UserID
   std::vector<ItemInfo> gains{}, fromDog{};
 };
 

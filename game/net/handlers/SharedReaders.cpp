@@ -12,6 +12,7 @@
 #include "game/data/depot/RolePickItemData.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/player/LoginInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
@@ -36,9 +37,11 @@ std::vector<ItemInfo> Gains(const JsonObject& reply, const std::string& key) {
   return gains;
 }
 
-// The notices of what was gained meanwhile go by themselves, so there is nothing to read.
+// The notices of what was gained meanwhile go by themselves, so there is nothing to read. They are not for a player who
+// has signed in since.
 void TellOfGainsMeanwhile() {
   const GainsMeanwhile meanwhile = std::exchange(PerWorld<GainsMeanwhile>(), {});
+  if (meanwhile.player != model::Login().UserID) return;
   for (const ItemInfo& gain : meanwhile.gains) TellOfGain(gain);
   for (const ItemInfo& find : meanwhile.fromDog) TellOfGain(find, true);
 }
@@ -47,6 +50,7 @@ void TellOfGainsMeanwhile() {
 void AnnounceGain(const ItemInfo& gain, bool isFromDog) {
   if (LevelScene::id() == int(GameSceneID::Main_Motel)) return TellOfGain(gain, isFromDog);
   GainsMeanwhile& meanwhile = PerWorld<GainsMeanwhile>();
+  if (meanwhile.player != model::Login().UserID) meanwhile = {.player = model::Login().UserID};
   std::vector<ItemInfo>& kept = isFromDog ? meanwhile.fromDog : meanwhile.gains;
   kept.push_back(gain);
   kept = Stock::Merged(kept);

@@ -1,10 +1,12 @@
 // What comes up by itself at home: one thing at a time, in the same order every day, until the player has read it.
 #include "game/core/GameSceneID.h"
+#include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/framework/ui/kit/Arrivals.h"
+#include "game/net/NetHandler.h"
 #include "services/motel/News.h"
 #include "services/motel/Tidings.h"
 #include "services/outings/Outings.h"
@@ -45,6 +47,17 @@ class ArrivalsStory : public MotelTest {
     if (name == "absence") Player::Click("TrueButton");
     if (name == "haul") Player::Click("GetItemPanel/CloseBtn");
     for (int press = 0; press < 100 && Up() == Names{name}; ++press) Player::Press(Key::Return);
+  }
+
+  // The game goes on, whoever signs in next.
+  void LoseTheLineAndSignIn(const std::string& name) {
+    servers->Faults().DropAt("connector.handshake", 1000);
+    DropLines();
+    Await("the way out", [] { return Player::Sees("The connection to the server is lost"); });
+    servers->Faults().Clear();
+    Player::Click("TrueBtn");
+    WaitForScene(GameSceneID::Login);
+    SignIn(name);
   }
 
   void LetEverythingWait(services::Player& player) {
@@ -104,24 +117,31 @@ TEST_F(ArrivalsStory, WhatALostLineHasClosedWaitsForItsOwnPlayer) {
       RunFrames(3);
     }
   };
-  const auto signInAs = [this](const std::string& name) {
-    servers->Faults().DropAt("connector.handshake", 1000);
-    DropLines();
-    Await("the way out", [] { return Player::Sees("The connection to the server is lost"); });
-    servers->Faults().Clear();
-    Player::Click("TrueBtn");
-    WaitForScene(GameSceneID::Login);
-    SignIn(name);
-  };
   readOn({"result", "meeting", "absence"});
   Await("the haul", [] { return Up() == Names{"haul"}; });
-  signInAs("Somebody else");
+  LoseTheLineAndSignIn("Somebody else");
   RunSeconds(4, 0.1);
   EXPECT_THAT(Up(), testing::Each("goal"));
-  signInAs("Tester");
+  LoseTheLineAndSignIn("Tester");
   readOn({"haul", "lost bag", "notice"});
   RunSeconds(4, 0.1);
   EXPECT_EQ(Up(), Names{});
+}
+
+TEST_F(ArrivalsStory, WhatAPlayerGainedDuringAnOutingIsToldToNobodyElse) {
+  for (const char* name : {"Tester", "Somebody else"}) {
+    Player::Click("StoreBtn");  // an open window lets the notice wait until the line is lost
+    Await("the store", [] { return UIWindows::IsVisible(WindowID::Store); });
+    LevelScene::set_id(int(GameSceneID::PVE_Fuel_Beh));  // only while the push is read
+    FindNetHandler("UpdateItems")(
+        {.callbackName = "UpdateItems",
+         .code = NetCode::OK,
+         .response = JsonObject::Parse(R"({"delta": [{"itemType": 16, "itemID": 1002, "count": 5}]})")});
+    LevelScene::set_id(int(GameSceneID::Main_Motel));
+    LoseTheLineAndSignIn(name);
+    EXPECT_EQ(RunUntil([] { return Player::Sees("Brick"); }, 8), name == std::string("Tester")) << name;
+    RunSeconds(5, 0.1);  // until the notice has gone
+  }
 }
 
 TEST_F(ArrivalsStory, NewsThatAQuestionOrARefusalHasReplacedComesAgain) {
