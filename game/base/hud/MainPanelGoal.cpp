@@ -1,6 +1,7 @@
 // The current goal (achievement) on the main screen: a strip that names it, its tips, and a ring around the button
 // where it begins.
 #include "engine/render/Camera.h"
+#include "engine/ui/Canvases.h"
 #include "engine/ui/visuals/Plate.h"
 #include "game/base/avatar/CharactorView.h"
 #include "game/base/goal/GoalStep.h"
