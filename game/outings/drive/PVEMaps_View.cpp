@@ -2,6 +2,7 @@
 
 #include <fmt/ranges.h>
 
+#include "engine/audio/AudioSource.h"
 #include "engine/ui/controls/WindowFrame.h"
 #include "game/base/heroes/WayHome.h"
 #include "game/base/work/HeroFacts.h"
@@ -102,6 +103,7 @@ void PVEMaps_View::Show() {
 void PVEMaps_View::Hide() {
   HOOK_OVER(&PVEMaps_View::Hide, UIView::Hide, this);
   UIView::Hide();
+  kit::Node(this)["CarIcon"].As<AudioSource>().Stop();
   if (UIWindows::IsVisible(WindowID::PVECarTrunkPanel)) UIWindows::CloseWindow(WindowID::PVECarTrunkPanel);
 }
 
@@ -334,6 +336,7 @@ void PVEMaps_Ctrl::StartFight() {
   ShowByScale(Window()["ToNext"].Get(), false);
   LightChoices(false);
   drawLine->ChangeNextPoint();
+  if (drawLine->isMove) Window()["CarIcon"].As<AudioSource>().Play();
 }
 
 void PVEMaps_Ctrl::LightChoices(bool lit) {

@@ -1,6 +1,7 @@
 // The road map is drawn by chance, and yet every pin and sign of it must be within reach of a click.
 #include <cfloat>
 
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Random.h"
 #include "game/base/heroes/WayHome.h"
 #include "game/data/Model.h"
@@ -161,6 +162,8 @@ TEST_F(RoadMapTest, ADoubleClickChoosesAStopAndNothingElseIsOfferedOnTheWayThere
   MsgCenter::SendMsgEasy(BuildPVEMaps::StartFight);
   RunFrames(2);
   ASSERT_TRUE(map.isMove);
+  const Ref<AudioSource> engine = Player::Find("CarIcon")->Get<AudioSource>();
+  EXPECT_TRUE(engine->IsPlaying());
   for (const char* button : {"TargetPoint", "ReturnSelectBtn", "PVEMapPanel/CloseBtn"})
     EXPECT_FALSE(Player::CanPress(button)) << button;
   const auto start = stop->parent.lock();
@@ -174,6 +177,7 @@ TEST_F(RoadMapTest, ADoubleClickChoosesAStopAndNothingElseIsOfferedOnTheWayThere
   EXPECT_TRUE(Player::Sees("Not while the car is moving"));
   map.isMove = false;
   CloseMap();
+  EXPECT_FALSE(engine && engine->IsPlaying());
 }
 
 TEST_F(RoadMapTest, AtHomeTheRoadMapOffersNoStopOfTheLastDrive) {
