@@ -80,7 +80,7 @@ void GuideLine::LeadTo(Vec3 place) {
 // Show spreads the marks evenly along the whole way, whatever its corners. They are counted from its end, because a
 // player who stops further away than kLastStep may not be near enough to use anything.
 void GuideLine::Show(const std::vector<Vec3>& corners) {
-  constexpr float kFirstStep = 0.6f, kLastStep = 0.5f, kMarkLength = 0.5f;
+  constexpr float kFirstStep = 1.2f, kLastStep = 0.5f, kMarkLength = 0.5f;
   for (float at = LengthOf(corners) - kLastStep; at > kFirstStep; at -= kMarksApart) {
     const Vec3 place = PointAt(corners, at);
     PutMark(place, place - PointAt(corners, at - kMarkLength));
