@@ -161,5 +161,15 @@ TEST(TextureTest, RefusesBytesThatDoNotFit) {
   EXPECT_THROW(Texture(texture.ToPng().substr(0, 50)), std::runtime_error);
 }
 
+// The eye may not notice a lost alpha or a shifted row, so the bytes are compared.
+TEST(TextureTest, APngKeepsEveryPixelWithAndWithoutTransparency) {
+  for (const uint8_t alpha : {uint8_t{255}, uint8_t{254}, uint8_t{0}}) {
+    const uint8_t bytes[] = {1,  2,  3,  255, 4,  5,  6,  255, 7,  8,  9,  255,
+                             10, 11, 12, 255, 13, 14, 15, 255, 16, 17, 18, alpha};
+    const std::string png = Texture(3, 2, Texture::Format::Rgba8, bytes).ToPng();
+    EXPECT_TRUE(std::ranges::equal(Texture(png).Bytes(), bytes)) << int(alpha);
+  }
+}
+
 }  // namespace
 }  // namespace engine
