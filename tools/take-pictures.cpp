@@ -9,6 +9,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/platform/OffscreenContext.h"
 #include "engine/render/Daylight.h"
+#include "engine/render/Graphics.h"
 #include "engine/render/Lighting.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
@@ -54,17 +55,29 @@ const Place kPlaces[] = {{0, "Yard", {}, {{5, 3, 9}, 36, 32, -20}},  // the mote
                          {7001, "", GameSceneID::TrainStation_PVE_Teach, {{18, 1, 17}, 22, 40}},
                          {7002, "", GameSceneID::Teach_PVE, {{17, 1, 19}, 22, 40}}};
 
-// A Backdrop is no place that one travels to. Its scene lies in take-pictures/sets, under its name. The rooms in
-// content/Pictures/Large (shop, storeroom, cabinet and the workshops' benches) have no sets yet, so they are not taken.
+// A Backdrop is no place that one travels to. Its set lies in take-pictures/sets, under its name, and what sets are
+// furnished with in sets/things.
 struct Backdrop {
   const char* name = "";
   Size size{};
   View view{};
+  Quality quality{};
 };
+
+constexpr View kBench{{0, 0.55f, 0}, 17.7f, 8, 0, 8.6f};
+constexpr Quality kSharpShadows{.shadowResolution = 16384};  // in a room they fall close to the camera
 
 const Backdrop kBackdrops[] = {{"heroes", {720, 1000}, {{-8, 2.6f, -6}, 0, -1, 13, 50}},
                                {"yard", {1280, 720}, {{18, 7, -23}, 0, 11, -18, 36}},
-                               {"dusk-supper", {1600, 900}, {{-12.3f, 2.2f, -10.6f}, 0, 4, 19, 49}}};
+                               {"dusk-supper", {1600, 900}, {{-12.3f, 2.2f, -10.6f}, 0, 4, 19, 49}},
+                               {"shop", {717, 996}, {{0, 4, 0}, 15, 5, 0, 33.3f}, kSharpShadows},
+                               {"storeroom", {717, 996}, {{0, 6.75f, -13.8f}, 0, 22.3f, 0, 30.8f}, kSharpShadows},
+                               {"cabinet", {960, 996}, {{0, 5, 0}, 100, 0, 0, 5.7f}, kSharpShadows},
+                               {"bench-crusher", {1050, 400}, kBench, kSharpShadows},
+                               {"bench-kitchen", {1050, 400}, kBench, kSharpShadows},
+                               {"bench-lab", {1050, 400}, kBench, kSharpShadows},
+                               {"bench-weapon-forge", {1050, 400}, kBench, kSharpShadows},
+                               {"bench-workshop", {1050, 400}, kBench, kSharpShadows}};
 
 struct Hero {
   int role = 0;
@@ -134,8 +147,8 @@ void Take(const Place& place) {
 
 void Take(const Backdrop& backdrop) {
   Photographer photographer;
-  const auto scene = Files::Package() / "../tools/take-pictures/sets" / fmt::format("{}.json", backdrop.name);
-  photographer.Set(Files::ReadText(scene).value());
+  PerWorld<Graphics>().SetQuality(backdrop.quality);
+  photographer.Set(fmt::format(R"({{"use": "sets/{}"}})", backdrop.name));
   Write(photographer.See(backdrop.view, backdrop.size)->ToPng(), fmt::format("Pictures/Large/{}", backdrop.name));
 }
 

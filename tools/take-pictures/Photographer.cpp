@@ -1,5 +1,7 @@
 #include "tools/take-pictures/Photographer.h"
 
+#include "engine/assets/Resources.h"
+#include "engine/core/Files.h"
 #include "engine/core/Json.h"
 #include "engine/core/Random.h"
 #include "engine/render/Camera.h"
@@ -10,8 +12,21 @@
 #include "tools/take-pictures/Develop.h"
 
 namespace pictures {
+namespace {
+
+// WithSets finds the sets and their things under "sets/", besides all that the game has.
+class WithSets : public PackageSource {
+ public:
+  std::optional<std::string> Read(std::string_view path) override {
+    return path.starts_with("sets/") ? Files::Read(Files::Package() / "../tools/take-pictures" / path)
+                                     : PackageSource::Read(path);
+  }
+};
+
+}  // namespace
 
 Photographer::Photographer() {
+  Resources::SetSource(std::make_shared<WithSets>());
   Random::Seed(3);
   TypeTable::AddListed();
 }
