@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kStrengthGrade{12013}, kOwnMeans{16004}, kGain_f1{12042};
+constexpr TxT kStrengthGrade{12013}, kOwnMeans{16004}, kGain_f1{12042}, kBaseGain_f1{12044};
 
 TxT CaptionFor(DeskStrengthenState state, bool desk) {
   switch (state) {
@@ -59,6 +59,9 @@ void FacilityStrengthen_Ctrl::UpdateUIContentOnce() {
   kit::Node(parts.explanation).Text(Format(model.Row().UpgradeDesc));
   kit::Node(parts.name1).Text(words.effect1);
   if (words.effect2 != TxT{}) kit::Node(parts.name2).Text(words.effect2);
+  kit::Node(ViewComponent)["txt_Added"]
+      .Show(!model.RisesByWholeGrades())
+      .Text(TxT::build_TrainEnter_StrengthenEffectTileTxt);
 }
 
 void FacilityStrengthen_Ctrl::UpdateUIContent() {
@@ -79,21 +82,26 @@ void FacilityStrengthen_Ctrl::UpdateUIContent() {
   ShowButtons();
 }
 
+// A facility is paid for with what the player has, never on credit.
+bool FacilityStrengthen_Ctrl::IsAffordable(const ItemInfo& price) const {
+  return price.itemCount <= model.CurrSourceValue() && Stock::CanPay(price);
+}
+
 void FacilityStrengthen_Ctrl::ShowButtons() const {
   const FacilityStrengthenParts& parts = Parts();
   const IdentityValueType means = RESOURCEExtensions::ReturnIdentityValueType(model.terms.currency);
-  const auto showCost = [means](kit::Node text, int cost) {
-    text.Text(cost).Tint(Stock::CanPay(Stock::Of(means, cost)) ? kit::Ink::Text : kit::Ink::Short);
+  const auto showCost = [=, this](kit::Node text, int cost) {
+    text.Text(cost).Tint(IsAffordable(Stock::Of(means, cost)) ? kit::Ink::Text : kit::Ink::Short);
   };
   const DeskStrengthenState step = model.GetStrengthenState();
   kit::Node(parts.step).Text(CaptionFor(step, model.RisesByWholeGrades())).Enable(step == DeskStrengthenState::IsPass);
   showCost(parts.stepCost, model.needConsume());
-  const auto gainOf = [this](float effect) {
+  const auto gainOf = [this](float effect, TxT sentence) {
     const std::string value = TxTExtensions::txt_f(model.facility.words.effectValue, effect);
-    return effect > 0 ? TxTExtensions::txt_f(kGain_f1, value) : "";
+    return effect > 0 ? TxTExtensions::txt_f(sentence, value) : "";
   };
   const ItemInfo kind = Stock::Of(means, 0);
-  const std::string gain = gainOf(model.GainOfStep());
+  const std::string gain = gainOf(model.GainOfStep(), kGain_f1);
   kit::Node(parts.held)
       .Text((gain.empty() ? "" : gain + "\n") +
             TxTExtensions::txt_f(kOwnMeans, items::InStock(kind.itemType, kind.itemID)));
@@ -104,14 +112,14 @@ void FacilityStrengthen_Ctrl::ShowButtons() const {
                                                    : TxT::building_strengthen_upground)
       .Enable(raise == StrengthenLvUpState::IsPass);
   kit::Node(parts.raiseOffer).Show(raise != StrengthenLvUpState::ArrivedMax && !model.RisesByWholeGrades());
-  kit::Node(parts.raiseOffer)["txt_GradeGain_n"].Text(gainOf(model.GainOfGrade()));
+  kit::Node(parts.raiseOffer)["txt_GradeGain_n"].Text(gainOf(model.GainOfGrade(), kBaseGain_f1));
   showCost(parts.raiseCost, model.NextLvCostResources());
 }
 
 template <class Request>
 void FacilityStrengthen_Ctrl::PayFor(int cost, const char* sound) {
   const ItemInfo price = Stock::Of(RESOURCEExtensions::ReturnIdentityValueType(model.terms.currency), cost);
-  if (cost > model.CurrSourceValue() || !Stock::CanPay(price)) return kit::TellShortage(price);
+  if (!IsAffordable(price)) return kit::TellShortage(price);
   Request request;
   request.buildingGUID = model.buildingGUID;
   RequestLock::Buy(Parts().buttons.Get(), {price}, request, [sound](const NetMessage& outcome) {

@@ -42,6 +42,7 @@ class FacilityStrengthen_Ctrl : public UICtrl {
 
  private:
   const FacilityStrengthenParts& Parts() const;
+  bool IsAffordable(const ItemInfo& price) const;
   void ShowButtons() const;
   template <class Request>
   void PayFor(int cost, const char* sound);

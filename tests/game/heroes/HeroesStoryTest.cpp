@@ -364,6 +364,13 @@ TEST_F(HeroesStory, ADiscPlaysOnAfterARestartAndThePoolIsStrengthened) {
   EXPECT_EQ(Stock::Count(IdentityValueType::PB), pb - 10);
   Player::Click("GramophonePanel/CloseBtn");
 
+  Visit(BuildType::Desk, {"StrengthenBtn"});
+  EXPECT_EQ(Player::Find("ConsumeTxt")->Get<ui::Text>()->color, kit::ColorOf(kit::Ink::Short));
+  Player::Click("Offers/StrengthenBtn");
+  EXPECT_TRUE(Player::Sees("Not enough PB")) << "books are not sold on credit";
+  for (const char* button : {"ShowStringCloseBtn", "DeskStrengthenPanel/CloseBtn", "DeskEnterPanel/CloseBtn"})
+    Player::Click(button);
+
   const int fuel = Stock::Count(IdentityValueType::Energy);
   order = Stock::SetAside({Stock::Of(IdentityValueType::Energy, fuel - 1)});
   Visit(BuildType::Training, {"StrengthenBtn"});
