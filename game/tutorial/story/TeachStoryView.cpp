@@ -84,12 +84,12 @@ const Beat kBeats[] = {
       Tell(Skill::ShwoSneakUI), Glide(3)}},
     {36,
      {kNoTask, kLock, Tell(TeachScnenEvent::HideMoveTrigger, TriggerType::SneakTrigger), Wait(5), kHideInput,
-      Tell(TeachScnenEvent::ActiveMoveCollider, TriggerType::SneakCollider),
+      Glide(0.5f), LookAt("Enemy_Dog", kCloseBy), Tell(TeachScnenEvent::ActiveMoveCollider, TriggerType::SneakCollider),
       Tell(CharacterEvent::ChangeCanMoveState, RoleMoveState::None), Tell(Skill::HideSneakUI),
       Tell(Skill::HideItemMenu)}},
     {40,
-     {Task(25037), Tell(TeachScnenEvent::ActiveMoveTrigger, TriggerType::RunTrigger), kFree, kShowInput,
-      Tell(Skill::ShwoSneakUI), Tell(Skill::ShowGhostRunUI), Tell(Skill::ShowItemMenu),
+     {kLookAtHero, Glide(3), Task(25037), Tell(TeachScnenEvent::ActiveMoveTrigger, TriggerType::RunTrigger), kFree,
+      kShowInput, Tell(Skill::ShwoSneakUI), Tell(Skill::ShowGhostRunUI), Tell(Skill::ShowItemMenu),
       Tell(CharacterEvent::ChangeCanMoveState, RoleMoveState::Ghost)}},
 
     // The hero breaks the supply box.
