@@ -302,6 +302,12 @@ TEST_F(StopStory, AHouseThatWasLootedIsEmptyTheSecondTime) {
     RunSeconds(0.2);
     Player::Click(path + "CollectBtn");
     ASSERT_TRUE(container->unit->isCollect);
+    RunSeconds(0.2);
+    KeepShot("house_search");
+    const auto areaOf = [](const std::string& part) { return ui::Rectangle::Of(*Player::Find(part)).ScreenArea(); };
+    const ui::Area bar = areaOf("CollectBar");
+    EXPECT_TRUE(bar.Within(areaOf("PlayerIcon")).IsEmpty()) << "the hero's face is hidden";
+    EXPECT_TRUE(bar.Within(areaOf(path + "CollectBtn")).IsEmpty()) << "the container is hidden";
     ASSERT_TRUE(RunUntil([&] { return !container->unit->isCollect; }));
     RunSeconds(0.3);
     KeepShot("house_list");

@@ -46,10 +46,12 @@ void RoleCollectBarPanelView::OnLate() {
 
 // ShowProgress projects the point anew in every frame, because the camera may still be moving.
 void RoleCollectBarPanelView::ShowProgress() {
+  constexpr Vec2 kMiddle{0.5f, 0.5f}, kOverAnIcon{0.5f, -2.3f};  // on a house's map, the icon is at the point itself
   const kit::Node bar = Child("CollectBar");
   const float done = showTimeCache / showTime;
   bar["process"].Fill(done);
   bar["ShowTex"].Text(TxT::pvpTip_percentage, int(done * 100));
+  bar.As<ui::Rectangle>().SetPivot(isCavans ? kOverAnIcon : kMiddle);
   if (isCavans)
     bar.As<ui::Rectangle>().SetAnchoredPosition({barPosition.x, barPosition.y});
   else
