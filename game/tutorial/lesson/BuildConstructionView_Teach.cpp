@@ -62,6 +62,11 @@ constexpr std::pair<const char*, const char*> kFigures[] = {
 constexpr TxT kTakeDown{1633}, kRepair{1632}, kReturned{1131}, kCrush{1661}, kCompose{1660}, kStock{1680}, kTimes{1391};
 constexpr TxT kMendByDay{1876};
 
+const char* IconOfWork(ConstructPanelCmd work) {
+  if (work == ConstructPanelCmd::Function_Treat) return "treat";
+  return work == ConstructPanelCmd::Function_Decompose ? "gears" : "craft";
+}
+
 const Item_Fix* ItemOf(const TeachBuildBonusData& entry) {
   StaticData& tables = StaticData::Current();
   const Item_Fix* item = tables.FindItem(entry.type, entry.id);
@@ -179,6 +184,7 @@ void BuildConstructionView_Teach::ShowStatus() {
   window["txt_StateText"].Text(TxT(data->waitId));
   // A heap and an empty plot have no level and no durability.
   window["Level_n"].Show(data->cmd != ConstructPanelCmd::Delete && data->cmd != ConstructPanelCmd::Build);
+  window["MakeBtn/Icon_n"].Icon(IconOfWork(data->cmd));
   ShowButton(kJobButtons[std::min(size_t(data->cmd), std::size(kJobButtons) - 1)]);
 }
 
@@ -246,9 +252,8 @@ void BuildConstructionView_Teach::ShowWhatIsMended(const TeachBuildBonusData& ki
 void BuildConstructionView_Teach::ShowFunction() {
   HOOK(&BuildConstructionView_Teach::ShowFunction, this);
   if (!data) return;
-  if (data->cmd == ConstructPanelCmd::Function_Decompose)
-    ShowRecipes<BuildDecomposeItem>("ResolveRubbishItem", "crusher", kCrush);
-  if (data->cmd == ConstructPanelCmd::Function_Compose) ShowRecipes<BuildComposeItem>("SetMakeItem", "craft", kCompose);
+  if (data->cmd == ConstructPanelCmd::Function_Decompose) ShowRecipes<BuildDecomposeItem>("ResolveRubbishItem", kCrush);
+  if (data->cmd == ConstructPanelCmd::Function_Compose) ShowRecipes<BuildComposeItem>("SetMakeItem", kCompose);
   if (data->cmd != ConstructPanelCmd::Function_Treat) return;
   ShowButton({});
   const kit::Node panel = kit::Node(this)["TreatPanel"].Show();
@@ -256,9 +261,9 @@ void BuildConstructionView_Teach::ShowFunction() {
 }
 
 template <class Row>
-void BuildConstructionView_Teach::ShowRecipes(const char* pattern, const char* icon, TxT description) {
+void BuildConstructionView_Teach::ShowRecipes(const char* pattern, TxT description) {
   const kit::Node window(this);
-  ShowJobView(window, icon, description);
+  ShowJobView(window, IconOfWork(data->cmd), description);
   window["txt_MeterialText"].Hide();
   window["ExplainPart"].Hide();
   const bool isThere = data->cmd == ConstructPanelCmd::Function_Decompose;  // the products are not in stock yet

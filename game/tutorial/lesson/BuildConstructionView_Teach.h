@@ -64,7 +64,7 @@ class BuildConstructionView_Teach : public UIPanel {
   void ShowWhatIsMended(const TeachBuildBonusData& kits);
   void ShowFunction();
   template <class Row>
-  void ShowRecipes(const char* pattern, const char* icon, TxT description);
+  void ShowRecipes(const char* pattern, TxT description);
   void ShowJobView(kit::Node window, const char* icon, TxT description);
   void Begin();
   void SendHero();
