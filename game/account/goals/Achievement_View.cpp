@@ -3,6 +3,7 @@
 #include "engine/animation/Tweens.h"
 #include "game/account/goals/GoalList.h"
 #include "game/audio/AudioController.h"
+#include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
@@ -32,6 +33,13 @@ AchievementAchievedState StateOf(int achievementID) {
 bool LeadAlike(const GoalStep& one, const GoalStep& other) {
   return one.building == other.building && one.place.has_value() == other.place.has_value() &&
          one.button == other.button;
+}
+
+// LeadByDay shows no marks at night, when the avatar walks nowhere and windows show the yard as a picture.
+void LeadByDay(GuideLine& line, Vec3 place) {
+  const Doing here = LevelScene::Here();
+  const bool isNight = here == Doing::Supper || here == Doing::Watch || here == Doing::Morning;
+  isNight ? line.Clear() : line.LeadTo(place);
 }
 
 std::string WithBreaks(const std::string& text) {
@@ -90,10 +98,8 @@ Routine Achievement_View::KeepShowingTheWay() {
     const GoalStep next = NextStep();
     if (!LeadAlike(next, shown_))
       ShowTheWay();
-    else if (UIWindows::IsVisible(WindowID::NightMainPanel) || UIWindows::IsVisible(WindowID::NightDefenceResultPanel))
-      guide_.Clear();  // the avatar cannot walk during a night on watch, and the dawn's picture shows the yard
     else if (next.place)
-      guide_.LeadTo(*next.place);
+      LeadByDay(guide_, *next.place);
   }
 }
 
@@ -110,7 +116,7 @@ void Achievement_View::ShowTheWay() {
   const AchievementFixData* goal = GoalInHand();
   shown_ = NextStep();
   if (shown_.place)
-    guide_.DrawTo(*shown_.place);
+    LeadByDay(guide_, *shown_.place);
   else if (shown_.button || (goal && goal->hasUIPos == 1))
     SendMsgEasy(UIMainPanel::ShowFocusUI, goal ? goal->achieveID : 0);  // 0 is a hero's wish
 }

@@ -2,6 +2,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/controls/Button.h"
 #include "game/Game.h"
+#include "game/base/goal/GoalStep.h"
 #include "game/base/guests/GateCrossing.h"
 #include "game/base/night/KeptNight.h"
 #include "game/base/night/MonsterGenerateFactory.h"
@@ -536,6 +537,23 @@ TEST_F(NightStory, ThePlacesBehindWindowsGiveTheCameraBack) {
   GreetTheMorning();
   EXPECT_EQ(Camera::Main(), days);
   ExpectAnOrdinaryDay(2);
+}
+
+TEST_F(NightStory, TheMarksOfTheWayToAGoalLieInNoneOfTheNightsPictures) {
+  const auto isLed = [this] {
+    return std::ranges::any_of(world.FindByName("guide_parent")->Children(), &Object::IsActive);
+  };
+  ShowWish({.way = GoalWay::Visit, .place = int(BuildType::DefenseDoor)}, {});
+  Await("the marks", isLed);
+  ReachDusk();
+  HaveSupper();
+  KeepShot("gate-at-dusk");
+  EXPECT_FALSE(isLed());
+  Player::Click("SkipButton");
+  AwaitResult();
+  EXPECT_FALSE(isLed());
+  GreetTheMorning();
+  Await("the marks", isLed);
 }
 
 TEST_F(NightStory, AFingerSendsARobotWhileAThumbRestsOnAPlate) {
