@@ -2,6 +2,9 @@
 
 #include "engine/ui/Canvases.h"
 #include "engine/ui/Rectangle.h"
+#include "engine/ui/visuals/Plate.h"
+#include "engine/ui/visuals/Text.h"
+#include "game/framework/ui/UIWindows.h"
 
 namespace game {
 namespace {
@@ -88,11 +91,29 @@ void Headroom::PointTail(Object& widget, float x) {
   tail->SetPosition({std::clamp(x, edge.min.x, edge.max.x), tail->Position().y, 0});
 }
 
-void Headroom::KeepInSight(const ui::Area& thing, Object& widget, float& alpha, float least) {
-  constexpr float kFadePerSecond = 5;
-  const bool isInFront = !ui::Rectangle::Of(widget).ScreenArea().Within(thing).IsEmpty();
+void Headroom::KeepInSight(const ui::Area& thing, Object& widget) {
+  constexpr float kLeast = 0.5f, kFadePerSecond = 5, kOutline = 3, kMatters = 0.25f;
+  auto* plate = widget.GetBelow<ui::Plate>();
+  const bool isInFront = ShareBehind(ui::Rectangle::Of(widget).ScreenArea(), thing) > kMatters;
+  if (!plate || (!isInFront && plate->color.a == 1)) return;
   const float step = kFadePerSecond * Clock::Delta();
-  alpha += std::clamp((isInFront ? least : 1) - alpha, -step, step);
+  const float alpha = plate->color.a + std::clamp((isInFront ? kLeast : 1) - plate->color.a, -step, step);
+  plate->color.a = alpha;
+  if (Object* tail = widget.FindBelow("Tail_n")) tail->Get<ui::Image>()->color.a = alpha;
+  for (ui::Text* words : widget.GetAllBelow<ui::Text>()) words->outline = kOutline * (1 - alpha) / (1 - kLeast);
+}
+
+ui::Area Headroom::FigureAt(Vec3 feet) {
+  constexpr float kHeight = 1.8f, kSlimness = 0.3f;
+  const Vec3 ground = UIWindows::WorldToCanvasPoint(feet),
+             head = UIWindows::WorldToCanvasPoint(feet + Vec3::Up() * kHeight);
+  const float half = (head.y - ground.y) * kSlimness;
+  return {{ground.x - half, ground.y}, {ground.x + half, head.y}};
+}
+
+float Headroom::ShareBehind(const ui::Area& plate, const ui::Area& thing) {
+  const Vec2 all = thing.Size(), hidden = plate.Within(thing).Size();
+  return plate.Within(thing).IsEmpty() ? 0 : hidden.x * hidden.y / (all.x * all.y);
 }
 
 TYPES(HudPlate);

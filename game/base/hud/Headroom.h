@@ -20,9 +20,13 @@ class Headroom {
   // PointTail moves the widget's "Tail_n" along its edge, so that it still points at `x` if the widget had to move.
   static void PointTail(Object& widget, float x);
 
-  // KeepInSight fades `alpha`, the widget's own or its plate's, down to `least` while the widget covers `thing`. To be
-  // called in every frame.
-  static void KeepInSight(const ui::Area& thing, Object& widget, float& alpha, float least = 0.45f);
+  // KeepInSight makes the widget's plate translucent while it covers `thing`, and outlines the words on it, so that
+  // both can be made out. To be called in every frame.
+  static void KeepInSight(const ui::Area& thing, Object& widget);
+
+  // FigureAt is the part of the screen that somebody takes up who stands at `feet`.
+  static ui::Area FigureAt(Vec3 feet);
+  static float ShareBehind(const ui::Area& plate, const ui::Area& thing);
 
  private:
   std::vector<ui::Area> taken_;

@@ -1,8 +1,8 @@
 // The current goal (achievement) on the main screen: a strip that names it, its tips, and a ring around the button
 // where it begins.
 #include "engine/render/Camera.h"
+#include "engine/render/Model.h"
 #include "engine/ui/Canvases.h"
-#include "engine/ui/visuals/Plate.h"
 #include "game/base/avatar/CharactorView.h"
 #include "game/base/goal/GoalStep.h"
 #include "game/base/hud/Headroom.h"
@@ -34,32 +34,24 @@ void LeadTo(const std::shared_ptr<const AchievementFixData>& goal) {
   ShowGoal(goal, [=, before = progress()] { return progress() == before && !IsAvatarThere(NextStepOf(goal.get())); });
 }
 
-Bounds Around(Vec3 place) {
-  return {place - Vec3{1, 0, 1}, place + Vec3::One()};
-}
-
-// The box around the building, dog or heap that the step is about, if it is in the yard.
-std::optional<Bounds> SubjectOf(const GoalStep& step) {
-  const BuildCell* cell = step.building ? BuildCell::Of(*step.building) : nullptr;
-  if (cell && cell->cellCollider) return cell->cellCollider->WorldBounds();
-  return step.place ? std::optional(Around(*step.place)) : std::nullopt;
-}
-
-// The part of the screen that the box takes up, together with the text over it.
-ui::Area SeenOnScreen(const std::optional<Bounds>& box) {
-  constexpr float kWords = 1;
+// The part of the screen that the building's models take up.
+ui::Area SeenOnScreen(const BuildCell& building) {
   const Camera* camera = Camera::Main();
-  if (!box || !camera) return {};
+  if (!camera) return {};
   Bounds seen{Vec3::One() * 1e6f, Vec3::One() * -1e6f};
-  for (const float x : {box->min.x, box->max.x})
-    for (const float y : {box->min.y, box->max.y + kWords})
-      for (const float z : {box->min.z, box->max.z}) seen.Include(camera->WorldToScreen({x, y, z}));
+  for (const Model* model : building.Owner().GetAllBelow<Model>()) {
+    if (!model->Data()) continue;
+    for (const Mesh::Vertex& corner : model->Data()->WholeMesh().Vertices())
+      seen.Include(camera->WorldToScreen(model->Owner().ToWorld(corner.position)));
+  }
   return {{seen.min.x, seen.min.y}, {seen.max.x, seen.max.y}};
 }
 
-float ShareBehind(const ui::Area& plate, const ui::Area& seen) {
-  const Vec2 all = seen.Size(), hidden = plate.Within(seen).Size();
-  return plate.Within(seen).IsEmpty() ? 0 : hidden.x * hidden.y / (all.x * all.y);
+// The part of the screen taken up by the building or dog that the step is about, if it is in the yard.
+ui::Area SubjectOf(const GoalStep& step) {
+  if (const BuildCell* building = step.building ? BuildCell::Of(*step.building) : nullptr)
+    return SeenOnScreen(*building);
+  return step.place ? Headroom::FigureAt(*step.place) : ui::Area{};
 }
 
 bool IsAvatarWalking() {
@@ -189,10 +181,10 @@ void MainPanelView::KeepTipsAside() {
   const auto placeOf = [&](const char* name) { return window[name].As<ui::Rectangle>().ScreenArea(); };
   const ui::Area places[] = {placeOf("AchievementTipsPanel"), placeOf("OtherPlace_n")};
   const Yard* motel = Yard::Current();
-  const ui::Area subject = SeenOnScreen(SubjectOf(NextStepOf(goal)));
-  const ui::Area man = motel && motel->oldMan ? SeenOnScreen(Around(motel->oldMan->Position())) : ui::Area{};
+  const ui::Area subject = SubjectOf(NextStepOf(goal));
+  const ui::Area man = motel && motel->oldMan ? Headroom::FigureAt(motel->oldMan->Position()) : ui::Area{};
   const auto harm = [&](bool aside) {
-    return 2 * ShareBehind(places[aside], subject) + ShareBehind(places[aside], man);
+    return 2 * Headroom::ShareBehind(places[aside], subject) + Headroom::ShareBehind(places[aside], man);
   };
   constexpr float kWorthMoving = 0.3f;
   Object& sheet = *window["TipsSheet_n"].Get();
@@ -207,10 +199,7 @@ void MainPanelView::KeepTipsAside() {
 
 // KeepGoalInSight makes the strip's plate translucent while it covers what the marks on the ground lead to.
 void MainPanelView::KeepGoalInSight() {
-  constexpr float kLeast = 0.6f;  // the words on the plate stay legible
-  Object& strip = *AchievementObj;
-  if (!ui::IsShown(strip)) return;
-  Headroom::KeepInSight(SeenOnScreen(SubjectOf(NextStep())), strip, strip.Get<ui::Plate>()->color.a, kLeast);
+  if (ui::IsShown(*AchievementObj)) Headroom::KeepInSight(SubjectOf(NextStep()), *AchievementObj);
 }
 
 void MainPanelView::SetAchievementContent(const std::string& tutorial) {

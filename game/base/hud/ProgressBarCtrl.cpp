@@ -3,7 +3,6 @@
 #include "engine/animation/Tweens.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvases.h"
-#include "engine/ui/visuals/Group.h"
 #include "game/base/hud/BarWidgets.h"
 #include "game/base/hud/Headroom.h"
 #include "game/base/yard/Yard.h"
@@ -14,19 +13,6 @@
 #include "game/input/camera/SceneCamera.h"
 
 namespace game {
-namespace {
-
-ui::Area AvatarOnScreen() {
-  constexpr float kHeight = 1.8f, kSlimness = 0.3f;
-  const Yard* yard = Yard::Current();
-  if (!yard || !yard->oldMan) return {};
-  const Vec3 feet = UIWindows::WorldToCanvasPoint(yard->oldMan->Position());
-  const Vec3 head = UIWindows::WorldToCanvasPoint(yard->oldMan->Position() + Vec3::Up() * kHeight);
-  const float half = (head.y - feet.y) * kSlimness;
-  return {{feet.x - half, feet.y}, {feet.x + half, head.y}};
-}
-
-}  // namespace
 
 void NoteBar(IProgressBar& owner, Object* bar) {
   owner.progressBar = bar;
@@ -60,7 +46,8 @@ ProgressBarCtrl::ProgressBarCtrl(UIBases* panel)
 // bars.
 void ProgressBarCtrl::Update() {
   HOOK(&ProgressBarCtrl::Update, this);
-  avatar_ = AvatarOnScreen();
+  const Yard* yard = Yard::Current();
+  avatar_ = yard && yard->oldMan ? Headroom::FigureAt(yard->oldMan->Position()) : ui::Area{};
   UpdateJobBars();
   FixUpdateWaterProgress();
   FixedHpUpdate();
@@ -103,7 +90,7 @@ bool ProgressBarCtrl::ShowBarAt(Object& bar, bool shown, Vec3 point, bool isNew)
   const Vec3 place = Headroom::Claim(bar, point);
   const bool glides = wasShown && place != Headroom::kOutOfSight && bar.Position() != Headroom::kOutOfSight;
   bar.SetPosition(glides ? Lerp(bar.Position(), place, Clamp01(Clock::Delta() * kBriskness)) : place);
-  Headroom::KeepInSight(avatar_, bar, bar.GetOrAdd<ui::Group>().alpha);
+  Headroom::KeepInSight(avatar_, bar);
   return true;
 }
 
@@ -222,7 +209,7 @@ void ProgressBarCtrl::UpdateInteractTarget() {
   const Vec3 place = UIWindows::ScreenToCanvasPoint(point);
   interactTarget->SetPosition(Headroom::Claim(*interactTarget, place, kAside));
   Headroom::PointTail(*interactTarget, place.x);
-  Headroom::KeepInSight(avatar_, *interactTarget, interactTarget->GetOrAdd<ui::Group>().alpha);
+  Headroom::KeepInSight(avatar_, *interactTarget);
 }
 
 void ProgressBarCtrl::AddSelectTarget(Object* target) {

@@ -455,6 +455,15 @@ TEST_F(MainScreenTest, WhatTheGoalLeadsToIsSeenThroughItsStrip) {
   }
 }
 
+TEST_F(MainScreenTest, TheGoalsStripStaysSolidOverABuildingThatStandsJustBelowIt) {
+  MsgCenter::SendMsgEasy(UIMainPanel::BackOriginAchievementState, 1017, AchievementAchievedState::Unachieved);
+  ShowWish({.way = GoalWay::Visit, .place = int(BuildType::CraftsmanTable)}, {});
+  OldMan().SetPosition(Doorstep(CellOf(BuildType::CraftsmanTable)));
+  RunSeconds(5, 0.1);
+  KeepShot("just-below-the-strip");
+  EXPECT_EQ(Player::Find("AchievementAbbrBtn")->Get<ui::Plate>()->color.a, 1);
+}
+
 TEST_F(MainScreenTest, GoingOutNamesTheHeroWhoIsOnTheRoad) {
   DungeonInfo& outing = model::Dungeon();
   outing.isMap = true;

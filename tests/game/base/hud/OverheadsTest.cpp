@@ -170,14 +170,19 @@ TEST_F(OverheadsTest, ASignThatMakesRoomStillPointsAtItsBuilding) {
   }
 }
 
-TEST_F(OverheadsTest, TheAvatarIsSeenThroughWhatHangsOverABuilding) {
+TEST_F(OverheadsTest, TheAvatarIsSeenThroughWhatHangsOverABuildingAndItsWordsAreStillRead) {
   BuildCell& desk = BusyAt(BuildType::Desk, kOpenGround, 42);
   OldMan().SetPosition(desk.Owner().Position() + Vec3{0, 0, -4});
   RunSeconds(1);
   Object& bar = *desk.progressBar;
   const auto isClear = [&] {
     RunSeconds(0.5);
-    return bar.Get<ui::Group>()->alpha == 1;
+    return bar.Get<ui::Plate>()->color.a == 1;
+  };
+  const auto isLegible = [] {
+    const Object& words = *Player::Find("'00:00:42'");
+    const auto* fade = words.GetAbove<ui::Group>();
+    return words.Get<ui::Text>()->outline > 0 && (!fade || fade->alpha == 1);
   };
   EXPECT_TRUE(isClear());
   bool wasBehind = false;
@@ -188,6 +193,7 @@ TEST_F(OverheadsTest, TheAvatarIsSeenThroughWhatHangsOverABuilding) {
     if (!ui::Rectangle::Of(bar).ScreenArea().Contains({chest.x, chest.y})) continue;
     wasBehind = true;
     EXPECT_FALSE(isClear()) << north;
+    EXPECT_TRUE(isLegible()) << north;
     KeepShot("seen-through-a-bar");
   }
   EXPECT_TRUE(wasBehind);
