@@ -94,8 +94,9 @@ void Headroom::PointTail(Object& widget, float x) {
 void Headroom::KeepInSight(const ui::Area& thing, Object& widget) {
   constexpr float kLeast = 0.5f, kFadePerSecond = 5, kOutline = 3, kMatters = 0.25f;
   auto* plate = widget.GetBelow<ui::Plate>();
-  const bool isInFront = ShareBehind(ui::Rectangle::Of(widget).ScreenArea(), thing) > kMatters;
-  if (!plate || (!isInFront && plate->color.a == 1)) return;
+  if (!plate) return;
+  const bool isInFront = ShareBehind(plate->Box().ScreenArea(), thing) > kMatters;
+  if (!isInFront && plate->color.a == 1) return;
   const float step = kFadePerSecond * Clock::Delta();
   const float alpha = plate->color.a + std::clamp((isInFront ? kLeast : 1) - plate->color.a, -step, step);
   plate->color.a = alpha;

@@ -20,8 +20,8 @@ class Headroom {
   // PointTail moves the widget's "Tail_n" along its edge, so that it still points at `x` if the widget had to move.
   static void PointTail(Object& widget, float x);
 
-  // KeepInSight makes the widget's plate translucent while it covers `thing`, and outlines the words on it, so that
-  // both can be made out. To be called in every frame.
+  // KeepInSight makes the widget's plate translucent while it covers much of `thing`, and outlines the words on it, so
+  // that both can be made out. To be called in every frame.
   static void KeepInSight(const ui::Area& thing, Object& widget);
 
   // FigureAt is the part of the screen that somebody takes up who stands at `feet`.
