@@ -34,15 +34,18 @@ void LeadTo(const std::shared_ptr<const AchievementFixData>& goal) {
   ShowGoal(goal, [=, before = progress()] { return progress() == before && !IsAvatarThere(NextStepOf(goal.get())); });
 }
 
-// The part of the screen that the building's models take up.
+// The part of the screen that the boxes around the building's models take up. It is looked at in every frame.
 ui::Area SeenOnScreen(const BuildCell& building) {
   const Camera* camera = Camera::Main();
   if (!camera) return {};
   Bounds seen{Vec3::One() * 1e6f, Vec3::One() * -1e6f};
   for (const Model* model : building.Owner().GetAllBelow<Model>()) {
     if (!model->Data()) continue;
-    for (const Mesh::Vertex& corner : model->Data()->WholeMesh().Vertices())
-      seen.Include(camera->WorldToScreen(model->Owner().ToWorld(corner.position)));
+    const Bounds& box = model->Data()->WholeMesh().Box();
+    for (const float x : {box.min.x, box.max.x})
+      for (const float y : {box.min.y, box.max.y})
+        for (const float z : {box.min.z, box.max.z})
+          seen.Include(camera->WorldToScreen(model->Owner().ToWorld({x, y, z})));
   }
   return {{seen.min.x, seen.min.y}, {seen.max.x, seen.max.y}};
 }
