@@ -50,13 +50,13 @@ void TakeEffect(Player& player, Hero& hero, const Pill& pill, PillEffect effect)
   if (effect == PillEffect::Attributes) return RaiseAttributes(player, hero, pill);
   if (effect == PillEffect::BioLevel) {
     ++hero.level;
-    return Notify(player, Notice::HeroDoingLevelUpDrug, {hero.heroID, hero.level}, Shown::InTheLog);
+    return Notify(player, Notice::HeroDoingLevelUpDrug, {hero.heroID, hero.level});
   }
   int& radiation = GrowthOf(player, hero).radiation;
   const auto* plain = player.design.Find<game::ItemEffectFix>(pill.EffectID);
   const int before = radiation;
   radiation = std::max(0, radiation - (plain ? plain->CureCount : pill.AbilityCountPerCourse));
-  Notify(player, Notice::RadiationDrug, {hero.heroID, before - radiation}, Shown::InTheLog);
+  Notify(player, Notice::RadiationDrug, {hero.heroID, before - radiation});
 }
 
 Answer TakePill(Player& player, const game::UsePropRequest& request) {
@@ -79,7 +79,7 @@ Answer TakePill(Player& player, const game::UsePropRequest& request) {
   if (dose.effect == PillEffect::Attributes) {
     const Limit digestion{.heroGUID = hero->heroGUID, .limitSubType = pill->itemID};
     answer["limit"] = WriteNested(StartLimit(player, LimitType::USE_HEALTH, kDigestSeconds, digestion));
-    Notify(player, Notice::DoingDrugOK, {hero->heroID, pill->itemID, eaten.level}, Shown::InTheLog);
+    Notify(player, Notice::DoingDrugOK, {hero->heroID, pill->itemID, eaten.level});
   }
   player.Report(
       {.what = happened::kPillTaken, .id = pill->itemID, .type = int(ItemType::DIYPill), .heroGUID = hero->heroGUID});

@@ -336,6 +336,8 @@ TEST_F(HeroesStory, PillsAndBadgesAreOfferedToHeroesWhomTheyHelp) {
   heroes::Record(kWren).bioLevel = wrensLevel;
   Player::Click("Role1_c/UsePill");
   Player::Click("WarehousePanel/ClosePanel");
+  EXPECT_TRUE(WaitUntil([] { return Player::Sees("Dot has reached bio level 2"); }));
+  KeepShot("pill_told");
   Player::Click("AvoidPersonBtn");
   Player::Click("badage_c");
   ASSERT_TRUE(WaitUntil([] { return Player::CanPress("BadgeLevelBtn"); }));
