@@ -197,7 +197,9 @@ void WarehouseCtrl::SetDetailPart(const Detail& detail) {
   view["Headline1_c/txt_Name"].Text(detail.headline);
   view["Describe2_c"].Show(!detail.description.empty())["txt_Desc"].Text(detail.description);
   view["Describe3_c"].Show(!detail.facts.empty())["Fact"].Repeat(detail.facts, [](kit::Node line, const auto& fact) {
-    line["Key"].Text(fact.first);
+    const bool isTitle = fact.second.empty();
+    line["txt_Title"].Show(isTitle).Text(fact.first);
+    line["Key"].Show(!isTitle).Text(fact.first);
     line["Value"].Text(fact.second);
   });
   view["Appendix"].Show(!detail.appendixTitle.empty());
