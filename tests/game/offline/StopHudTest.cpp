@@ -332,7 +332,7 @@ TEST_F(StopHud, AChasedHeroDrivesHomeByOneKeyAndAnyOtherHeroOnlyOnPurpose) {
   };
   ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Food, 1001, 1, false));
   EXPECT_FALSE(drivesOffBy(2));
-  EXPECT_TRUE(ui::Player::Sees("E again"));
+  EXPECT_TRUE(ui::Player::Sees("Press E again"));
   KeepShot("stop_leaving");
   ui::Player::Click("DepotPanel/CloseBtn");
   RunSeconds(0.3);

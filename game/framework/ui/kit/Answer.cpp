@@ -44,7 +44,7 @@ ui::Button* AnswerInFront(bool takesOffers) {
   return cover ? AnswerIn(cover->Owner()) : nullptr;
 }
 
-// Mark is the button that has been marked with "Enter again", and that the next press of the key will press.
+// Mark is the button that has been marked with "Press Enter again", and that the next press of the key will press.
 struct Mark {
   Ref<ui::Button> button;
   Ref<Object> words;

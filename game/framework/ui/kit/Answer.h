@@ -15,8 +15,8 @@ bool LeaveFrontWindow();
 
 // AnswerFrontWindow is what Enter, Space and the key that takes offers try first. It presses the amber button in front,
 // or the red one if there is no amber one. A button that spends something or cannot be undone is first marked with
-// "Enter again", and pressed the next time. The function returns false if there is no such button. The key that takes
-// offers only answers windows that cover the game, and those that it has opened itself.
+// "Press Enter again", and pressed the next time. The function returns false if there is no such button. The key that
+// takes offers only answers windows that cover the game, and those that it has opened itself.
 struct YesKey {
   std::string caption{};
   bool takesOffers = false;

@@ -155,7 +155,7 @@ TEST_F(FocusTest, AQuestionTakesTheFocusAndGivesItBack) {
     kit::AskToCommit("Spend it?", [&] { ++answers; });
     RunFrames(2);
     After({Key::Return});
-    EXPECT_TRUE(Player::Sees("Enter again"));
+    EXPECT_TRUE(Player::Sees("Press Enter again"));
     RunSeconds(0.4);
     EXPECT_EQ(After({Key::Return}), "Buy2");
     EXPECT_EQ(answers, times);

@@ -136,9 +136,9 @@ TEST_F(AnswerTest, WhatSpendsOrDestroysAsksForTheKeyAgain) {
   for (const char* part : {"CommitButton", "RiskButton"}) {
     Add("Pay", &frame(), part);
     EXPECT_EQ(After({Key::Return}), "");
-    EXPECT_TRUE(Player::Sees("Enter again"));
+    EXPECT_TRUE(Player::Sees("Press Enter again"));
     EXPECT_EQ(After({Key::Return}), "") << "it cannot have been read in the middle of a double press";
-    EXPECT_TRUE(Player::Sees("Enter again"));
+    EXPECT_TRUE(Player::Sees("Press Enter again"));
     RunSeconds(kToRead);
     EXPECT_EQ(After({Key::Return}), "Pay ");
     EXPECT_FALSE(Player::Sees("again"));
