@@ -2,12 +2,14 @@
 
 #include <set>
 
+#include "engine/input/Input.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/Widgets.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/UISubManager.h"
 #include "game/framework/ui/dialogs/HoverView.h"
+#include "game/framework/ui/kit/Focus.h"
 
 namespace game::kit {
 namespace {
@@ -35,7 +37,8 @@ class NodeTip : public Component {
   void OnCreated() override {
     auto& events = Owner().GetOrAdd<EventTrigger>();
     events.On(ui::EventKind::Enter).Add({this, [this](const ui::Event& event) {
-                                           if (event.finger < 0) return CallAfter(kRest, Act<&NodeTip::Raise>(this));
+                                           if (event.finger < 0)
+                                             return AwaitTheMouse(Input::PointerPosition() - Input::PointerDelta());
                                            CallAfter(kLongPress, [this, event] { RaiseFor(event); });
                                          }});
     events.On(ui::EventKind::Exit).Add({this, [this](const ui::Event&) { Lower(); }});
@@ -52,6 +55,15 @@ class NodeTip : public Component {
  private:
   static constexpr float kRest = 0.3f, kLongPress = 0.4f;
   static constexpr Vec2 kBesidePointer{20, -24};
+
+  // AwaitTheMouse raises no tooltip for a widget that has appeared under a resting mouse, such as a row of a window
+  // that a click has opened: the player has not pointed at it, and the tooltip would cover the row.
+  void AwaitTheMouse(Vec2 from) {
+    constexpr float kJitter = 4;  // pixels, by which also a resting hand moves the mouse
+    const bool isPointedAt = (Input::PointerPosition() - from).Length() > kJitter || &Owner() == Focus();
+    if (isPointedAt) return CallAfter(kRest, Act<&NodeTip::Raise>(this));
+    CallAfter(0, [this, from] { AwaitTheMouse(from); });
+  }
 
   void Raise() {
     raised_ = !words.empty();

@@ -227,6 +227,19 @@ TEST_F(MsgBoxTipTest, ARowWithoutAPictureHasItsTooltipToo) {
   EXPECT_TRUE(Player::Sees("Another thing moved up here"));
 }
 
+TEST_F(MsgBoxTipTest, WhatAppearsUnderAMouseAtRestShowsItsTooltipOnlyOnceTheMouseMoves) {
+  Player::MoveTo({960, 540});
+  RunFrames(2);
+  Object& row = World::Current().FindByTag("MainCanvas")->AddChild("Row");
+  row.Add<ui::Rectangle>().SetSize({400, 60});
+  kit::Node(&row).Tip("There is always one left over.");
+  RunSeconds(1);
+  EXPECT_FALSE(Player::Sees("There is always one left over."));
+  Player::MoveTo({970, 540});
+  RunSeconds(0.5);
+  EXPECT_TRUE(Player::Sees("There is always one left over."));
+}
+
 TEST_F(MsgBoxTipTest, AFingerThatHasReadTheTooltipPressesNothing) {
   GlobalConfig::Current().platform = Platform::MOBILE;
   Object& button = World::Current().FindByTag("MainCanvas")->AddChild("Button");
