@@ -7,8 +7,9 @@ namespace {
 
 constexpr float kSlack = 0.01f;   // A box made exactly as wide as its text must not break it.
 constexpr int kEllipsisDots = 3;  // The typeface's own ellipsis is Chinese: it floats in the middle of the line.
-constexpr std::u32string_view kNeverFirst = U",.!?:;%)]}，。！？：；、）】》」』”’…～％";
-constexpr std::u32string_view kNeverLast = U"([{（【《「『“‘";
+// The no-break space ties what stands on its two sides, Chinese or not.
+constexpr std::u32string_view kNeverFirst = U"\u00A0,.!?:;%)]}，。！？：；、）】》」』”’…～％";
+constexpr std::u32string_view kNeverLast = U"\u00A0([{（【《「『“‘";
 
 bool IsBlank(char32_t c) {
   return c <= U' ' || c == U'\u3000';
