@@ -189,7 +189,7 @@ void PVECarTrunk_Ctrl::SubTarget(const CarTrunkItemData* item) {
     slots[i].Select(item && item->itemType == currItemList[i].itemType && item->itemId == currItemList[i].itemId);
   const kit::Node detail = Window()["ItemGird"];
   const Item_Fix* row = item ? TrunkRow(item->itemType, item->itemId) : nullptr;
-  ShowByScale(detail.Get(), row != nullptr);
+  detail.Show(row != nullptr);
   if (!row) return;
   detail["txt_ItemName"].Text(items::ColouredName(*row));
   detail.Get()->GetOrAdd<ItemCell>().Describe(*row);
