@@ -35,10 +35,12 @@ bool LeadAlike(const GoalStep& one, const GoalStep& other) {
          one.button == other.button;
 }
 
-// LeadByDay shows no marks at night, when the avatar walks nowhere and windows show the yard as a picture.
+// LeadByDay shows no marks at night, when the avatar walks nowhere and windows show the yard as a picture. The last of
+// these pictures is dawn's, and after a night on watch the day has begun when it is still open.
 void LeadByDay(GuideLine& line, Vec3 place) {
   const Doing here = LevelScene::Here();
-  const bool isNight = here == Doing::Supper || here == Doing::Watch || here == Doing::Morning;
+  const bool isNight = here == Doing::Supper || here == Doing::Watch || here == Doing::Morning ||
+                       UIWindows::IsVisible(WindowID::NightDefenceResultPanel);
   isNight ? line.Clear() : line.LeadTo(place);
 }
 

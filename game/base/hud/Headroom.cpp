@@ -1,5 +1,7 @@
 #include "game/base/hud/Headroom.h"
 
+#include "engine/render/Camera.h"
+#include "engine/render/Model.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/visuals/Plate.h"
@@ -91,11 +93,13 @@ void Headroom::PointTail(Object& widget, float x) {
   tail->SetPosition({std::clamp(x, edge.min.x, edge.max.x), tail->Position().y, 0});
 }
 
-void Headroom::KeepInSight(const ui::Area& thing, Object& widget) {
+void Headroom::KeepInSight(std::initializer_list<ui::Area> things, Object& widget) {
   constexpr float kLeast = 0.5f, kFadePerSecond = 5, kOutline = 3, kMatters = 0.25f;
   auto* plate = widget.GetBelow<ui::Plate>();
   if (!plate) return;
-  const bool isInFront = ShareBehind(plate->Box().ScreenArea(), thing) > kMatters;
+  const bool isInFront = std::ranges::any_of(things, [place = plate->Box().ScreenArea()](const ui::Area& thing) {
+    return ShareBehind(place, thing) > kMatters;
+  });
   if (!isInFront && plate->color.a == 1) return;
   const float step = kFadePerSecond * Clock::Delta();
   const float alpha = plate->color.a + std::clamp((isInFront ? kLeast : 1) - plate->color.a, -step, step);
@@ -110,6 +114,21 @@ ui::Area Headroom::FigureAt(Vec3 feet) {
              head = UIWindows::WorldToCanvasPoint(feet + Vec3::Up() * kHeight);
   const float half = (head.y - ground.y) * kSlimness;
   return {{ground.x - half, ground.y}, {ground.x + half, head.y}};
+}
+
+ui::Area Headroom::AreaOf(const Object& building) {
+  const Camera* camera = Camera::Main();
+  if (!camera) return {};
+  Bounds seen{Vec3::One() * 1e6f, Vec3::One() * -1e6f};
+  for (const Model* model : building.GetAllBelow<Model>()) {
+    if (!model->Data()) continue;
+    const Bounds& box = model->Data()->WholeMesh().Box();
+    for (const float x : {box.min.x, box.max.x})
+      for (const float y : {box.min.y, box.max.y})
+        for (const float z : {box.min.z, box.max.z})
+          seen.Include(camera->WorldToScreen(model->Owner().ToWorld({x, y, z})));
+  }
+  return {{seen.min.x, seen.min.y}, {seen.max.x, seen.max.y}};
 }
 
 float Headroom::ShareBehind(const ui::Area& plate, const ui::Area& thing) {

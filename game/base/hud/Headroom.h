@@ -20,12 +20,14 @@ class Headroom {
   // PointTail moves the widget's "Tail_n" along its edge, so that it still points at `x` if the widget had to move.
   static void PointTail(Object& widget, float x);
 
-  // KeepInSight makes the widget's plate translucent while it covers much of `thing`, and outlines the words on it, so
-  // that both can be made out. To be called in every frame.
-  static void KeepInSight(const ui::Area& thing, Object& widget);
+  // KeepInSight makes the widget's plate translucent while it covers much of one of the `things`, and outlines the
+  // words on it, so that both can be made out. To be called in every frame.
+  static void KeepInSight(std::initializer_list<ui::Area> things, Object& widget);
 
   // FigureAt is the part of the screen that somebody takes up who stands at `feet`.
   static ui::Area FigureAt(Vec3 feet);
+  // AreaOf is the part that the boxes around a building's models take up.
+  static ui::Area AreaOf(const Object& building);
   static float ShareBehind(const ui::Area& plate, const ui::Area& thing);
 
  private:

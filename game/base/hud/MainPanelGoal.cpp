@@ -1,7 +1,6 @@
 // The current goal (achievement) on the main screen: a strip that names it, its tips, and a ring around the button
 // where it begins.
 #include "engine/render/Camera.h"
-#include "engine/render/Model.h"
 #include "engine/ui/Canvases.h"
 #include "game/base/avatar/CharactorView.h"
 #include "game/base/goal/GoalStep.h"
@@ -34,26 +33,10 @@ void LeadTo(const std::shared_ptr<const AchievementFixData>& goal) {
   ShowGoal(goal, [=, before = progress()] { return progress() == before && !IsAvatarThere(NextStepOf(goal.get())); });
 }
 
-// The part of the screen that the boxes around the building's models take up. It is looked at in every frame.
-ui::Area SeenOnScreen(const BuildCell& building) {
-  const Camera* camera = Camera::Main();
-  if (!camera) return {};
-  Bounds seen{Vec3::One() * 1e6f, Vec3::One() * -1e6f};
-  for (const Model* model : building.Owner().GetAllBelow<Model>()) {
-    if (!model->Data()) continue;
-    const Bounds& box = model->Data()->WholeMesh().Box();
-    for (const float x : {box.min.x, box.max.x})
-      for (const float y : {box.min.y, box.max.y})
-        for (const float z : {box.min.z, box.max.z})
-          seen.Include(camera->WorldToScreen(model->Owner().ToWorld({x, y, z})));
-  }
-  return {{seen.min.x, seen.min.y}, {seen.max.x, seen.max.y}};
-}
-
 // The part of the screen taken up by the building or dog that the step is about, if it is in the yard.
 ui::Area SubjectOf(const GoalStep& step) {
   if (const BuildCell* building = step.building ? BuildCell::Of(*step.building) : nullptr)
-    return SeenOnScreen(*building);
+    return Headroom::AreaOf(building->Owner());
   return step.place ? Headroom::FigureAt(*step.place) : ui::Area{};
 }
 
@@ -202,7 +185,7 @@ void MainPanelView::KeepTipsAside() {
 
 // KeepGoalInSight makes the strip's plate translucent while it covers what the marks on the ground lead to.
 void MainPanelView::KeepGoalInSight() {
-  if (ui::IsShown(*AchievementObj)) Headroom::KeepInSight(SubjectOf(NextStep()), *AchievementObj);
+  if (ui::IsShown(*AchievementObj)) Headroom::KeepInSight({SubjectOf(NextStep())}, *AchievementObj);
 }
 
 void MainPanelView::SetAchievementContent(const std::string& tutorial) {

@@ -90,7 +90,7 @@ bool ProgressBarCtrl::ShowBarAt(Object& bar, bool shown, Vec3 point, bool isNew)
   const Vec3 place = Headroom::Claim(bar, point);
   const bool glides = wasShown && place != Headroom::kOutOfSight && bar.Position() != Headroom::kOutOfSight;
   bar.SetPosition(glides ? Lerp(bar.Position(), place, Clamp01(Clock::Delta() * kBriskness)) : place);
-  Headroom::KeepInSight(avatar_, bar);
+  Headroom::KeepInSight({avatar_}, bar);
   return true;
 }
 
@@ -209,7 +209,10 @@ void ProgressBarCtrl::UpdateInteractTarget() {
   const Vec3 place = UIWindows::ScreenToCanvasPoint(point);
   interactTarget->SetPosition(Headroom::Claim(*interactTarget, place, kAside));
   Headroom::PointTail(*interactTarget, place.x);
-  Headroom::KeepInSight(avatar_, *interactTarget);
+  // A plate of the main screen may have pushed the sign down over its building.
+  const bool isOnBuilding = interactTarget->Position().y < place.y - 1;
+  const ui::Area building = isOnBuilding ? Headroom::AreaOf(*targetTrans) : ui::Area{};
+  Headroom::KeepInSight({avatar_, building}, *interactTarget);
 }
 
 void ProgressBarCtrl::AddSelectTarget(Object* target) {

@@ -545,15 +545,18 @@ TEST_F(NightStory, TheMarksOfTheWayToAGoalLieInNoneOfTheNightsPictures) {
   };
   ShowWish({.way = GoalWay::Visit, .place = int(BuildType::DefenseDoor)}, {});
   Await("the marks", isLed);
-  ReachDusk();
-  HaveSupper();
-  KeepShot("gate-at-dusk");
-  EXPECT_FALSE(isLed());
-  Player::Click("SkipButton");
-  AwaitResult();
-  EXPECT_FALSE(isLed());
-  GreetTheMorning();
-  Await("the marks", isLed);
+  for (const char* way : {"SkipButton", "StartOKButton"}) {
+    ReachDusk();
+    HaveSupper();
+    KeepShot("gate-at-dusk");
+    EXPECT_FALSE(isLed());
+    Player::Click(way);
+    AwaitResult();
+    RunSeconds(2, kLongFrame);
+    EXPECT_FALSE(isLed()) << way;
+    GreetTheMorning();
+    Await("the marks", isLed);
+  }
 }
 
 TEST_F(NightStory, AFingerSendsARobotWhileAThumbRestsOnAPlate) {
