@@ -45,12 +45,11 @@ std::string RangeOf(TxT pattern, ArmAbilityType type, int count, ArmRareType poo
       range);
 }
 
-// Only arms of a better quality have the second ability. Armour shows the abilities on two lines; weapons show them on
-// one, because another line is about their skill.
-std::string AbilitiesOf(const ArmCommonFix& arm, bool isWeapon) {
+// Only arms of a better quality have the second ability.
+std::string AbilitiesOf(const ArmCommonFix& arm) {
   constexpr TxT kPlain{13024}, kBetterOnesAlso{13025};
   using enum ArmRareType;
-  return RangeOf(kPlain, arm.AbilityType1, arm.AbilityCount1, White, White) + (isWeapon ? "    " : "\n") +
+  return RangeOf(kPlain, arm.AbilityType1, arm.AbilityCount1, White, White) + "\n" +
          RangeOf(kBetterOnesAlso, arm.AbilityType2, arm.AbilityCount2, Green, Murazaki);
 }
 
@@ -179,7 +178,7 @@ void BuildMakeEquipCtrl::ShowRecipe() const {
   if (weapon) inHand["txt_Desc"].Text(Format(weapon->skillDesc, weapon->SkillDmgPercent, weapon->SkillTriggerPercent));
   const int level = arm ? int(arm->Level) : 1;
   inHand["txt_Bearer"].Show(level > 1).Text(heroes::BearerOf(level));
-  inHand["Abilities"].Show(arm).Text(arm ? AbilitiesOf(*arm, weapon) : "");
+  inHand["Abilities"].Show(arm).Text(arm ? AbilitiesOf(*arm) : "");
 }
 
 void BuildMakeEquipCtrl::UseImprover(bool on) {
