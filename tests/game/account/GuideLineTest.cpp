@@ -1,6 +1,7 @@
 #include "game/account/goals/GuideLine.h"
 
 #include "engine/scene/World.h"
+#include "game/base/goal/GoalStep.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "tests/support/MotelTest.h"
@@ -37,6 +38,24 @@ TEST_F(GuideLineTest, WhoeverFollowsTheMarksToTheirEndCanUseTheBuilding) {
       RunSeconds(0.2, 0.05);
       EXPECT_EQ(Motel().OfferedBuilding(), &cell) << building->buildingID << " from " << start.x << ", " << start.z;
     }
+  }
+}
+
+TEST_F(GuideLineTest, TheWayToTheTowerEndsBesideNoOtherBuildingThatCouldBeUsedByMistake) {
+  constexpr float kLastSteps = 8;
+  OldMan().SetPosition({50, 0, 52});
+  RunSeconds(0.2, 0.05);
+  const std::optional<Vec3> place =
+      NextStepOf(Wanted{.way = GoalWay::Visit, .place = int(BuildType::SignalTower)}).place;
+  ASSERT_TRUE(place);
+  DrawTo(*place);
+  for (const Object* mark : World::Current().FindByName("guide_parent")->Children()) {
+    if (!mark->IsActive() || Distance(mark->Position(), *place) > kLastSteps) continue;
+    OldMan().SetPosition(mark->Position());
+    OldMan().SetRotation(mark->Rotation());
+    RunSeconds(0.2, 0.05);
+    const BuildCell* offered = Motel().OfferedBuilding();
+    EXPECT_TRUE(!offered || offered == &CellOf(BuildType::SignalTower)) << Distance(mark->Position(), *place);
   }
 }
 
