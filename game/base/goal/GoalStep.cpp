@@ -103,24 +103,6 @@ GoalStep ToBuild(const Wanted& wanted) {
           .words = isItsWorkplace ? TxTExtensions::txt_f(kBuildItFirst_f1, type->BuildingName) : wanted.words};
 }
 
-// PlaceToUse is a work point of the building from which no neighbour is nearly as near. Where one is, the main screen
-// might offer the neighbour.
-Vec3 PlaceToUse(BuildCell& building) {
-  constexpr int kFront = 1, kLeft = 2, kRight = 3;
-  constexpr float kClearly = 1.5f;
-  const NavGrid* ground = Yard::Current() ? Yard::Current()->AStarGraph() : nullptr;
-  const std::vector<BuildCell*> all = World::Current().FindAllByType<BuildCell>();
-  for (const int side : {kFront, kLeft, kRight}) {
-    const Vec3 place = building.GetWorkPoint(side).position;
-    const float nearEnough = Distance(place, building.Owner().Position()) + kClearly;
-    const auto isAlmostAsNear = [&](const BuildCell* other) {
-      return other != &building && other->Build() && Distance(place, other->Owner().Position()) < nearEnough;
-    };
-    if (ground && ground->IsFree(place) && std::ranges::none_of(all, isAlmostAsNear)) return place;
-  }
-  return building.GetWorkPoint(kFront).position;
-}
-
 GoalStep ToABuilding(const Wanted& wanted) {
   constexpr TxT kBeingBuilt{23019}, kNobodyIsFree{23021};
   const auto buildings = PlacesFor(wanted);
@@ -128,7 +110,8 @@ GoalStep ToABuilding(const Wanted& wanted) {
   if (int(buildings.size()) < needed) return ToBuild(wanted);
   const auto idle = FirstIdle(buildings);
   GoalStep step{.building = idle ? idle : buildings.front(), .words = wanted.words};
-  if (BuildCell* cell = idle ? BuildCell::Of(*idle) : nullptr) step.place = PlaceToUse(*cell);
+  const Yard* motel = Yard::Current();
+  if (BuildCell* cell = motel && idle ? BuildCell::Of(*idle) : nullptr) step.place = motel->PlaceToUse(*cell);
   if (std::ranges::none_of(buildings, &BuildingNet::IsFinished))
     step.words = TxTExtensions::txt(kBeingBuilt);
   else if (LacksHero(wanted.way, *step.building))

@@ -56,7 +56,7 @@ Object* BuildingAt(Vec2 onScreen) {
 
 Vec3 PlaceBeside(Object& thing) {
   auto* building = thing.Get<BuildCell>();
-  return building ? building->GetWorkPoint(1).position : thing.Position();
+  return building ? Yard::Current()->PlaceToUse(*building) : thing.Position();
 }
 
 bool IsBeside(const Object& thing) {

@@ -5,12 +5,15 @@
 #include "engine/assets/Resources.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Random.h"
+#include "engine/navigation/NavGrid.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Lighting.h"
 #include "engine/scene/World.h"
 #include "game/Common.h"
 #include "game/audio/AudioController.h"
 #include "game/base/yard/BuildCell.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/input/camera/CameraRange.h"
@@ -68,6 +71,23 @@ void Yard::Update_BuildCell() {
         return Distance(a->Owner().Position(), probe) < Distance(b->Owner().Position(), probe);
       });
   if (*nearest != currentTrigger_ || informedHud_ != Hud(IsMotel())) Offer(nearest->Get());
+}
+
+Vec3 Yard::PlaceToUse(BuildCell& building) const {
+  constexpr int kFront = 1, kLeft = 2, kRight = 3;
+  constexpr float kClearly = 1.5f;
+  const NavGrid* ground = AStarGraph();
+  const BuildingsInfo::List all = model::Buildings().allBuildings.Values();
+  for (const int side : {kFront, kLeft, kRight}) {
+    const Vec3 place = building.GetWorkPoint(side).position;
+    const float nearEnough = Distance(place, building.Owner().Position()) + kClearly;
+    const auto isAlmostAsNear = [&](const std::shared_ptr<BuildingNet>& record) {
+      const BuildCell* other = BuildCell::Of(*record);
+      return other && other != &building && Distance(place, other->Owner().Position()) < nearEnough;
+    };
+    if (ground && ground->Nearest(place).walkable && std::ranges::none_of(all, isAlmostAsNear)) return place;
+  }
+  return building.GetWorkPoint(kFront).position;
 }
 
 // Offer tells the HUD which building to offer; null takes the offer back.

@@ -32,6 +32,9 @@ class Yard : public GameScene, public IBaseScene {
 
   static Yard* Current() { return LevelScene::Scene<Yard>(); }
   BuildCell* OfferedBuilding() const { return currentTrigger_.Get(); }
+  // PlaceToUse is the first work point of the building from which no neighbour is nearly as near. Where one is, that
+  // one might be offered.
+  Vec3 PlaceToUse(BuildCell& building) const;
 
   // The building that the avatar stands at.
   void EnterBuildCell(BuildCell* cell);

@@ -32,7 +32,7 @@ TEST_F(GuideLineTest, WhoeverFollowsTheMarksToTheirEndCanUseTheBuilding) {
     for (const Vec3 start : {middleOfTheYard, Vec3{30, 0, 40}, Vec3{70, 0, 60}}) {
       OldMan().SetPosition(start);
       RunSeconds(0.2, 0.05);
-      const Object& last = DrawTo(cell.GetWorkPoint(1).position);
+      const Object& last = DrawTo(Motel().PlaceToUse(cell));
       OldMan().SetPosition(last.Position());
       OldMan().SetRotation(last.Rotation());
       RunSeconds(0.2, 0.05);
