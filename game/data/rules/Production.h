@@ -18,8 +18,8 @@ constexpr int UsedOf(int count, int savedPercent) {
   return (count * (100 - savedPercent) + 99) / 100;
 }
 
-// UsedUp returns what an order takes of its materials. Crushing saves nothing, because its materials are the very
-// things to be crushed.
+// UsedUp returns what an order takes of its materials. It is not for crushing, which saves nothing, because its
+// materials are the very things to be crushed.
 template <class Materials>
 Materials UsedUp(Materials materials, int savedPercent) {
   for (ItemInfo& material : materials) material.itemCount = UsedOf(material.itemCount, savedPercent);

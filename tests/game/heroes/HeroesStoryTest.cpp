@@ -196,7 +196,7 @@ TEST_F(HeroesStory, WhatCannotBeginIsGreyAndSaysWhy) {
 
   Visit(BuildType::Training, {"TrainBtn", "Head1"});
   EXPECT_FALSE(Player::CanPress("EnterBtn"));
-  EXPECT_TRUE(Player::Sees("This hero has done today's course. Somebody else still may."));
+  EXPECT_TRUE(Player::Sees("This hero has had today's turn. Somebody else still may."));
   RunSeconds(1);
   KeepShot("Story_hadHisSession");
   Player::Click("Head2");

@@ -226,6 +226,7 @@ void MsgBoxTipView::ShowMessage(MsgBase& msg) {
   if (withType) text = withType->text;
   if (withDetails) text = withDetails->text;
   if (changing) text = (*changing)();
+  if (changing && text->empty()) return;
 
   if (text && CanBeHurt()) {
     noteNow_ = changing ? *changing : nullptr;

@@ -63,6 +63,7 @@ TEST_F(MsgBoxTipTest, ShowsEveryFormOfPayload) {
       {Post(Box::ShowOK, "a", callback), "Notice|a|OK|"},
       {Post(Box::ShowLeftOkCancel, kTextId, callback), "Notice|" + byId + "|Cancel|OK|"},
       {Post(Box::ShowLeftOkCancel, "a", callback), "Notice|a|Cancel|OK|"},
+      {Post(Box::Show, std::function<std::string()>([] { return ""; })), ""},
       {Post(Box::ShowOK, "a"), ""},
       {Post(Box::ShowBuilding, kTextId), ""},
       {Post(Box::Delete), ""},
