@@ -207,7 +207,10 @@ Wanted WishFor(GoalWay way, int place) {
 bool IsAvatarThere(const GoalStep& step) {
   constexpr float kNear = 2.5f;
   const Yard* motel = Yard::Current();
-  return step.place && motel && motel->oldMan && Distance(step.place->Flat(), motel->oldMan->Position().Flat()) < kNear;
+  if (!step.place || !motel || !motel->oldMan) return false;
+  const BuildCell* building = step.building ? BuildCell::Of(*step.building) : nullptr;
+  if (building && motel->OfferedBuilding() == building) return true;  // on whichever side
+  return Distance(step.place->Flat(), motel->oldMan->Position().Flat()) < kNear;
 }
 
 const AchievementFixData* GoalInHand() {

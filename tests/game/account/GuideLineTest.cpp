@@ -59,5 +59,17 @@ TEST_F(GuideLineTest, TheWayToTheTowerEndsBesideNoOtherBuildingThatCouldBeUsedBy
   }
 }
 
+TEST_F(GuideLineTest, WhoeverCanUseTheBuildingHasArrivedOnWhicheverSide) {
+  const GoalStep step = NextStepOf(Wanted{.way = GoalWay::Visit, .place = int(BuildType::VegetationPool)});
+  BuildCell& plot = CellOf(BuildType::VegetationPool);
+  for (const int side : {1, 2, 3}) {
+    OldMan().SetPosition(plot.GetWorkPoint(side).position);
+    OldMan().LookAt(plot.Owner().Position());
+    RunSeconds(0.2, 0.05);
+    ASSERT_EQ(Motel().OfferedBuilding(), &plot) << side;
+    EXPECT_TRUE(IsAvatarThere(step)) << side;
+  }
+}
+
 }  // namespace
 }  // namespace game
