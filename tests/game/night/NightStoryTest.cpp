@@ -717,6 +717,7 @@ TEST_P(NightOnAnyLine, AWatchedAndASleptNightAreEachPaidForOnce) {
 
   ReachDusk();
   HaveSupper();
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
   Player::Click("SkipButton");
   GreetTheMorning();
   ExpectAnOrdinaryDay(3);
