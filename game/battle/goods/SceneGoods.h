@@ -81,7 +81,7 @@ class SceneGoods : public Entry, public IMapGoods {
   static void ResetGoodsGOPVP(Object* object, FPVec3 position, FPVec3 forward, Object* parent);
   static void ResetGoodsGOPVE(Object* object, Vec3 position, Vec3 forward, Object* parent);
 
-  // Things on the engine's colliders, which are for scripts. They are defined in game/battle/physical.
+  // Things on the engine's colliders, which are for scripts. They are defined in game/battle/scripted.
 
   ThingStatePVE* AddThingStatePVE(int aid, Vec3 position, Vec3 forward, Object* parent = nullptr);
   ThingStatePVE* AddThingStatePVE(int id, GoodsType type, Vec3 position, Vec3 forward, Object* parent = nullptr);

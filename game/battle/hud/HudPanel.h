@@ -21,6 +21,10 @@ class HudPanel : public UIPanel {
   void Ignore() {}  // for On<>, to ignore a message's other payloads
 };
 
+// ShowWhichPanel says which side panel the message PvP_RoleLv2PanelControlPanel::ShowWhich opens.
+enum class ShowWhichPanel { None, Weapon, CollectBag, RoleDataPanel, RoleListPillPanel };
+ENUM(ShowWhichPanel, None, Weapon, CollectBag, RoleDataPanel, RoleListPillPanel)
+
 // WidgetPool hands out copies of a child that come and go beside it: bars, numbers, notices.
 class WidgetPool {
  public:

@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/ui/visuals/Group.h"
-#include "game/advice/earlier/Advice_View.h"
+#include "game/advice/scripted/Advice_View.h"
 #include "game/base/goal/GoalStep.h"
 #include "game/base/heroes/pickers/PersonManager.h"
 #include "game/core/Provided.h"

@@ -2,8 +2,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/Scenes.h"
-#include "game/app/LoadingView.h"
 #include "game/app/SceneHelper.h"
+#include "game/app/scripted/LoadingView.h"
 #include "game/core/LevelScene.h"
 #include "game/framework/MsgCenter.h"
 #include "tests/support/GameTest.h"

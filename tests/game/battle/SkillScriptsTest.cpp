@@ -1,5 +1,5 @@
 // The skills as scripts use them.
-#include "game/battle/skills/SkillSystem.h"
+#include "game/battle/scripted/SkillSystem.h"
 #include "tests/game/scriptframe/FrameTest.h"
 
 namespace game::SkillFrame {

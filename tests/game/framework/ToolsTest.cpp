@@ -1,5 +1,5 @@
 #include "engine/core/Files.h"
-#include "game/framework/FSMManager.h"
+#include "game/framework/scripted/FSMManager.h"
 #include "game/framework/tools/FileTools.h"
 #include "game/framework/tools/MathTools.h"
 #include "tests/support/engine/WorldTest.h"

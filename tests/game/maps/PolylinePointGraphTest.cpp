@@ -1,4 +1,4 @@
-#include "game/maps/waypoints/PolylinePointGraph.h"
+#include "game/maps/scripted/PolylinePointGraph.h"
 
 #include "tests/support/engine/WorldTest.h"
 

@@ -2,7 +2,7 @@
 #include "game/app/SceneHelper.h"
 #include "game/data/buildings/BuildingNet.h"
 #include "game/framework/CenterTimer.h"
-#include "game/framework/tools/GOUtil.h"
+#include "game/framework/scripted/GOUtil.h"
 #include "game/framework/ui/UIView.h"
 #include "game/net/NetMessage.h"
 #include "tests/game/scriptframe/FrameTest.h"

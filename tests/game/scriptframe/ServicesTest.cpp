@@ -1,7 +1,7 @@
 // Timers, the pool, effects, the data broadcaster and the file helpers.
 #include "engine/core/Files.h"
 #include "game/core/DataManager.h"
-#include "game/framework/tools/DataUtils.h"
+#include "game/framework/scripted/DataUtils.h"
 #include "game/framework/tools/GameUtility.h"
 #include "game/scriptframe/BaseEffect.h"
 #include "game/scriptframe/GameObjectPool.h"

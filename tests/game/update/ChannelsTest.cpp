@@ -9,8 +9,8 @@
 #include "game/net/AppConfig.h"
 #include "game/update/channels/AndroidSDKHelper.h"
 #include "game/update/channels/ChannelManager.h"
-#include "game/update/channels/PlatformConnector.h"
 #include "game/update/channels/PurchaseOutbox.h"
+#include "game/update/scripted/PlatformConnector.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/engine/Player.h"
 

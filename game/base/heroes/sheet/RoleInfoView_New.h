@@ -4,6 +4,7 @@
 
 #include "game/data/depot/EmblemInfo.h"
 #include "game/data/tables/rows/Emblems.h"
+#include "game/data/tables/rows/ItemType.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/net/requests/ArmRequests.h"

@@ -1,7 +1,6 @@
 #include "game/battle/hud/role/RoleEquibInfoPanelView.h"
 
 #include "game/battle/hud/HudActions.h"
-#include "game/battle/hud/older/RoleLv2PanelControlPanelView.h"
 #include "game/battle/map/GamePVPSceneData.h"
 #include "game/battle/world/BattleWorld.h"
 #include "game/data/tables/StaticData.h"

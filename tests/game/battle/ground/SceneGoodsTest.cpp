@@ -1,8 +1,8 @@
 // The registry of things, their timers, and the loot that they hand out.
 #include "engine/physics/CharacterController.h"
 #include "game/battle/goods/BonusService.h"
-#include "game/battle/physical/ThingStatePVE.h"
 #include "game/battle/rules/RandomService.h"
+#include "game/battle/scripted/ThingStatePVE.h"
 #include "tests/game/battle/ground/GroundTest.h"
 
 namespace game {

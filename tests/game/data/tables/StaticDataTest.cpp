@@ -1,6 +1,6 @@
 #include "engine/script/Machine.h"
+#include "game/data/scripted/StaticDataURL.h"
 #include "game/data/tables/ConfigExtensions.h"
-#include "game/data/tables/StaticDataURL.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/UIPanelData.h"
 #include "game/data/tables/rows/Facilities.h"

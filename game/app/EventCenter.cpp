@@ -1,7 +1,0 @@
-#include "game/app/EventCenter.h"
-
-namespace game {
-
-TYPES(EventCenter);
-
-}  // namespace game

@@ -1,0 +1,7 @@
+#include "game/app/scripted/EventCenter.h"
+
+namespace game {
+
+TYPES(EventCenter);
+
+}  // namespace game

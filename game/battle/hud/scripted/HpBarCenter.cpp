@@ -1,0 +1,55 @@
+#include "game/battle/hud/scripted/HpBarCenter.h"
+
+#include "engine/ui/Canvas.h"
+#include "game/framework/ui/HpBar_EnemyController.h"
+#include "game/framework/ui/kit/Kit.h"
+
+namespace game {
+
+void HpBarCenter::AddShowItems(IHpBar* owner) {
+  HOOK(&HpBarCenter::AddShowItems, this, owner);
+  if (owner && std::ranges::count(showItems, Ref<IHpBar>(owner)) == 0) showItems.emplace_back(owner);
+}
+
+void HpBarCenter::RemoveShowItems(IHpBar* owner) {
+  HOOK(&HpBarCenter::RemoveShowItems, this, owner);
+  if (owner && std::erase(showItems, Ref<IHpBar>(owner)) > 0) TakeBack(*owner);
+}
+
+Object* HpBarCenter::GetFreeHpBar() {
+  HOOK(&HpBarCenter::GetFreeHpBar, this);
+  if (!objPool) objPool.emplace(hpBarPre);
+  return &objPool->Take();
+}
+
+void HpBarCenter::ReleaseHpBar(Object* bar) {
+  HOOK(&HpBarCenter::ReleaseHpBar, this, bar);
+  if (bar && objPool) objPool->Give(*bar);
+}
+
+void HpBarCenter::TakeBack(IHpBar& owner) {
+  if (std::exchange(owner.ScreenShow, false)) ReleaseHpBar(owner.HpBar.Get());
+}
+
+void HpBarCenter::OnLate() {
+  HOOK_OVER(&HpBarCenter::OnLate, Component::OnLate, this);
+  constexpr float kReach = 0.6f;  // a share of the screen's size, from its middle
+  const Vec2 screen = ui::ScreenSize();
+  std::erase(showItems, nullptr);
+  for (const Ref<IHpBar>& owner : showItems) {
+    const Vec3 point = owner->ScreenPoint();
+    if (std::abs(point.x / screen.x - 0.5f) > kReach || std::abs(point.y / screen.y - 0.5f) > kReach) {
+      TakeBack(*owner);
+      continue;
+    }
+    if (!std::exchange(owner->ScreenShow, true)) owner->HpBar = GetFreeHpBar();
+    kit::Node(owner->HpBar).As<HpBar_EnemyController>().ShowHpBar_Rate(owner->HpRate());
+    owner->HpBar->SetPosition(point);
+    ShowByScale(owner->HpBar.Get(), !owner->LayerHide());
+  }
+}
+
+TYPES(HpBarCenter);
+LIVE_FIELDS(HpBarCenter, objPool);
+
+}  // namespace game

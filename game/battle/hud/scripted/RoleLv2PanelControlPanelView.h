@@ -1,0 +1,35 @@
+// RoleLv2PanelControlPanelView is the bar that opens one of the four older side panels. Below them lies an invisible
+// layer that closes the open panel.
+#pragma once
+
+#include "game/battle/hud/HudPanel.h"
+
+namespace game {
+
+class RoleLv2PanelControlPanelView : public HudPanel {
+ public:
+  ShowWhichPanel nowPanel{};
+  FIELDS(RoleLv2PanelControlPanelView, nowPanel)
+
+  PanelTables Tables() override;
+  void OnCreated() override;
+  void OnClickShowWhichPanel(ShowWhichPanel which);
+
+ private:
+  void ShowUpdate();
+  void ShowTip();
+  void CloseAll();
+};
+
+class RoleCloseAllLv2PanelView : public HudPanel {
+ public:
+  FIELDS(RoleCloseAllLv2PanelView)
+
+  PanelTables Tables() override;
+  void OnCreated() override;
+
+ private:
+  void CloseAll();
+};
+
+}  // namespace game
