@@ -1,5 +1,5 @@
 // ShopView is the window of any shop: it lists the stock of the shop with the given number, and marks what the building
-// plan lacks. Only scripts open it.
+// plan lacks. The builder's yard opens it (content/scripts/Account/BuildersYard.lua).
 #include "game/account/shops/Wares.h"
 #include "game/base/work/PlanNeeds.h"
 #include "game/data/Model.h"
