@@ -64,20 +64,61 @@ struct Backdrop {
   Quality quality{};
 };
 
+constexpr View kAtTheFire{{-12.3f, 2.2f, -10.6f}, 0, 4, 19, 49};
 constexpr View kBench{{0, 0.55f, 0}, 17.7f, 8, 0, 8.6f};
 constexpr Quality kSharpShadows{.shadowResolution = 16384};  // in a room they fall close to the camera
 
 const Backdrop kBackdrops[] = {{"heroes", {720, 1000}, {{-8, 2.6f, -6}, 0, -1, 13, 50}},
+                               {"boot", {1132, 480}, {{0, 1, 1.43f}, 60, 84, 0, 2.36f}},
                                {"yard", {1280, 720}, {{18, 7, -23}, 0, 11, -18, 36}},
-                               {"dusk-supper", {1600, 900}, {{-12.3f, 2.2f, -10.6f}, 0, 4, 19, 49}},
+                               {"dusk-supper", {1600, 900}, kAtTheFire},
+                               {"goal-reached", {1440, 810}, kAtTheFire},
+                               {"goal-in-hand", {1440, 810}, kAtTheFire},
+                               {"plots", {1760, 484}, {{-12.3f, 2.2f, -10.6f}, 0, 4, 19, 49, {0, 0.283f, 1, 0.489f}}},
                                {"shop", {717, 996}, {{0, 4, 0}, 15, 5, 0, 33.3f}, kSharpShadows},
                                {"storeroom", {717, 996}, {{0, 6.75f, -13.8f}, 0, 22.3f, 0, 30.8f}, kSharpShadows},
                                {"cabinet", {960, 996}, {{0, 5, 0}, 100, 0, 0, 5.7f}, kSharpShadows},
                                {"bench-crusher", {1050, 400}, kBench, kSharpShadows},
                                {"bench-kitchen", {1050, 400}, kBench, kSharpShadows},
                                {"bench-lab", {1050, 400}, kBench, kSharpShadows},
+                               {"bench-post", {1050, 400}, kBench, kSharpShadows},
                                {"bench-weapon-forge", {1050, 400}, kBench, kSharpShadows},
                                {"bench-workshop", {1050, 400}, kBench, kSharpShadows}};
+
+// An Indoor is a piece of furniture or a floor on the map of a house, whose cells are squares of this many pixels. It
+// is seen from above and a little from the front.
+struct Indoor {
+  const char* name = "";
+  Size cells{};
+  bool isFloor = false;
+};
+
+constexpr int kCellPixels = 96, kFloorPixels = 64;
+
+const Indoor kIndoors[] = {{"bed", {2, 2}},
+                           {"bath", {2, 1}},
+                           {"toilet", {1, 1}},
+                           {"cooker", {2, 1}},
+                           {"sofa", {3, 1}},
+                           {"table", {2, 1}},
+                           {"dining", {3, 2}},
+                           {"shelf", {2, 1}},
+                           {"crates", {2, 1}},
+                           {"boxes", {1, 1}},
+                           {"boots", {1, 1}},
+                           {"groceries", {4, 1}},
+                           {"till", {3, 1}},
+                           {"cooler", {2, 1}},
+                           {"lockers", {1, 1}},
+                           {"rug", {3, 2}},
+                           {"mat", {2, 1}},
+                           {"doormat", {1, 1}},
+                           {"floor-boards", {20, 10}, true},
+                           {"floor-dark", {20, 10}, true},
+                           {"floor-tiles", {20, 10}, true},
+                           {"floor-kitchen", {20, 10}, true},
+                           {"floor-slabs", {20, 10}, true},
+                           {"floor-shop", {20, 10}, true}};
 
 struct Hero {
   int role = 0;
@@ -150,6 +191,27 @@ void Take(const Backdrop& backdrop) {
   PerWorld<Graphics>().SetQuality(backdrop.quality);
   photographer.Set(fmt::format(R"({{"use": "sets/{}"}})", backdrop.name));
   Write(photographer.See(backdrop.view, backdrop.size)->ToPng(), fmt::format("Pictures/Large/{}", backdrop.name));
+}
+
+// Furniture gets a cell more from top to bottom, most of it above for its height. Its shadow ends at its own cells,
+// because a wall may stand there.
+void Take(const Indoor& indoor) {
+  constexpr float kAway = 60, kDown = 58, kHigher = 0.3f;
+  Photographer photographer;
+  PerWorld<Graphics>().SetQuality({.shadowResolution = 8192});
+  const float down = indoor.isFloor ? 90 : kDown, deeper = 1 / std::sin(down * kDegToRad);  // cells stay square
+  Object& thing = photographer.Set(fmt::format(
+      R"({{"Daylight": {{"hour": 12.5}}, "children": [{{"use": "sets/indoors/{}", "scale": [1, 1, {}]}}]}})",
+      indoor.name, deeper));
+  const int rim = indoor.isFloor ? 0 : 1, pixels = indoor.isFloor ? kFloorPixels : kCellPixels;
+  const Size size{indoor.cells.width * pixels, (indoor.cells.height + rim) * pixels};
+  const View view{.target = {0, 0, float(rim) * kHigher * deeper},
+                  .distance = kAway,
+                  .down = down,
+                  .fieldOfView = 2 * std::atan(float(indoor.cells.height + rim) / 2 / kAway) / kDegToRad};
+  const auto picture = indoor.isFloor ? photographer.See(view, size)
+                                      : photographer.CutOut(thing.Child(0), view, size, Photographer::Ground::Flat);
+  Write(develop::ToSmallPng(*picture), fmt::format("Pictures/Indoors/{}", indoor.name));
 }
 
 Object& PutUp(const std::string& type, const std::string& level) {
@@ -284,6 +346,8 @@ int main(int argc, char** argv) {
       if (isWanted(std::to_string(place.mission))) Take(place);
     for (const Backdrop& backdrop : kBackdrops)
       if (isWanted(backdrop.name)) Take(backdrop);
+    for (const Indoor& indoor : kIndoors)
+      if (isWanted(indoor.name) || isWanted("indoors")) Take(indoor);
     for (const auto& [type, levels] : Buildings()) {
       if (!isWanted(std::to_string(type->BuildingID))) continue;
       if (type->GUIIndex > 0) TakeForBuildList(*type);

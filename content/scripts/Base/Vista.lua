@@ -65,6 +65,20 @@ local function showLoadBed()
   if place and sun then place:Get("Daylight"):SetHour(sun:Get("Daylight").hour) end
 end
 
+-- A few things are shown larger, and many closer together: the bed has room for 24 kinds. Their names stay readable.
+local function layOut(count)
+  local columns = count <= 12 and 6 or count <= 14 and 7 or 8
+  local rows = math.min(3, math.ceil(count / columns))
+  local size = count <= 12 and math.max(1, math.min(1.8, 6 / count)) or math.min(1240 / (200 * columns), 552 / (244 * rows))
+  local lines = Object.Find("GetItemPanel"):FindBelow("Lines_n")
+  local place = lines:Get("Rectangle")
+  place.maxSize = {1920, 552 / math.min(1, size)}
+  place.width = size < 1 and 1330 / size or 1400
+  lines.localScale = {size, size, 1}
+  lines:FindBelow("Content_c"):Get("GridLayout").count = columns
+  return size
+end
+
 function Vista.Start()
   replace(NightDefenceModelCtrl, "CameraNightModuel", function(self)
     original(self)
@@ -82,11 +96,18 @@ function Vista.Start()
     Vista.End(WindowID.NightDefenceResultPanel)
     original(self)
   end)
+  replace(InfoText, "ShowInfo_Log", function(self, words) -- only a name that is too long for two lines gets smaller
+    original(self, words)
+    local name = self.m_showText
+    if name:PreferredWidth() > 340 then name:SetFontSize(name.size * 0.76) end
+  end)
   replace(GetItemCtrl, "showItem", function(self, received)
     showLoadBed()
-    local size = math.max(1, math.min(1.8, 6 / (self.itemCont + #received))) -- a few things are shown larger
-    Object.Find("GetItemPanel"):FindBelow("Lines_n").localScale = {size, size, 1}
+    local size = layOut(self.itemCont + #received)
     original(self, received)
+    for _, line in pairs(Object.Find("GetItemPanel"):FindBelow("Content_c"):Children()) do
+      line:FindBelow("Text"):Get("Text"):SetFontSize(size < 1 and 22.5 / size or 26)
+    end
   end)
 end
 
@@ -95,6 +116,7 @@ function Vista.Stop()
   for _, method in ipairs({"CameraNightModuel", "StartCameraGestureCtrl"}) do replace(NightDefenceModelCtrl, method, nil) end
   for _, method in ipairs({"NormalState", "EndOKButtonCallBack"}) do replace(NightDefenceResultCtrl, method, nil) end
   replace(GetItemCtrl, "showItem", nil)
+  replace(InfoText, "ShowInfo_Log", nil)
 end
 
 return Vista

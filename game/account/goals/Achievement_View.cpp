@@ -157,6 +157,7 @@ void Achievement_View::Fill(int achievementID) {
   window["RewardBtn"].Show(achieved);
   window["RewardGrayBtn"].Show(!achieved).Enable(false);
   for (const char* way : {"TeachBtn", "TipsBtn"}) window[way].Show(!achieved);
+  window.Find("Reached_n").Show(achieved);
   window["HelpTitleTxt"].Text(goal->desc);
   window["HelpContentTxt"].Text(WithBreaks(NextStepOf(goal).words));
   SendMsgEasy(UIMainPanel::UpdateAchievementAbbrTxt, achievementID, StateOf(achievementID));

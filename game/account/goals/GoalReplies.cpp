@@ -19,13 +19,15 @@ const EmailItemShow* FindMail(const std::string& title) {
   return nullptr;
 }
 
-// OpenReward opens the mail with a goal's reward in front of the list of mails, unless the player closes the list
+// OpenReward opens the mail with a goal's reward in place of the list of mails, unless the player closes the list
 // before the mail has come. The mail comes after the answer to the claim.
 Routine OpenReward(std::string title) {
   const auto isListOpen = [] { return UIWindows::IsVisible(WindowID::BuildEmail); };
   AWAIT(Until([=] { return FindMail(title) || !isListOpen(); }));
-  if (const EmailItemShow* mail = FindMail(title); mail && isListOpen())
+  if (const EmailItemShow* mail = FindMail(title); mail && isListOpen()) {
     Post(BuildShowEmail::Show, EmailItemShow(*mail));
+    Post(BuildEmail::Hide);
+  }
 }
 
 }  // namespace

@@ -86,7 +86,8 @@ void BuildInfoItem::ShowMaterials(const BuildingFix& type) {
   const std::vector<ItemInfo> materials = Stock::Merged(std::span(all).first(3));
   const kit::Node card(this);
   card["txt_Material"].Text(TxT::build_makeNeed);
-  kit::CostRow::ShowAll(card["itemPanel/item1Panel"], materials);
+  const bool isBuilt = BuildingCheck::Instance().IsNumLimit(BuildType(m_buildID));
+  (isBuilt ? kit::CostRow::ShowAllPlain : kit::CostRow::ShowAll)(card["itemPanel/item1Panel"], materials);
   itemListDic = BuildMakeItemListData::Of(BuildMakeItemListType::Build, m_buildID, materials).itemData;
 }
 

@@ -1,6 +1,4 @@
 // Where each button of the control panel leads.
-#include <fmt/ranges.h>
-
 #include "game/base/construction/ConstructControl.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/base/work/BuildHelper.h"
@@ -14,6 +12,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Defence.h"
+#include "game/framework/ui/dialogs/BoxDetails.h"
 #include "game/framework/ui/kit/Ink.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Talk.h"
@@ -68,20 +67,18 @@ void OfferToClear(const std::shared_ptr<BuildingNet>& heap) {
   if (kit::Refused(check.IsCanExecute(BuildFunc::TakeDown, *heap))) return;
   const std::optional<int> worker = BestWorker();
   if (!worker) return kit::Tell(kNoHeroFree);
-  std::vector<std::string> finds;
-  for (const ItemInfo& find : check.GetTmpDict(check.GetTakeDownCount(*heap)).Values())
-    finds.push_back(NameAndCount(find));
+  std::vector<ItemInfo> finds;
+  for (const ItemInfo& find : check.GetTmpDict(check.GetTakeDownCount(*heap)).Values()) finds.push_back(find);
   AppointedPersonRequest request;
   request.buildingGUID = heap->buildingGUID;
   const int water = BuildHelper::GetWaterConsume(BuildFunc::TakeDown, *heap, {});
-  kit::Ask(TxTExtensions::txt_f(kClearIt, heroes::Role(*worker).defaultName, water,
-                                fmt::format("{}", fmt::join(finds, "\n"))),
-           Action<>([=] {
-             const auto price = Stock::SetAside({Stock::Of(IdentityValueType::Water, water)});
-             NpcMgr::Order(NpcAiState::WorkTakeDown, *worker, *heap,
-                           [request, price] { request.Request(BuildState::Tearing); });
-           }),
-           heap->buildingGUID);
+  const Action<> clear([=] {
+    const auto price = Stock::SetAside({Stock::Of(IdentityValueType::Water, water)});
+    NpcMgr::Order(NpcAiState::WorkTakeDown, *worker, *heap, [request, price] { request.Request(BuildState::Tearing); });
+  });
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOkCancel,
+                         TxTExtensions::txt_f(kClearIt, heroes::Role(*worker).defaultName, water),
+                         BoxDetails{.ok = clear, .about = heap->buildingGUID, .goods = finds});
 }
 
 }  // namespace

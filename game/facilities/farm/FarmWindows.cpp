@@ -1,6 +1,7 @@
 // The farm plot's windows. The player puts a seed in at the seed window; it starts to grow when the main window closes.
 #include "game/audio/AudioController.h"
 #include "game/base/construction/BuildingCare.h"
+#include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildingCheck.h"
 #include "game/base/yard/BuildingKind.h"
 #include "game/data/depot/ListOrders.h"
@@ -61,6 +62,11 @@ class VegetationPoolMainSeed_Ctrl : public StockChooser_Ctrl {
                            TxT::build_seedPool_sow, TxT::build_seedPool_cancel, TxT::building_seedsPool_SeedNull}) {}
 
  private:
+  void Activate(const script::Values& args) override {
+    StockChooser_Ctrl::Activate(args);
+    const auto plot = model.Building();
+    ShowStanding(kit::Node(ViewComponent).Find("Standing_n"), plot ? BuildCI::LevelOf(*plot) : nullptr);
+  }
   DepotDataBase& Chosen() override { return model.currSelectSeed; }
   std::string FactsOf(const Item_Fix& item) const override;
   int WhatBars() const override;

@@ -172,9 +172,10 @@ void BuildMakeEquipCtrl::ShowRecipe() const {
   const ArmCommonFix* arm = wfData ? ArmMadeBy(*wfData) : nullptr;
   const auto* weapon = dynamic_cast<const WeaponCommonFix*>(arm);
   const kit::Node inHand = Window()["InHand"];
-  inHand["Picture"].Icon(arm ? arm->AtlasName : "", arm ? arm->SpriteName : "");
-  inHand["txt_Product"].Text(arm ? wfData->Name : "--");
-  inHand["txt_Desc"].Show(weapon || !arm).Text(kChooseAnArm);
+  inHand["Picture"].Show(arm).Icon(arm ? arm->AtlasName : "", arm ? arm->SpriteName : "");
+  arm ? inHand["txt_Product"].Text(wfData->Name) : inHand["txt_Product"].Text(kChooseAnArm);
+  inHand.Find("About_n").Show(arm);
+  inHand["txt_Desc"].Show(weapon);
   if (weapon) inHand["txt_Desc"].Text(Format(weapon->skillDesc, weapon->SkillDmgPercent, weapon->SkillTriggerPercent));
   const int level = arm ? int(arm->Level) : 1;
   inHand["txt_Bearer"].Show(level > 1).Text(heroes::BearerOf(level));

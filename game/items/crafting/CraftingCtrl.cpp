@@ -88,9 +88,10 @@ void CraftingCtrl::Present(const Item_Fix* item) {
   std::string words = item ? Format(item->Desc) : "";
   if (const PillEffectText effect = item ? PillEffectText::Of(*item) : PillEffectText(); !effect.description.empty())
     words += "\n" + kit::Inked(Format(effect.description, effect.abilityNum), kit::Ink::Good);
-  inHand["Picture"].Icon(item ? item->atlasName : "", item ? item->iconName : "");
+  inHand["Picture"].Show(item).Icon(item ? item->atlasName : "", item ? item->iconName : "");
   inHand["txt_Product"].Text(item ? item->itemName : "");
   inHand["txt_Desc"].Text(words);
+  inHand.Find("About_n").Show(!words.empty());
   for (const Ref<ProductRow>& row : rows_) kit::Node(row).Select(item && row->m_itemId == item->itemID);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/ui/controls/WindowFrame.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
+#include "game/data/outings/Destination.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/data/tables/rows/Texts.h"
@@ -101,6 +102,7 @@ HouseMapPanel_Ctrl::HouseMapPanel_Ctrl(HouseMapPanel_View* view)
     map->SetActive(false);
   }
   PlayerOffLineView* hero = LNPCGlobalInfo::Manager()._PlayerView();
+  kit::Node(view)["Place"].Icon(ui::Sprite::Find(Destination::Of(GameScene::CurrentGSID()).picture));
   kit::Node(view)["DuskTime"].Countdown([] { return model::Player().DaylightLeft(); });
   if (const auto* role = hero ? StaticData::Current().StaticFix<RoleFix>(hero->Numbers().id) : nullptr)
     kit::Node(view)["img_Head"].Icon(role->atlasName, role->circleIconName);

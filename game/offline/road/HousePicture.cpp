@@ -12,6 +12,14 @@ constexpr float kCellUnits = 56;
 constexpr int kFirstLootRow = 1001;
 constexpr const char* kContainerIcons[] = {"rubbish", "food", "bandage", "toolbox", "bag"};  // by StopPlan::kLootBoxes
 
+struct Floor {
+  explicit Floor(const PlanLine& line)
+      : first(line.Point(0)), size(line.Point(1)), picture(line.Word(2)), paper(line.Word(3)) {}
+
+  Vec2 first, size;  // the top left cell, and how many there are
+  std::string picture, paper;
+};
+
 class HousePainter {
  public:
   HousePainter(const StopPlan& house, Object& picture) : house_(house), picture_(picture) {}
@@ -27,6 +35,36 @@ class HousePainter {
              {"Image", {{"color", colour}, {"radius", inset * 2}, {"catchesPointers", false}}}},
             &picture_);
     }
+  }
+
+  // Lay puts a part over cells. It may draw more than them, such as what is high.
+  void Lay(const char* part, Vec2 first, Vec2 size, boost::json::object node = {}) {
+    const Vec3 at = OnCanvas(house_.Place(first + (size - Vec2{1, 1}) / 2));
+    node["use"] = part;
+    node["Rectangle"] = {{"x", at.x}, {"y", at.y}, {"width", size.x * kCellUnits}, {"height", size.y * kCellUnits}};
+    Build(node, &picture_);
+  }
+
+  // The wall behind a floor is seen from the front, between its doorways.
+  void Paper(const Floor& floor) {
+    const int row = int(floor.first.y) - 1, end = int(floor.first.x + floor.size.x);
+    for (int column = int(floor.first.x); column < end; ++column) {
+      const int from = column;
+      while (column < end && house_.Area().At({column, row}) == '#') ++column;
+      if (column > from)
+        Lay("Scene/Road/HousePaper", {float(from), float(row)}, {float(column - from), 1}, {{"colour", floor.paper}});
+    }
+  }
+
+  // BuildFront puts the windows at equal distances to the door.
+  void BuildFront() {
+    constexpr int kBetweenWindows = 4;
+    const int width = house_.Area().Width();
+    const Int2 door = house_.CellsOf("D").front();
+    Lay("Scene/Road/HouseFront", {0, float(door.y)}, {float(width), 1});
+    for (int column = door.x % kBetweenWindows; column < width - 1; column += kBetweenWindows)
+      if (column > 0 && column != door.x) Lay("Scene/Road/HouseWindow", {float(column), float(door.y)}, {1, 1});
+    Lay("Scene/Road/HouseDoor", {float(door.x), float(door.y)}, {1, 1});
   }
 
   void Label(const PlanLine& room) {
@@ -85,9 +123,16 @@ HouseMapData& DrawHouse(const std::string& planName, Object& parent) {
       Build({{"name", planName}, {"use", "Scene/Road/HouseMap"}, {"Rectangle", {{"width", width}, {"height", height}}}},
             &parent);
   HousePainter painter(house, picture);
-  painter.Paint("#", "#D9D0BC", 0);
-  painter.Paint("%", "$Line", 6);
-  painter.Paint("D", "$DeepAmber", 0);
+  std::vector<Floor> floors;
+  for (const PlanLine& line : house.plan.All("floor")) floors.emplace_back(line);
+  for (const Floor& floor : floors)
+    painter.Lay("Scene/Road/HouseFloor", floor.first, floor.size, {{"picture", floor.picture}});
+  painter.Paint("#", "#CDB391", 0);
+  for (const Floor& floor : floors) painter.Paper(floor);
+  painter.BuildFront();
+  for (const PlanLine& thing : house.plan.All("furniture"))
+    painter.Lay("Scene/Road/HouseFurniture", thing.Point(1), thing.Point(2), {{"thing", thing.Word(0)}});
+  for (const Floor& floor : floors) painter.Lay("Scene/Road/HouseLight", floor.first, floor.size);
   for (const PlanLine& room : house.plan.All("room")) painter.Label(room);
   painter.LayPoints();
   painter.PutContainers();

@@ -1,6 +1,7 @@
 #include "game/tutorial/lesson/BuildConstructionView_Teach.h"
 
 #include "engine/core/Strings.h"
+#include "game/base/construction/BuildingCare.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/heroes/NpcMsgBase.h"
@@ -176,6 +177,7 @@ void BuildConstructionView_Teach::Open(const std::shared_ptr<TeachBuildData>& jo
 void BuildConstructionView_Teach::ShowStatus() {
   const kit::Node window(this);
   const auto& building = *StaticData::Current().StaticFix<BuildingFix>(data->buildId);
+  ShowStanding(window["Standing_n"], StaticData::Current().StaticFix<BuildingLvFix>(building.BuildingLvID));
   window["txt_BuildName"].Text(building.BuildingName);
   window["TagIcon_n"].Icon(building.Atlas, building.Sprite);
   window["txt_BuildLevel"].Text(TxT::roleEquip_LV, 1);

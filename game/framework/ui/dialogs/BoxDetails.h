@@ -3,9 +3,11 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/core/Action.h"
 #include "game/data/tables/TxT.h"
+#include "game/data/tables/rows/ItemType.h"
 
 namespace game {
 
@@ -20,6 +22,7 @@ struct BoxDetails {
   TxT otherName = TxT::MsgBox_Cancel;  // of ShowOkCancel
   engine::Action<> other{};            // of ShowOkCancel: what Cancel does after it has closed the box
   std::string about{};                 // the id for UIPanel::IsAbout
+  std::vector<ItemInfo> goods{};       // of ShowOkCancel: shown below the text
 };
 
 }  // namespace game

@@ -13,6 +13,7 @@
 #include "game/framework/ui/kit/Answer.h"
 #include "game/framework/ui/kit/Aside.h"
 #include "game/framework/ui/kit/Front.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Node.h"
 
 namespace game {
@@ -312,6 +313,12 @@ void MsgBoxTipView::NameAnswers(Kind kind, const BoxDetails& details) {
   card["txt_trueOrFlalseTrue"].Text(details.okName);
   card["txt_trueOrFalse_Cancel"].Text(details.otherName);
   otherwise_ = details.other;
+  card["Goods_n"].Show(!details.goods.empty());
+  card["Good_n"].Repeat(details.goods, [](kit::Node tile, const ItemInfo& good) {
+    items::ShowIcon(tile["Icon_n"], good.itemType, good.itemID);
+    tile["Name_n"].Text(items::NameOf(good.itemType, good.itemID));
+    tile["Count_n"].Text(good.itemCount);
+  });
 }
 
 // ShowWhicPanel leaves the other cards as they are, under the new one.

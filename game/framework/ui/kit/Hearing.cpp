@@ -1,11 +1,14 @@
 #include "game/framework/ui/kit/Hearing.h"
 
+#include <ranges>
+
 #include "engine/ui/Canvases.h"
 #include "engine/ui/controls/Cover.h"
 #include "engine/ui/controls/WindowFrame.h"
 #include "engine/ui/events/Surprise.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Front.h"
+#include "game/framework/ui/kit/Node.h"
 
 namespace game::kit {
 namespace {
@@ -24,12 +27,23 @@ ui::Cover* FindHighestCover() {
   return shown.empty() ? nullptr : *std::ranges::min_element(shown, isHigher);
 }
 
+// Only the lowest window darkens the game. Those above it have a lighter shade, or all behind them would be black.
+void ShadeOnce(const std::vector<Ref<ui::WindowFrame>>& frames) {
+  const char* style = "Shade";
+  for (const Ref<ui::WindowFrame>& frame : std::views::reverse(frames)) {
+    const Object* window = frame->Owner().Parent();
+    Object* shade = window ? window->FindChild("Shade_n") : nullptr;
+    if (shade) Node(shade).Style(std::exchange(style, "SecondShade"));
+  }
+}
+
 }  // namespace
 
 void RouteKeys() {
   ui::Cover* cover = FindHighestCover();
   Hearing& hearing = PerWorld<Hearing>();
   hearing = {cover != nullptr, cover, OpenFrames()};
+  ShadeOnce(hearing.frames);
   std::erase_if(hearing.frames, [cover](const auto& frame) {
     return (cover && LiesUnderCover(frame->Owner())) || ui::IgnoresPresses(&frame->Owner());
   });

@@ -264,7 +264,7 @@ TEST_F(BuildingStory, TheDoorIsMendedAndAHeapClearedForWhatTheWindowSaid) {
   Choose(BuildType::Rubbish2, "btn_TakeDown");
   RunFrames(30);
   KeepShot("heap");
-  EXPECT_TRUE(Player::Sees(items::NameOf(ItemType::Material_Rubbish, 1001) + "\u00A0X4"));
+  EXPECT_EQ(Player::Read("'" + items::NameOf(ItemType::Material_Rubbish, 1001) + "'/Count_n"), "4");
   Player::Click("MsgTipPanel/CancelBtn");
   EXPECT_FALSE(heap->inTaskWork);
   Approach(BuildType::Rubbish2);
