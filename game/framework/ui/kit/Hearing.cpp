@@ -1,7 +1,5 @@
 #include "game/framework/ui/kit/Hearing.h"
 
-#include <ranges>
-
 #include "engine/ui/Canvases.h"
 #include "engine/ui/controls/Cover.h"
 #include "engine/ui/controls/WindowFrame.h"
@@ -30,8 +28,8 @@ ui::Cover* FindHighestCover() {
 // Only the lowest window darkens the game. Those above it have a lighter shade, or all behind them would be black.
 void ShadeOnce(const std::vector<Ref<ui::WindowFrame>>& frames) {
   const char* style = "Shade";
-  for (const Ref<ui::WindowFrame>& frame : std::views::reverse(frames)) {
-    const Object* window = frame->Owner().Parent();
+  for (auto frame = frames.rbegin(); frame != frames.rend(); ++frame) {
+    const Object* window = (*frame)->Owner().Parent();
     Object* shade = window ? window->FindChild("Shade_n") : nullptr;
     if (shade) Node(shade).Style(std::exchange(style, "SecondShade"));
   }
