@@ -13,6 +13,12 @@ struct News {
   static void HaveShown(const std::string& guid);
 };
 
+// MorningNews says whether the pushes are still to come that follow the answer to StartDay. The answer calls the
+// morning's meeting, but the night's result comes before it, and may be among those pushes. There is one PerWorld.
+struct MorningNews {
+  bool isToCome = false;
+};
+
 // Downfall says how the outing in hand lost its bag, and whether the player has read that. There is one PerWorld, which
 // is emptied when a hero sets out.
 struct Downfall {

@@ -143,6 +143,7 @@ void WorkSuggestMeetingView::SuggestMeeting(bool first) {
   kit::Arrivals::HandIn({.rank = kit::Rank::Meeting,
                          .id = "meeting",
                          .holds = isDay,
+                         .isReady = [] { return !PerWorld<MorningNews>().isToCome; },
                          .window = WindowID::WorkSuggestMeeting,
                          .read = sendReceipt});
 }

@@ -171,7 +171,10 @@ NET_HANDLER(StartDayResponse, StopWithTip) {
   Post(DayEvent::UpdateDay);
   UpdateBgm();
   Post(NightDefenceMainUI::Hide);
-  if (reply.Get<DayNet>("day").isChange == 1) Post(WorkSuggest::ShowMeeting, false);
+  if (reply.Get<DayNet>("day").isChange == 1) {
+    PerWorld<MorningNews>().isToCome = true;
+    Post(WorkSuggest::ShowMeeting, false);
+  }
   Post(Advice::Regain);
 }
 
@@ -189,15 +192,18 @@ NET_HANDLER(OnNightOver, Silent) {
 }
 
 // OnMeeting tells a game that was closed when the day began about the morning's meeting, and about the night that the
-// meeting is about. A running game has called the meeting already, with the answer that began the day.
+// meeting is about. A running game has called the meeting already, with the answer that began the day. There, the
+// meeting waits for this push, because the night's result comes between the two if the player has missed it.
 NET_HANDLER(OnMeeting, Silent) {
   if (!News::IsNew(reply)) return;
   NightResultInfo& night = model::NightResult();
   reply.Take("gateDestroyed", night.gateDestroyed);
   reply.Take("towerDestroyed", night.towerDestroyed);
   reply.Take("guid", night.meeting);
-  if (!reply.Get<bool>("isLate")) return;
-  NetBehaviour::Instance()->Run(PostAtHome([] { Post(WorkSuggest::ShowMeeting, false); }));
+  NetBehaviour::Instance()->Run(PostAtHome([isLate = reply.Get<bool>("isLate")] {
+    PerWorld<MorningNews>().isToCome = false;
+    if (isLate) Post(WorkSuggest::ShowMeeting, false);
+  }));
 }
 
 NET_HANDLER(UpdateTip, Silent) {

@@ -813,6 +813,30 @@ TEST_F(NightStory, ARestartAtAnyStepLeadsOnToTheMorning) {
   EXPECT_EQ(Door()->curHp, doorAtDawn);
 }
 
+// The line is lost after the answer that begins the day and calls the meeting, before either of the pushes that follow.
+TEST_F(NightStory, TheResultOfANightThatWasLeftComesBeforeTheMeetingWhereverTheLineIsLost) {
+  const auto isMeeting = [] { return UIWindows::IsVisible(WindowID::WorkSuggestMeeting); };
+  int day = 1;
+  for (const char* push : {"OnNightOver", "OnMeeting"}) {
+    SCOPED_TRACE(push);
+    BeginFight();
+    Quit();
+    servers->Faults().DropAt(push);
+    Launch();
+    SignIn();
+    Await("the first window", [&] { return isMeeting() || UIWindows::IsVisible(WindowID::NightDefenceResultPanel); });
+    ASSERT_FALSE(isMeeting());
+    Player::Click("ReConnectOKButton");
+    Player::Click("EndOKButton");
+    Await("the meeting", isMeeting);
+    AttendTheMeeting();
+    RunSeconds(3, kLongFrame);
+    EXPECT_FALSE(isMeeting()) << "the repeated push calls it again";
+    ExpectAnOrdinaryDay(++day);
+  }
+  TakeErrors();  // about the lost lines
+}
+
 TEST_F(NightStory, AnOrderedSupperIsNotAskedForAgainAfterARestart) {
   const int pb = Owned(PB);
   ReachDusk();

@@ -159,7 +159,7 @@ void OpenNext(Hall& hall) {
   if (const auto found = std::ranges::find_if(hall.waiting, isOpen); found != hall.waiting.end())
     return hall.open.push_back({Take(hall, found)});
   const auto next = std::ranges::min_element(hall.waiting, {}, &Arrival::rank);
-  if (next == hall.waiting.end() || !MayCome(next->rank)) return;
+  if (next == hall.waiting.end() || !MayCome(next->rank) || (next->isReady && !next->isReady())) return;
   if (next->window == WindowID::MsgTip) UIWindows::CloseWindowsAbout(kOnlyThatItHasEnded);
   if (!IsFree()) return;
   const Arrival first = Take(hall, next);

@@ -16,8 +16,9 @@ enum class Rank { Night, Meeting, Absence, Haul, Notice, Goal };
 
 struct Arrival {
   Rank rank = Rank::Notice;
-  std::string id{};               // if it has one, it takes the place of a waiting one with the same id
-  std::function<bool()> holds{};  // false if it is out of date: then it is dropped, without a receipt
+  std::string id{};                 // if it has one, it takes the place of a waiting one with the same id
+  std::function<bool()> holds{};    // false if it is out of date: then it is dropped, without a receipt
+  std::function<bool()> isReady{};  // until it returns true, the arrival waits, and so do all whose turn comes later
 
   // Without a window, the message box tells it. `words` is asked when its turn comes; it returns "" if nothing is left
   // to tell.
