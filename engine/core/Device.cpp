@@ -6,7 +6,7 @@
 #include <net/if.h>
 #include <sys/utsname.h>
 
-#include <array>
+#include <vector>
 
 #include "engine/core/Bytes.h"
 #include "engine/core/PerWorld.h"
@@ -25,13 +25,19 @@ struct DeviceState {
 };
 
 // FillThreadCache makes the memory that the allocator reports comparable. The allocator keeps up to seven freed pieces
-// of each small size for the thread and counts them as taken; with all seven there, that is always the same amount.
+// of each small size for the thread and counts them as taken; with all seven there, that is always the same amount. It
+// may hand out a piece of the next larger size, which does not count, because it goes back to where that size is kept.
 void FillThreadCache() {
-  constexpr size_t kLeast = 24, kLargest = 1032, kStep = 16;
-  std::array<void*, 7> pieces{};
+  constexpr size_t kLeast = 24, kLargest = 1032, kStep = 16, kKept = 7, kMostTries = 1000;
+  std::vector<void*> pieces;
+  pieces.reserve(kMostTries);
   for (size_t size = kLeast; size <= kLargest; size += kStep) {
-    for (void*& piece : pieces) piece = ::operator new(size);
+    for (size_t fitting = 0; fitting < kKept && pieces.size() < kMostTries;) {
+      pieces.push_back(::operator new(size));
+      fitting += malloc_usable_size(pieces.back()) == size;
+    }
     for (void* piece : pieces) ::operator delete(piece);
+    pieces.clear();
   }
 }
 

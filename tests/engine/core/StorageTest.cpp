@@ -33,6 +33,23 @@ TEST(Device, CountsNoMemoryThatWasGivenBack) {
   EXPECT_LT(Device::AllocatedMemory(), before + 1000);
 }
 
+// The allocator cannot keep the pieces that fill the gaps for the thread, but gives the gaps to whoever needs a little
+// less.
+TEST(Device, CountsMemoryAlikeWhereverThereAreGaps) {
+  constexpr size_t kPieces = 10, kSize = 1048;
+  Device::AllocatedMemory();
+  const std::vector<std::string> emptyTheCache(7, std::string(kSize - 17, '-'));
+  std::vector<std::string> gaps, between;
+  for (size_t i = 0; i < kPieces; ++i) {
+    gaps.emplace_back(kSize - 1, '-');
+    between.emplace_back(kSize - 1, '-');
+  }
+  gaps.clear();
+  const size_t before = Device::AllocatedMemory();
+  while (gaps.size() < kPieces) gaps.emplace_back(kSize - 1, '-');
+  EXPECT_LT(Device::AllocatedMemory(), before + kPieces * kSize + 1000);
+}
+
 TEST(Preferences, AreRememberedFromRunToRunAndSurviveADamagedFile) {
   const fs::path home = Files::MakeTemporaryFolder();
   const auto run = [&](auto play) {
