@@ -87,7 +87,7 @@ void BuildInfoItem::ShowMaterials(const BuildingFix& type) {
   const kit::Node card(this);
   card["txt_Material"].Text(TxT::build_makeNeed);
   const bool isBuilt = BuildingCheck::Instance().IsNumLimit(BuildType(m_buildID));
-  (isBuilt ? kit::CostRow::ShowAllPlain : kit::CostRow::ShowAll)(card["itemPanel/item1Panel"], materials);
+  kit::CostRow::ShowAll(card["itemPanel/item1Panel"], materials, !isBuilt);
   itemListDic = BuildMakeItemListData::Of(BuildMakeItemListType::Build, m_buildID, materials).itemData;
 }
 

@@ -1,6 +1,7 @@
 // BuildMakeEquipView is the weapon works' window: the player chooses one recipe from six lists, and whether to use the
 // quality improver.
 #include "engine/ui/controls/Toggle.h"
+#include "engine/ui/visuals/Text.h"
 #include "game/base/work/HeroFacts.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/rules/BuildingRules.h"
@@ -173,7 +174,8 @@ void BuildMakeEquipCtrl::ShowRecipe() const {
   const auto* weapon = dynamic_cast<const WeaponCommonFix*>(arm);
   const kit::Node inHand = Window()["InHand"];
   inHand["Picture"].Show(arm).Icon(arm ? arm->AtlasName : "", arm ? arm->SpriteName : "");
-  arm ? inHand["txt_Product"].Text(wfData->Name) : inHand["txt_Product"].Text(kChooseAnArm);
+  inHand["txt_Choose"].Show(!arm).Text(kChooseAnArm);
+  inHand["txt_Product"].Text(arm ? wfData->Name : "--").As<ui::Text>().SetEnabled(arm);
   inHand.Find("About_n").Show(arm);
   inHand["txt_Desc"].Show(weapon);
   if (weapon) inHand["txt_Desc"].Text(Format(weapon->skillDesc, weapon->SkillDmgPercent, weapon->SkillTriggerPercent));

@@ -363,6 +363,7 @@ TEST_F(WorkshopStory, TheWeaponWorksListFirstWhatAnArmTakesAndForgetItWithClear)
   Click({"CancelBtn"});
   EXPECT_FALSE(Player::CanPress("CancelBtn"));
   EXPECT_EQ(Player::Read("txt_Product"), "--");
+  EXPECT_TRUE(Player::Sees("Choose what to make."));
 }
 
 TEST_F(WorkshopStory, TheCrusherSortsByAMaterialAndStopsAtTheStock) {

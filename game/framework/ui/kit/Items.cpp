@@ -42,19 +42,17 @@ void CostRow::Show(const ItemInfo& need, int held) {
   Node(this).Style(lacking > 0 ? "ShortCard" : "Card").Tip(row ? row->Desc : "");
 }
 
-void CostRow::ShowPlain(const ItemInfo& need) {
-  Show(need);
-  Node(count).Text(fmt::format("{}/{}", Stock::Spendable(need.itemType, need.itemID), need.itemCount));
+void CostRow::HideShortage() const {
   Node(shortage).Text("");
   Node(this).Style("Card");
 }
 
-void CostRow::ShowAll(Node pattern, std::span<const ItemInfo> needs) {
-  pattern.Repeat(Stock::Merged(needs), [](Node row, const ItemInfo& need) { row.As<CostRow>().Show(need); });
-}
-
-void CostRow::ShowAllPlain(Node pattern, std::span<const ItemInfo> needs) {
-  pattern.Repeat(Stock::Merged(needs), [](Node row, const ItemInfo& need) { row.As<CostRow>().ShowPlain(need); });
+void CostRow::ShowAll(Node pattern, std::span<const ItemInfo> needs, bool marksShortage) {
+  pattern.Repeat(Stock::Merged(needs), [marksShortage](Node row, const ItemInfo& need) {
+    auto& cost = row.As<CostRow>();
+    cost.Show(need);
+    if (!marksShortage) cost.HideShortage();
+  });
 }
 
 void ItemSlot::Show(const ItemInfo& item) {

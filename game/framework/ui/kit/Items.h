@@ -18,12 +18,12 @@ class CostRow : public Component {
   void Show(const ItemInfo& need);
   void Show(const ItemInfo& need, int held);  // for goods that are not the motel's
 
-  // ShowPlain marks no shortage, for what the player cannot buy at present.
-  void ShowPlain(const ItemInfo& need);
+  // ShowAll repeats a CostRow for every entry that names an item. What the player does not have to pay at present needs
+  // no marks: the rows then have neither the edge nor the words.
+  static void ShowAll(Node pattern, std::span<const ItemInfo> needs, bool marksShortage = true);
 
-  // ShowAll repeats a CostRow for every entry that names an item.
-  static void ShowAll(Node pattern, std::span<const ItemInfo> needs);
-  static void ShowAllPlain(Node pattern, std::span<const ItemInfo> needs);
+ private:
+  void HideShortage() const;
 };
 
 // ItemSlot shows icon, count, a stripe in the colour of the quality, and a tooltip with name and description.

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/visuals/Plate.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/DepotInfo.h"
@@ -22,6 +23,7 @@ namespace game {
 namespace {
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 using ui::Player;
 
 class BuildListTest : public MotelTest {
@@ -34,11 +36,13 @@ class BuildListTest : public MotelTest {
 
 TEST_F(BuildListTest, ACardOffersBuildingFetchingOrNothing) {
   const PostedMessages posted({CharacterBuilding::BuildConstruction, BuildItemListPanel::MeterialList});
+  model::Depot().UpdateItemDic({15, 1003, 3});
   TurnTo("Kitchen");
   EXPECT_EQ(Player::Read("'Kitchen'/plotState"), "Already built");
   EXPECT_EQ(Player::Find("'Kitchen'/BuildBtn"), nullptr);
+  EXPECT_THAT(Player::Read("'Kitchen'/itemCount"), HasSubstr("#FF0000"));
+  EXPECT_EQ(Ref<Object>(Player::Find("'Kitchen'/item1Panel"))->Get<ui::Plate>()->style, "Card") << "nothing is to pay";
 
-  model::Depot().UpdateItemDic({15, 1003, 3});
   TurnTo("Farm plot");
   EXPECT_TRUE(Player::Sees("3/4"));
   EXPECT_EQ(Player::Find("'Farm plot'/BuildBtn"), nullptr);
