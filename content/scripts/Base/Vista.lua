@@ -7,6 +7,9 @@
 -- A place is a template with a camera, "Eye", and a light of its own. The HUD makes room for it.
 local Vista = {}
 
+-- The second one is called when the player has read that a night was missed.
+local SHOW_THE_REPORT = {"NormalState", "ReConnectOKButtonCallBack"}
+
 local places = {} -- in view, by the window before them
 
 local function fade(layer, alpha)
@@ -88,10 +91,12 @@ function Vista.Start()
     Vista.End(WindowID.NightDefenceModelPanel)
     original(self)
   end)
-  replace(NightDefenceResultCtrl, "NormalState", function(self)
-    Vista.Show(WindowID.NightDefenceResultPanel, "Scene/Sunrise")
-    original(self)
-  end)
+  for _, method in ipairs(SHOW_THE_REPORT) do
+    replace(NightDefenceResultCtrl, method, function(self)
+      Vista.Show(WindowID.NightDefenceResultPanel, "Scene/Sunrise")
+      original(self)
+    end)
+  end
   replace(NightDefenceResultCtrl, "EndOKButtonCallBack", function(self)
     Vista.End(WindowID.NightDefenceResultPanel)
     original(self)
@@ -114,7 +119,8 @@ end
 function Vista.Stop()
   for window in pairs(places) do Vista.End(window) end
   for _, method in ipairs({"CameraNightModuel", "StartCameraGestureCtrl"}) do replace(NightDefenceModelCtrl, method, nil) end
-  for _, method in ipairs({"NormalState", "EndOKButtonCallBack"}) do replace(NightDefenceResultCtrl, method, nil) end
+  for _, method in ipairs(SHOW_THE_REPORT) do replace(NightDefenceResultCtrl, method, nil) end
+  replace(NightDefenceResultCtrl, "EndOKButtonCallBack", nil)
   replace(GetItemCtrl, "showItem", nil)
   replace(InfoText, "ShowInfo_Log", nil)
 end

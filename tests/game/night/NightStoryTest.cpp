@@ -537,6 +537,16 @@ TEST_F(NightStory, ThePlacesBehindWindowsGiveTheCameraBack) {
   GreetTheMorning();
   EXPECT_EQ(Camera::Main(), days);
   ExpectAnOrdinaryDay(2);
+
+  BeginFight();
+  Restart();
+  days = Camera::Main();
+  AwaitResult();
+  Player::Click("ReConnectOKButton");
+  EXPECT_NE(Camera::Main(), days) << "a player who has missed the morning sees it, too";
+  GreetTheMorning();
+  EXPECT_EQ(Camera::Main(), days);
+  ExpectAnOrdinaryDay(3);
 }
 
 TEST_F(NightStory, TheMarksOfTheWayToAGoalLieInNoneOfTheNightsPictures) {
