@@ -4,9 +4,9 @@
 #include "engine/ui/controls/Cover.h"
 #include "engine/ui/controls/WindowFrame.h"
 #include "engine/ui/events/Surprise.h"
+#include "engine/ui/visuals/Plate.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Front.h"
-#include "game/framework/ui/kit/Node.h"
 
 namespace game::kit {
 namespace {
@@ -18,30 +18,35 @@ struct Hearing {
   std::vector<Ref<ui::WindowFrame>> frames;  // the frames above it, the topmost first
 };
 
-ui::Cover* FindHighestCover() {
+// ShownCovers returns the highest first.
+std::vector<ui::Cover*> ShownCovers() {
   std::vector<ui::Cover*> shown = ui::Cover::All();
   std::erase_if(shown, [](const auto* cover) { return !cover->IsRunning() || !ui::IsShown(cover->Owner()); });
-  const auto isHigher = [](const auto* one, const auto* other) { return LiesAbove(one->Owner(), other->Owner()); };
-  return shown.empty() ? nullptr : *std::ranges::min_element(shown, isHigher);
+  std::ranges::sort(shown, [](const auto* one, const auto* other) { return LiesAbove(one->Owner(), other->Owner()); });
+  return shown;
 }
 
-// Only the lowest window darkens the game. Those above it have a lighter shade, or all behind them would be black.
-void ShadeOnce(const std::vector<Ref<ui::WindowFrame>>& frames) {
-  const char* style = "Shade";
-  for (auto frame = frames.rbegin(); frame != frames.rend(); ++frame) {
-    const Object* window = (*frame)->Owner().Parent();
-    Object* shade = window ? window->FindChild("Shade_n") : nullptr;
-    if (shade) Node(shade).Style(std::exchange(style, "SecondShade"));
+// ShadeOnce leaves only the lowest window's shade dark. The shades above it are lighter, or all that lies behind them
+// would be black.
+void ShadeOnce(const std::vector<ui::Cover*>& covers) {
+  constexpr std::string_view kFirst = "Shade", kFurther = "SecondShade";
+  std::string_view style = kFirst;
+  for (auto cover = covers.rbegin(); cover != covers.rend(); ++cover) {
+    auto* shade = (*cover)->Owner().Get<ui::Plate>();
+    if (!shade || (shade->style != kFirst && shade->style != kFurther)) continue;
+    if (shade->style != style) shade->style = style;
+    style = kFurther;
   }
 }
 
 }  // namespace
 
 void RouteKeys() {
-  ui::Cover* cover = FindHighestCover();
+  const std::vector<ui::Cover*> covers = ShownCovers();
+  ui::Cover* cover = covers.empty() ? nullptr : covers.front();
   Hearing& hearing = PerWorld<Hearing>();
   hearing = {cover != nullptr, cover, OpenFrames()};
-  ShadeOnce(hearing.frames);
+  ShadeOnce(covers);
   std::erase_if(hearing.frames, [cover](const auto& frame) {
     return (cover && LiesUnderCover(frame->Owner())) || ui::IgnoresPresses(&frame->Owner());
   });

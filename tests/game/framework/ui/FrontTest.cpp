@@ -2,6 +2,7 @@
 #include "engine/ui/Canvases.h"
 #include "engine/ui/controls/WindowFrame.h"
 #include "engine/ui/visuals/Group.h"
+#include "engine/ui/visuals/Plate.h"
 #include "game/core/LevelScene.h"
 #include "game/framework/ui/UIView.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
@@ -195,6 +196,18 @@ TEST_F(FrontTest, AQuestionClosesWithItsWindowOrWithItsSubject) {
   EXPECT_EQ(Open(), "a card");
   UIWindows::CloseWindowsAbout("a heap");
   EXPECT_EQ(Open(), "");
+}
+
+TEST_F(FrontTest, OnlyTheLowestShadeThatIsShownIsDark) {
+  const auto shade = [](WindowID id) -> Object& { return *Loaded(id)->Owner().FindBelow("Shade_n"); };
+  const auto shades = [&] {
+    RunFrames(2);
+    return shade(Shop).Get<ui::Plate>()->style + " " + shade(WarehousePanel).Get<ui::Plate>()->style;
+  };
+  for (const WindowID id : {Shop, WarehousePanel}) UIWindows::OpenWindow(id);
+  EXPECT_EQ(shades(), "Shade SecondShade");
+  shade(Shop).SetActive(false);  // as the chat does
+  EXPECT_EQ(shades(), "Shade Shade");
 }
 
 TEST_F(FrontTest, OnlyWhatLivesEverywhereStaysWhenTheSceneIsLeft) {
