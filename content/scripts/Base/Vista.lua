@@ -68,18 +68,19 @@ local function showLoadBed()
   if place and sun then place:Get("Daylight"):SetHour(sun:Get("Daylight").hour) end
 end
 
--- A few things are shown larger, and many closer together: the bed has room for 24 kinds. Their names stay readable.
+-- The things share the bed's width. A few are shown larger, and from 13 on they lie closer together: it has room for 24.
 local function layOut(count)
-  local columns = count <= 12 and 6 or count <= 14 and 7 or 8
-  local rows = math.min(3, math.ceil(count / columns))
-  local size = count <= 12 and math.max(1, math.min(1.8, 6 / count)) or math.min(1240 / (200 * columns), 552 / (244 * rows))
+  local isFull = count > 12
+  local size = isFull and 0.83 or math.max(1, math.min(1.8, 6 / count))
+  local columns = math.min(count, isFull and 8 or 6)
   local lines = Object.Find("GetItemPanel"):FindBelow("Lines_n")
-  local place = lines:Get("Rectangle")
-  place.maxSize = {1920, 552 / math.min(1, size)}
-  place.width = size < 1 and 1330 / size or 1400
   lines.localScale = {size, size, 1}
-  lines:FindBelow("Content_c"):Get("GridLayout").count = columns
-  return size
+  local room = lines:Get("Rectangle")
+  room.width = 1300 / size
+  room.maxSize = {1920, 584 / size}
+  local places = lines:FindBelow("Content_c"):Get("GridLayout")
+  places.count = columns
+  places.cellSize = {math.min(300, 1250 / size / columns - 4), isFull and 230 or 268}
 end
 
 function Vista.Start()
@@ -101,18 +102,10 @@ function Vista.Start()
     Vista.End(WindowID.NightDefenceResultPanel)
     original(self)
   end)
-  replace(InfoText, "ShowInfo_Log", function(self, words) -- only a name that is too long for two lines gets smaller
-    original(self, words)
-    local name = self.m_showText
-    if name:PreferredWidth() > 340 then name:SetFontSize(name.size * 0.76) end
-  end)
   replace(GetItemCtrl, "showItem", function(self, received)
     showLoadBed()
-    local size = layOut(self.itemCont + #received)
+    layOut(self.itemCont + #received)
     original(self, received)
-    for _, line in pairs(Object.Find("GetItemPanel"):FindBelow("Content_c"):Children()) do
-      line:FindBelow("Text"):Get("Text"):SetFontSize(size < 1 and 22.5 / size or 26)
-    end
   end)
 end
 
@@ -122,7 +115,6 @@ function Vista.Stop()
   for _, method in ipairs(SHOW_THE_REPORT) do replace(NightDefenceResultCtrl, method, nil) end
   replace(NightDefenceResultCtrl, "EndOKButtonCallBack", nil)
   replace(GetItemCtrl, "showItem", nil)
-  replace(InfoText, "ShowInfo_Log", nil)
 end
 
 return Vista

@@ -26,8 +26,19 @@ class GetItemCtrl : public Hookable {
   void showItem(const std::vector<ItemInfo>& received);
   void Clear();
 
+  // AddUp raises the counts of the lines that are there already, and returns what needs lines of its own.
+  std::vector<ItemInfo> AddUp(std::vector<ItemInfo> haul);
+
  private:
+  struct Line {
+    ItemInfo item{};
+    kit::Node node;
+  };
+
+  static void SlideIn(const Line& line);
+
   UIPanel& uiBase;
+  std::vector<Line> begun_;
 };
 
 class GetItemView : public UIPanel {
@@ -60,14 +71,32 @@ void GetItemCtrl::showItem(const std::vector<ItemInfo>& received) {
   });
   const std::vector<kit::Node> lines = kit::Node(&uiBase)["Content_c/Line"].Copies(itemCont + int(known.size()));
   for (const ItemInfo& item : known) {
-    const kit::Node line = lines[size_t(itemCont)]["InfoText_GetItem"].Hide();
-    uiBase.CallAfter(kBetweenLines * float(itemCont++),
-                     {&uiBase, [line, item] { line.Show().As<InfoText>().InitItem(item); }});
+    const size_t place = begun_.size();
+    begun_.push_back({item, lines[size_t(itemCont)]["InfoText_GetItem"].Hide()});
+    uiBase.CallAfter(kBetweenLines * float(itemCont++), {&uiBase, [this, place] { SlideIn(begun_[place]); }});
   }
+}
+
+void GetItemCtrl::SlideIn(const Line& line) {
+  line.node.Show().As<InfoText>().InitItem(line.item);
+}
+
+std::vector<ItemInfo> GetItemCtrl::AddUp(std::vector<ItemInfo> haul) {
+  std::erase_if(haul, [this](const ItemInfo& item) {
+    const auto same = std::ranges::find_if(begun_, [&](const Line& line) {
+      return line.item.itemType == item.itemType && line.item.itemID == item.itemID;
+    });
+    if (same == begun_.end()) return false;
+    same->item.itemCount += item.itemCount;
+    if (same->node.Get()->IsActive()) SlideIn(*same);
+    return true;
+  });
+  return haul;
 }
 
 void GetItemCtrl::Clear() {
   itemCont = 0;
+  begun_.clear();
   kit::Node(&uiBase)["Content_c/Line"].Copies(0);
 }
 
@@ -91,7 +120,7 @@ void GetItemView::AwaitTurn(const std::vector<ItemInfo>& received) {
   kit::Arrivals::HandIn({.rank = kit::Rank::Haul, .window = WindowID::GetItem, .open = list, .isList = true});
 }
 
-// List adds to what the window lists already.
+// List adds to what the window lists already. What several heroes have brought home is added up.
 void GetItemView::List(const ReceivedItems& haul) {
   constexpr float kUntilOK = 1;
   if (!IsVisible()) {
@@ -103,7 +132,7 @@ void GetItemView::List(const ReceivedItems& haul) {
   OpenWindow();
   kit::Node(this)["txt_WornOut"].Show(!remarks_.empty()).Text(remarks_);
   kit::Node(this)["CloseBtn"].Hide();
-  m_getItemCtrl->showItem(haul.items);
+  m_getItemCtrl->showItem(haul.isGift ? haul.items : m_getItemCtrl->AddUp(haul.items));
   CallAfter(kUntilOK, Act<&GetItemView::ShowOKBtn>(this));
 }
 

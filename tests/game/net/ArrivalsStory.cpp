@@ -1,7 +1,9 @@
 // What comes up by itself at home: one thing at a time, in the same order every day, until the player has read it.
+#include "game/base/hud/InfoText.h"
 #include "game/core/GameSceneID.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
+#include "game/data/depot/ReceivedItems.h"
 #include "game/data/player/LoginInfo.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
@@ -182,6 +184,17 @@ TEST_F(ArrivalsStory, WhatComesUpByItselfWaitsForWhatThePlayerHasOpened) {
   Player::Click("GetItemPanel/CloseBtn");
   RunSeconds(2, 0.1);
   EXPECT_EQ(Up(), Names{});
+}
+
+TEST_F(ArrivalsStory, WhatTwoHeroesBringHomeIsAddedUp) {
+  const ItemInfo furniture{ItemType::Material_Rubbish, 1001, 2}, water{ItemType::Water, 1001, 1},
+      tins{ItemType::Food, 1001, 3};
+  for (const std::vector<ItemInfo>& found : {std::vector{furniture, water}, {tins, furniture}}) {
+    MsgCenter::SendMsgEasy(ReceivedList::Add, ReceivedItems{.items = found});
+    RunSeconds(1, 0.1);
+  }
+  EXPECT_TRUE(Player::Sees("Broken furniture X4"));
+  EXPECT_EQ(World::Current().FindAllByType<InfoText>().size(), 3);
 }
 
 }  // namespace

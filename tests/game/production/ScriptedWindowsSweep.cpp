@@ -34,17 +34,27 @@ SWEEP(FuelDevice, BusyMotel) {
   Click({"GramophoneItem"});
 }
 
+std::vector<ItemInfo> ThingsWithTheLongestNames(size_t count) {
+  std::vector<std::pair<size_t, ItemInfo>> things;
+  for (const auto& [type, rows] : StaticData::Current().GetItemFixData())
+    for (const auto& [id, row] : rows) things.push_back({row->itemName.size(), {type, id, 12}});
+  std::ranges::stable_sort(things, std::greater(), &std::pair<size_t, ItemInfo>::first);
+  std::vector<ItemInfo> longest;
+  for (const auto& [length, thing] : things) longest.push_back(thing);
+  longest.resize(count);
+  return longest;
+}
+
 SWEEP(GetItem, BusyMotel) {
   UIWindows::ReadyWindow(WindowID::GetItem);
-  std::vector<ItemInfo> received{{ItemType::Components, 1006, 2}, {ItemType::Resource, 1002, 30}};
-  MsgCenter::SendMsgEasy(UIGetItem::Show, received);
-  RunSeconds(1.2, 0.1);
-  Look("few");
-  received.clear();
-  for (const auto& [id, book] : StaticData::Current().AllStaticFix<Item_25BookFix>())
-    received.push_back({ItemType::Book, id, 1});
-  MsgCenter::SendMsgEasy(UIGetItem::Show, received);
-  RunSeconds(1.2 + 0.1 * double(received.size()), 0.1);
+  const std::vector<ItemInfo> things = ThingsWithTheLongestNames(30);
+  size_t shown = 0;
+  for (const size_t count : {2, 6, 12, 24, 30}) {
+    MsgCenter::SendMsgEasy(UIGetItem::Show, std::vector<ItemInfo>(things.begin() + shown, things.begin() + count));
+    shown = count;
+    RunSeconds(1.2 + 0.1 * double(count), 0.1);
+    Look(std::to_string(count));
+  }
 }
 
 SWEEP(MakeSetList, BusyMotel) {
