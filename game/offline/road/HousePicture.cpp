@@ -12,64 +12,66 @@ constexpr float kCellUnits = 56;
 constexpr int kFirstLootRow = 1001;
 constexpr const char* kContainerIcons[] = {"rubbish", "food", "bandage", "toolbox", "bag"};  // by StopPlan::kLootBoxes
 
-struct Floor {
-  explicit Floor(const PlanLine& line)
-      : first(line.Point(0)), size(line.Point(1)), picture(line.Word(2)), paper(line.Word(3)) {}
+// A place on a plan is a rectangle of cells, from the top left one.
+Rect CellsOf(const PlanLine& line, size_t word) {
+  const Vec2 first = line.Point(word), size = line.Point(word + 1);
+  return {first.x, first.y, size.x, size.y};
+}
 
-  Vec2 first, size;  // the top left cell, and how many there are
-  std::string picture, paper;
+struct Floor {
+  Rect cells{};
+  std::string picture{}, paper{};  // the paper is the colour of the wall behind
 };
 
 class HousePainter {
  public:
-  HousePainter(const StopPlan& house, Object& picture) : house_(house), picture_(picture) {}
-
-  void Paint(std::string_view signs, const char* colour, float inset) {
-    for (const Rect part : house_.Cover([&](char sign) { return StopPlan::IsOneOf(sign, signs); })) {
-      const Vec3 middle = OnCanvas({part.x + part.width / 2, 0, part.y + part.height / 2});
-      Build({{"Rectangle",
-              {{"x", middle.x},
-               {"y", middle.y},
-               {"width", part.width * kCellUnits - 2 * inset},
-               {"height", part.height * kCellUnits - 2 * inset}}},
-             {"Image", {{"color", colour}, {"radius", inset * 2}, {"catchesPointers", false}}}},
-            &picture_);
-    }
+  HousePainter(const StopPlan& house, Object& picture) : house_(house), picture_(picture) {
+    for (const PlanLine& line : house.plan.All("floor"))
+      floors_.push_back({CellsOf(line, 0), line.Word(2), line.Word(3)});
   }
 
-  // Lay puts a part over cells. It may draw more than them, such as what is high.
-  void Lay(const char* part, Vec2 first, Vec2 size, boost::json::object node = {}) {
-    const Vec3 at = OnCanvas(house_.Place(first + (size - Vec2{1, 1}) / 2));
-    node["use"] = part;
-    node["Rectangle"] = {{"x", at.x}, {"y", at.y}, {"width", size.x * kCellUnits}, {"height", size.y * kCellUnits}};
-    Build(node, &picture_);
+  void LayFloors() {
+    for (const Floor& floor : floors_) Lay("HouseFloor", floor.cells, {{"picture", floor.picture}});
   }
 
-  // The wall behind a floor is seen from the front, between its doorways.
-  void Paper(const Floor& floor) {
-    const int row = int(floor.first.y) - 1, end = int(floor.first.x + floor.size.x);
-    for (int column = int(floor.first.x); column < end; ++column) {
-      const int from = column;
-      while (column < end && house_.Area().At({column, row}) == '#') ++column;
-      if (column > from)
-        Lay("Scene/Road/HousePaper", {float(from), float(row)}, {float(column - from), 1}, {{"colour", floor.paper}});
-    }
+  void BuildWalls() {
+    for (const Rect wall : house_.Cover([](char sign) { return sign == '#'; }))
+      Put("HouseWall", {wall.Center().x, 0, wall.Center().y}, {wall.width, wall.height});
+    for (const Floor& floor : floors_) Paper(floor);
   }
 
-  // BuildFront puts the windows at equal distances to the door.
+  // The windows of the front have equal distances to the door.
   void BuildFront() {
     constexpr int kBetweenWindows = 4;
     const int width = house_.Area().Width();
     const Int2 door = house_.CellsOf("D").front();
-    Lay("Scene/Road/HouseFront", {0, float(door.y)}, {float(width), 1});
+    const float row = float(door.y);
+    Lay("HouseFront", {0, row, float(width), 1});
     for (int column = door.x % kBetweenWindows; column < width - 1; column += kBetweenWindows)
-      if (column > 0 && column != door.x) Lay("Scene/Road/HouseWindow", {float(column), float(door.y)}, {1, 1});
-    Lay("Scene/Road/HouseDoor", {float(door.x), float(door.y)}, {1, 1});
+      if (column > 0 && column != door.x) Lay("HouseWindow", {float(column), row, 1, 1});
+    Lay("HouseDoor", {float(door.x), row, 1, 1});
   }
 
-  void Label(const PlanLine& room) {
-    Put("Scene/Road/HouseRoom", house_.Place(room.Point(0)), picture_).Get<HouseMapMultLangueID>()->languageID =
-        room.Int(1);
+  void Light() {
+    for (const Floor& floor : floors_) Lay("HouseLight", floor.cells);
+  }
+
+  void Furnish() {
+    std::vector<Rect> furnished;
+    for (const PlanLine& thing : house_.plan.All("furniture")) {
+      furnished.push_back(CellsOf(thing, 1));
+      Lay("HouseFurniture", furnished.back(), {{"thing", thing.Word(0)}});
+    }
+    for (const Int2 cell : house_.CellsOf("%"))
+      if (std::ranges::none_of(furnished, [cell](Rect thing) {
+            return thing.Contains({float(cell.x), float(cell.y)});
+          }))
+        house_.Area().Fail(cell, "nobody sees what blocks the way here: no line 'furniture' covers it");
+  }
+
+  void NameRooms() {
+    for (const PlanLine& room : house_.plan.All("room"))
+      Put("HouseRoom", house_.Place(room.Point(0))).Get<HouseMapMultLangueID>()->languageID = room.Int(1);
   }
 
   // PointGraph links only points that are as near as the first two, so the first two must be neighbours.
@@ -89,8 +91,7 @@ class HousePainter {
     holder.SetAsLastSibling();
     for (const Int2 cell : house_.CellsOf(StopPlan::kLootBoxes)) {
       const size_t kind = StopPlan::kLootBoxes.find(house_.Area().At(cell));
-      Object& container =
-          Put("Scene/Road/HouseContainer", house_.Place(cell), holder, {{"icon", kContainerIcons[kind]}});
+      Object& container = Put("HouseContainer", house_.Place(cell), {}, {{"icon", kContainerIcons[kind]}}, &holder);
       container.Get<HouseMapUnit>()->offLineId = kFirstLootRow + int(kind);
     }
   }
@@ -103,15 +104,38 @@ class HousePainter {
     return Vec3{place.x - middle.x, place.z - middle.y, 0} * kCellUnits;
   }
 
-  Object& Put(const char* part, Vec3 place, Object& parent, boost::json::object node = {}) const {
+  // Put builds a part around a place. A part that has a size of its own needs no `cells`.
+  Object& Put(const std::string& part, Vec3 place, Vec2 cells = {}, boost::json::object node = {},
+              Object* parent = nullptr) {
     const Vec3 at = OnCanvas(place);
-    node["use"] = part;
-    node["Rectangle"] = {{"x", at.x}, {"y", at.y}};
-    return Build(node, &parent);
+    boost::json::object box{{"x", at.x}, {"y", at.y}};
+    if (cells != Vec2{}) {
+      box["width"] = cells.x * kCellUnits;
+      box["height"] = cells.y * kCellUnits;
+    }
+    node["use"] = "Scene/Road/" + part;
+    node["Rectangle"] = std::move(box);
+    return Build(node, parent ? parent : &picture_);
+  }
+
+  void Lay(const std::string& part, Rect cells, boost::json::object node = {}) {
+    Put(part, house_.Place(cells.Center() - Vec2{0.5f, 0.5f}), cells.Size(), std::move(node));
+  }
+
+  // The wall behind a floor is seen from the front, between its doorways.
+  void Paper(const Floor& floor) {
+    const int row = int(floor.cells.y) - 1, end = int(floor.cells.Max().x);
+    for (int column = int(floor.cells.x); column < end; ++column) {
+      const int from = column;
+      while (column < end && house_.Area().At({column, row}) == '#') ++column;
+      if (column > from)
+        Lay("HousePaper", {float(from), float(row), float(column - from), 1}, {{"colour", floor.paper}});
+    }
   }
 
   const StopPlan& house_;
   Object& picture_;
+  std::vector<Floor> floors_;
 };
 
 }  // namespace
@@ -123,17 +147,12 @@ HouseMapData& DrawHouse(const std::string& planName, Object& parent) {
       Build({{"name", planName}, {"use", "Scene/Road/HouseMap"}, {"Rectangle", {{"width", width}, {"height", height}}}},
             &parent);
   HousePainter painter(house, picture);
-  std::vector<Floor> floors;
-  for (const PlanLine& line : house.plan.All("floor")) floors.emplace_back(line);
-  for (const Floor& floor : floors)
-    painter.Lay("Scene/Road/HouseFloor", floor.first, floor.size, {{"picture", floor.picture}});
-  painter.Paint("#", "#CDB391", 0);
-  for (const Floor& floor : floors) painter.Paper(floor);
+  painter.LayFloors();
+  painter.BuildWalls();
   painter.BuildFront();
-  for (const PlanLine& thing : house.plan.All("furniture"))
-    painter.Lay("Scene/Road/HouseFurniture", thing.Point(1), thing.Point(2), {{"thing", thing.Word(0)}});
-  for (const Floor& floor : floors) painter.Lay("Scene/Road/HouseLight", floor.first, floor.size);
-  for (const PlanLine& room : house.plan.All("room")) painter.Label(room);
+  painter.Light();
+  painter.Furnish();
+  painter.NameRooms();
   painter.LayPoints();
   painter.PutContainers();
   HouseMapData& map = *picture.Get<HouseMapData>();

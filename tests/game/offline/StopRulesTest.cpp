@@ -5,6 +5,7 @@
 #include "game/battle/hud/markers/RoleDamageInfoPanelView.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Texts.h"
+#include "game/offline/road/HousePicture.h"
 #include "game/offline/scene/OffLineSceneChoose.h"
 #include "tests/support/StopTest.h"
 #include "tests/support/engine/Shots.h"
@@ -138,6 +139,21 @@ TEST_F(Speech, WhatASpeakerLosesDoesNotCoverTheWords) {
     if (frame == 5) KeepShot("hit-speaker");
   }
   EXPECT_GT(shown, 10);
+}
+
+TEST_F(StopRulesTest, WhatBlocksTheWayInAHouseMustBeSeen) {
+  const std::string head = "name 2001 Hut\nfloor 1,1 3,2 boards #4F7F82\n";
+  const std::string rows = "\n#####\n#%%.#\n#.@.#\n##D##\n";
+  AddContent("Plans/Road/Hut.txt", head + "furniture bed 1,1 2,1\n" + rows);
+  AddContent("Plans/Road/BareHut.txt", head + "furniture boxes 1,1 1,1\n" + rows);
+  Object& street = Object::Create("Street");
+  EXPECT_EQ(DrawHouse("Hut", street).titleID, 2001);
+  try {
+    DrawHouse("BareHut", street);
+    FAIL() << "nothing covers the second cell";
+  } catch (const PlanError& error) {
+    EXPECT_THAT(error.what(), testing::HasSubstr("BareHut.txt:6:3: "));
+  }
 }
 
 }  // namespace
