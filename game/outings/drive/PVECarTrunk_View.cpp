@@ -167,6 +167,7 @@ void PVECarTrunk_Ctrl::ShowPanel() {
       currItemList,
       [](kit::Node slot, const CarTrunkItemData& item) {
         slot.As<kit::ItemSlot>().Show(ItemInfo{item.itemType, item.itemId, item.itemNum});
+        slot["Name_n"].Text(items::ColouredName(*TrunkRow(item.itemType, item.itemId)));
         slot.Tip({}).Select(false);  // a tip would cover the details beside the list
       },
       [this](const CarTrunkItemData& item) { SelectCallBack(item); });

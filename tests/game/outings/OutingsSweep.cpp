@@ -35,7 +35,7 @@ struct DriveTest : MotelTest {
     drive.UpdateGas(3);
     drive.StartDungeon("drive");
     drive.heroNet->UpdateCatTrunkItems(
-        BagOf({{14, 1001, 3}, {14, 1005, 7}, {15, 2001, 2}, {6, 1001, 12}, {25, 1003, 1}}));
+        BagOf({{14, 1001, 3}, {14, 1005, 7}, {15, 2001, 2}, {6, 1001, 12}, {25, 1001, 1}, {25, 1003, 1}}));
   }
   ~DriveTest() override { model::Dungeon().FinishDungeon(); }
 };

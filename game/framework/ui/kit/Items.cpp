@@ -73,7 +73,7 @@ void ItemSlot::ShowReward(const ItemInfo& item) {
 
 void ItemSlot::Show(const Content& content) {
   Node(icon).Icon(content.icon);
-  Node(quality).Show(content.icon != nullptr).Tint(ColorOfQuality(content.quality));
+  if (quality) Node(quality).Show(content.icon != nullptr).Tint(ColorOfQuality(content.quality));
   Node(count).Text(content.count);
   Node(this).Tip(content.tip);
 }
