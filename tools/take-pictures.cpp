@@ -70,7 +70,7 @@ constexpr Quality kSharpShadows{.shadowResolution = 16384};  // in a room they f
 
 const Backdrop kBackdrops[] = {{"heroes", {720, 1000}, {{-8, 2.6f, -6}, 0, -1, 13, 50}},
                                {"boot", {1128, 600}, {{0, 1, 1.76f}, 60, 60, 0, 3}},
-                               {"bag", {632, 232}, {{0, 0, 0}, 60, 86, 0, 2.22f}},
+                               {"bag", {632, 262}, {{0, 0, 0}, 60, 86, 0, 2.5f}},
                                {"yard", {1280, 720}, {{18, 7, -23}, 0, 11, -18, 36}},
                                {"dusk-supper", {1600, 900}, kAtTheFire},
                                {"goal-reached", {1440, 810}, kAtTheFire},
