@@ -46,13 +46,10 @@ void NightCourier::Skip() {
   };
   moveOn(NightStage::Dawn);
   const auto burnt = Stock::SetAside({Stock::Of(IdentityValueType::Energy, night::LostAsleep().fuel)});
-  const auto endOrGoBackToDusk = [moveOn, burnt](const NetMessage& outcome) {
-    if (outcome.OK())
-      MsgCenter::SendMsgEasy(NightDefenceUI::Hide);  // or that window would stay open behind the result
-    else
-      moveOn(NightStage::Dusk);
+  const auto goBackToDuskIfRefused = [moveOn, burnt](const NetMessage& outcome) {
+    if (!outcome.OK()) moveOn(NightStage::Dusk);
   };
-  Enqueue({[] { SkipNightRequest().Request(); }, endOrGoBackToDusk});
+  Enqueue({[] { SkipNightRequest().Request(); }, goBackToDuskIfRefused});
 }
 
 void NightCourier::Report() {

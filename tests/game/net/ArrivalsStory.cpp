@@ -172,7 +172,7 @@ TEST_F(ArrivalsStory, NewsThatAQuestionOrARefusalHasReplacedComesAgain) {
 
 TEST_F(ArrivalsStory, WhatComesUpByItselfWaitsForWhatThePlayerHasOpened) {
   Player::Click("StoreBtn");
-  RunSeconds(1);
+  Await("the store", [] { return UIWindows::IsVisible(WindowID::Store); });
   MsgCenter::SendMsgEasy(UIGetItem::Show, std::vector<ItemInfo>{{ItemType::Material_Rubbish, 1001, 2}});
   RunSeconds(2, 0.1);
   EXPECT_EQ(Up(), Names{});

@@ -406,6 +406,19 @@ TEST_F(NightStory, TheChoiceIsMadeOnceHoweverLongTheAnswerTakes) {
   ExpectAnOrdinaryDay(2);
 }
 
+// After the lost line, the result comes before the answer to the choice.
+TEST_F(NightStory, TheResultReplacesTheChoiceAlsoIfItsAnswerWasLost) {
+  ReachDusk();
+  HaveSupper();
+  servers->Faults().DropAfter(SkipNightRequest::kRoute.route);
+  Player::Click("SkipButton");
+  AwaitResult();
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::NightDefenceModelPanel));
+  GreetTheMorning();
+  ExpectAnOrdinaryDay(2);
+  TakeErrors();  // about the lost line
+}
+
 TEST_F(NightStory, WhatASupperLacksIsCountedFromTheCreditThatIsLeft) {
   OnServer([](services::Player& player) { player.account.resource.pb = -95; });
   ReachDusk();

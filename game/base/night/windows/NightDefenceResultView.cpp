@@ -77,9 +77,11 @@ void NightDefenceResultView::Activate(const script::Values& args) {
   args.empty() ? ctrl->NormalState() : ctrl->ReConnectState();
 }
 
-// The result of a night that was just played holds the new day, so it needs no turn.
+// The result of a night that was just played holds the new day, so it needs no turn. It replaces the evening's choice,
+// whose answer may have been lost.
 void NightDefenceResultView::OnNormal() {
   constexpr float kVolume = 0.75f;
+  SendMsgEasy(NightDefenceUI::Hide);
   kit::Arrivals::OpenNow(ResultOfTheNight({}));
   AudioController::Instance().SoundPlay(model::NightResult().gateDestroyed ? "Sound/dawn_lost" : "Sound/dawn_held",
                                         kVolume);
