@@ -68,19 +68,21 @@ local function showLoadBed()
   if place and sun then place:Get("Daylight"):SetHour(sun:Get("Daylight").hour) end
 end
 
--- The things share the bed's width. A few are shown larger, and from 13 on they lie closer together: it has room for 24.
+-- The things share the load bed. A few are shown larger, and from 13 on they lie closer together: it has room for 24.
 local function layOut(count)
   local isFull = count > 12
   local size = isFull and 0.83 or math.max(1, math.min(1.8, 6 / count))
-  local columns = math.min(count, isFull and 8 or 6)
+  local columns = math.max(1, math.min(count, isFull and 8 or 6))
+  local rows = math.max(1, math.min(math.ceil(count / columns), 3))
+  local width, height = 1250 / size, 584 / size
   local lines = Object.Find("GetItemPanel"):FindBelow("Lines_n")
   lines.localScale = {size, size, 1}
   local room = lines:Get("Rectangle")
-  room.width = 1300 / size
-  room.maxSize = {1920, 584 / size}
+  room.width = width + 50
+  room.maxSize = {1920, height}
   local places = lines:FindBelow("Content_c"):Get("GridLayout")
   places.count = columns
-  places.cellSize = {math.min(300, 1250 / size / columns - 4), isFull and 230 or 268}
+  places.cellSize = {math.min(300, width / columns - 4), math.min(268, height / rows - 4)}
 end
 
 function Vista.Start()
