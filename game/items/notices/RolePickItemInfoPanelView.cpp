@@ -111,9 +111,13 @@ void RolePickItemInfoGrid::ShowInfo_Log(const std::string& text) {
 }
 
 // On a phone the stick is in that corner, and the scene's notes are above it, so the lines stand further to the right
-// and higher.
+// and higher. In a house they stand at the right of its map.
 Tween RolePickItemInfoGrid::FlyAt(float y) {
-  const Vec2 aside = GlobalConfig::IsOnPhone() ? Vec2{450, 180} : Vec2{};
+  Vec2 aside;
+  if (UIWindows::IsVisible(WindowID::HouseMapPanel))
+    aside = {1280, 0};
+  else if (GlobalConfig::IsOnPhone())
+    aside = {450, 180};
   const float edge = -width / 2 + aside.x;
   return Slide({edge + ui::Rectangle::Of(Owner()).Size().x, y + aside.y}, edge, edge - 160);
 }

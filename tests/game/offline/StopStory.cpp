@@ -314,6 +314,9 @@ TEST_F(StopStory, AHouseThatWasLootedIsEmptyTheSecondTime) {
     Player::Press(Key::Space);
     RunFrames();
     const bool isEmpty = container->unit->GetAllAndItem().empty();  // then its list has closed already
+    RunSeconds(0.5);
+    KeepShot("house_taken");
+    EXPECT_TRUE(areaOf("'Picked up'").Within(areaOf(door.houseData->Owner().name)).IsEmpty()) << "it hides a room";
     if (!isEmpty && container != containers.back()) Player::Click("XBtn");
   }
   EXPECT_GT(Hero().Numbers().currItemWeight, 0);
