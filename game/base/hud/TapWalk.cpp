@@ -9,6 +9,7 @@
 #include "game/base/hud/MainPanelView.h"
 #include "game/base/hud/ProgressBarCtrl.h"
 #include "game/base/hud/ProgressBarView.h"
+#include "game/base/yard/WorkSpot.h"
 #include "game/base/yard/Yard.h"
 #include "game/data/Model.h"
 #include "game/data/outings/MarchMissionInfo.h"
@@ -18,6 +19,10 @@
 
 namespace game {
 namespace {
+
+bool Meets(const Ray& ray, Vec3 middle, float radius) {
+  return Distance(ray.At(Dot(middle - ray.origin, ray.direction)), middle) < radius;
+}
 
 // The sign over the dog counts as the dog.
 Object* BeggingDogAt(Vec2 onScreen) {
@@ -29,43 +34,54 @@ Object* BeggingDogAt(Vec2 onScreen) {
   Object& dog = figures->dogAI->Owner();
   const auto* signs = World::Current().FindByType<ProgressBarView>();
   if (signs && signs->ctrl && signs->ctrl->IsOnDogPopUI(onScreen)) return &dog;
-  const Ray ray = camera->ScreenToRay(onScreen);
-  const Vec3 middle = dog.Position() + kToHerMiddle;
-  return Distance(ray.At(Dot(middle - ray.origin, ray.direction)), middle) < kSize ? &dog : nullptr;
+  return Meets(camera->ScreenToRay(onScreen), dog.Position() + kToHerMiddle, kSize) ? &dog : nullptr;
 }
 
-// A building counts with the ground around it from which it can be used.
-Object* BuildingAt(Vec2 onScreen) {
-  constexpr float kRayLength = 500;
+// PlaceAt returns a building or a WorkSpot. Each counts with the ground around it from which it can be used, and a
+// spot's sign counts as the spot.
+Object* PlaceAt(Vec2 onScreen) {
+  constexpr float kRayLength = 500, kSignSize = 1;
   const Camera* camera = Camera::Main();
-  const auto hit =
-      camera ? Physics::Raycast(camera->ScreenToRay(onScreen), kRayLength, {.triggers = false, .movers = false})
-             : std::nullopt;
+  if (!camera) return nullptr;
+  const Ray ray = camera->ScreenToRay(onScreen);
+  const std::vector<WorkSpot*> spots = World::Current().FindAllByType<WorkSpot>();
+  for (WorkSpot* spot : spots) {
+    const Object* sign = spot->Owner().FindChild(WorkSpot::kSign);
+    if (sign && sign->IsActive() && Meets(ray, sign->Position(), kSignSize)) return &spot->Owner();
+  }
+  const auto hit = Physics::Raycast(ray, kRayLength, {.triggers = false, .movers = false});
   if (!hit) return nullptr;
   Object* nearest = nullptr;
-  const auto away = [&hit](const Object& building) { return Distance(building.Position().Flat(), hit->point.Flat()); };
-  for (BuildCell* cell : World::Current().FindAllByType<BuildCell>()) {
-    if (!cell->Build() || !cell->cellCollider) continue;
-    const Bounds reach = cell->cellCollider->WorldBounds();
+  const auto away = [&hit](const Object& place) { return Distance(place.Position().Flat(), hit->point.Flat()); };
+  const auto consider = [&](Object& place, const Collider* ground) {
+    if (!ground) return;
+    const Bounds reach = ground->WorldBounds();
     const bool isInReach = hit->point.x > reach.min.x && hit->point.x < reach.max.x && hit->point.z > reach.min.z &&
                            hit->point.z < reach.max.z;
-    if (isInReach && (!nearest || away(cell->Owner()) < away(*nearest))) nearest = &cell->Owner();
-  }
+    if (isInReach && (!nearest || away(place) < away(*nearest))) nearest = &place;
+  };
+  for (BuildCell* cell : World::Current().FindAllByType<BuildCell>())
+    if (cell->Build()) consider(cell->Owner(), cell->cellCollider.Get());
+  for (WorkSpot* spot : spots) consider(spot->Owner(), spot->Owner().Get<Collider>());
   return nearest;
 }
 
+// A lesson's spot is the middle of a building, or free ground.
 Vec3 PlaceBeside(Object& thing) {
-  auto* building = thing.Get<BuildCell>();
-  return building ? Yard::Current()->PlaceToUse(*building) : thing.Position();
+  if (auto* building = thing.Get<BuildCell>()) return Yard::Current()->PlaceToUse(*building);
+  const Object* front = thing.FindChild("WorkPoint1");
+  return front ? front->Position() : thing.Position();
 }
 
 bool IsBeside(const Object& thing) {
-  const auto* dog = thing.Get<DogMoveAI>();
-  return dog ? dog->isBesideOldMan : Yard::Current()->OfferedBuilding() == thing.Get<BuildCell>();
+  if (const auto* dog = thing.Get<DogMoveAI>()) return dog->isBesideOldMan;
+  if (const auto* spot = thing.Get<WorkSpot>()) return spot->isOffered;
+  return Yard::Current()->OfferedBuilding() == thing.Get<BuildCell>();
 }
 
 // Beside a building, the main screen's button offers the building, even if the dog stands there, too.
 void Use(const Object& thing) {
+  if (auto* spot = thing.Get<WorkSpot>()) return spot->Use();
   if (!thing.Get<DogMoveAI>()) return Yard::Current()->input()->TakeOffer();
   if (auto* mainScreen = World::Current().FindByType<MainPanelView>()) mainScreen->ShowDogFeedingPanel();
 }
@@ -81,7 +97,7 @@ void TapWalk::OnFrame() {
   if (!view || !isWatched || !kit::GameHearsKeys() || KeyInput::GetWay() != Vec3{}) return way_.clear();
   if (tap) {
     Object* dog = BeggingDogAt(*tap);
-    if (Object* thing = dog ? dog : BuildingAt(*tap)) Choose(*thing);
+    if (Object* thing = dog ? dog : PlaceAt(*tap)) Choose(*thing);
   }
   if (!way_.empty()) Follow(*view);
 }

@@ -1,5 +1,5 @@
-// TapWalk walks the avatar to the building, or to the begging dog, that the player taps or clicks. The next tap uses
-// the building or feeds the dog, as the button on the main screen does.
+// TapWalk walks the avatar to the building, the lesson's spot or the begging dog that the player taps or clicks. The
+// next tap uses the place or feeds the dog, as the button on the main screen does.
 #pragma once
 
 #include "game/Common.h"
@@ -22,7 +22,7 @@ class TapWalk : public Component {
   bool IsStuck();
 
   Taps taps_;
-  Ref<Object> goal_;       // a building or the dog
+  Ref<Object> goal_;       // a building, a WorkSpot or the dog
   Vec3 end_;               // where the goal was when the way was planned
   std::vector<Vec3> way_;  // the corners that lie ahead, the last one first
   Vec3 last_;

@@ -18,7 +18,7 @@ void MarkSpot(Object* spot, BuildType building) {
 
 // ShowSign shows or hides the SpotSign, and with it the line that leads there. At the spot both would cover the avatar.
 void ShowSign(const Object& spot, bool shown) {
-  if (Object* sign = spot.FindChild("Here")) sign->SetActive(shown);
+  if (Object* sign = spot.FindChild(WorkSpot::kSign)) sign->SetActive(shown);
 }
 
 }  // namespace
@@ -26,6 +26,10 @@ void ShowSign(const Object& spot, bool shown) {
 void TeachBuildTrigger::OnCreated() {
   if (!data) data = std::make_shared<TeachBuildData>();
   data->bar = this;
+}
+
+void TeachBuildTrigger::Use() {
+  MsgCenter::SendMsgEasy(TeachConstructionPanel::Open, data);
 }
 
 void TeachBuildTrigger::Finish() {
@@ -51,6 +55,7 @@ void TeachBuildTrigger::OnTriggerExit(Collider* other) {
 }
 
 void TeachBuildTrigger::Offer(bool open) {
+  isOffered = open;
   MsgCenter::SendMsgEasy(TeachMain::GetTrgInfo, open, data);
   MarkSpot(open ? &Owner() : nullptr, BuildType(data->buildId));
   ShowSign(Owner(), !open && data->currTime == 0);
@@ -75,6 +80,10 @@ int TeachBuildTrigger::ShownTime() const {
   return int(std::ceil(data->actionTime - data->currTime));
 }
 
+void FixTrigger::Use() {
+  MsgCenter::SendMsgEasy(TeachRepairTools::ShowData, list);
+}
+
 void FixTrigger::OnTriggerEnter(Collider* other) {
   HOOK(&FixTrigger::OnTriggerEnter, this, other);
   if (IsPlayer(other)) Offer(true);
@@ -86,6 +95,7 @@ void FixTrigger::OnTriggerExit(Collider* other) {
 }
 
 void FixTrigger::Offer(bool open) {
+  isOffered = open;
   MsgCenter::SendMsgEasy(TeachMain::GetFixInfo, open, list);
   MarkSpot(open ? &Owner() : nullptr, BuildType::RepairToolShop);
   ShowSign(Owner(), !open);

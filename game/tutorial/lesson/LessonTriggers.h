@@ -3,16 +3,18 @@
 
 #include "engine/physics/Contacts.h"
 #include "game/account/goals/GuideLine.h"
+#include "game/base/yard/WorkSpot.h"
 #include "game/tutorial/lesson/TeachBuildData.h"
 
 namespace game {
 
 // TeachBuildTrigger is the spot beside a building. It offers the building's job, and fills the bar over the building.
-class TeachBuildTrigger : public Component, public TriggerListener, public IProgressBar {
+class TeachBuildTrigger : public WorkSpot, public TriggerListener, public IProgressBar {
  public:
   std::shared_ptr<TeachBuildData> data;
   FIELDS(TeachBuildTrigger, data)
 
+  void Use() override;
   void Finish();  // shows what the job has changed, and stops offering it
   void OnCreated() override;
   void OnTriggerEnter(Collider* other) override;
@@ -40,11 +42,12 @@ class TeachBuildTrigger : public Component, public TriggerListener, public IProg
 };
 
 // FixTrigger is the spot where the player gets repair kits.
-class FixTrigger : public Component, public TriggerListener {
+class FixTrigger : public WorkSpot, public TriggerListener {
  public:
   std::vector<TeachRepairItem> list;
   FIELDS(FixTrigger, list)
 
+  void Use() override;
   void OnTriggerEnter(Collider* other) override;
   void OnTriggerExit(Collider* other) override;
 

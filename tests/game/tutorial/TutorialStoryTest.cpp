@@ -287,6 +287,35 @@ TEST_F(TutorialStory, SkippingTheLessonsDuringAJobFreesAllHeroes) {
   EXPECT_EQ(model::Heroes().GetFreeHeros().size(), 4u);
 }
 
+TEST_F(TutorialStory, AClickOnTheArrowLeadsToItsSpotAndTheNextOneOpensTheJob) {
+  const std::pair<Event_Teach, Lesson> kSpots[] = {{Event_Teach::TeachBasement_WFCheck, kLessons[0]},
+                                                   {Event_Teach::TeachBuild_BuildCheck_4, kLessons[4]},
+                                                   {Event_Teach::TeachBuild_BuildCheck_5, kLessons[5]}};
+  SignInAs("Dot");
+  Reach(kPrologue);
+  for (const auto& [done, lesson] : kSpots) {
+    OnServer([done = done](services::Player& player) { player.account.guides = {int(done)}; });
+    Quit();
+    SignInAs("Dot");
+    Reach(lesson.scene);
+    Listen(lesson.before);
+    RunSeconds(0.5);
+    const Vec3 arrow = World::Current().FindByName("Here")->Position();
+    const auto click = [arrow] {
+      const Vec3 seen = Camera::Main()->WorldToScreen(arrow);
+      ui::Player::ClickAt({seen.x, seen.y});
+    };
+    click();
+    const char* offer = lesson.job ? "TrgBtn" : "FixBtn";
+    ASSERT_TRUE(RunUntil([offer] { return Shows(offer); }, 20)) << lesson.spot;
+    RunSeconds(0.5);
+    click();
+    RunSeconds(0.4);
+    EXPECT_TRUE(UIWindows::IsVisible(lesson.job ? WindowID::ConstructPanel_Teach : WindowID::RepairTools_Teach))
+        << lesson.spot;
+  }
+}
+
 TEST_F(TutorialStory, OnAPhoneTheLessonsGoOnAfterALongPause) {
   const auto stayAway = [this] {
     world.SetPaused(true);

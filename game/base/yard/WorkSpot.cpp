@@ -1,0 +1,7 @@
+#include "game/base/yard/WorkSpot.h"
+
+namespace game {
+
+TYPES(WorkSpot);
+
+}  // namespace game
