@@ -24,19 +24,16 @@ local function closeIfStuck()
   close()
 end
 
-local function tell(what, value)
-  local window = windows:GetWindow(kName, true)
-  if window then window.Model[what] = value end
-end
-
+-- On the way to a place, the game may be sent on to another one. The window then begins anew.
 local function open(_, target)
-  if watch then watch:Stop() else windows:OpenWindow(kName) end
-  tell("destination", target)
+  if watch then watch:Stop() end
+  windows:OpenWindow(kName, target)
   watch = start(closeIfStuck)
 end
 
 local function showProgress(share)
-  tell("value", share)
+  local window = windows:GetWindow(kName, true)
+  if window then window.Model.value = share end
 end
 
 local function entered()

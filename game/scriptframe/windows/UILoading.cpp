@@ -11,6 +11,11 @@ constexpr size_t kCaptionFrames = 4;
 
 }  // namespace
 
+void UILoadingModel::OnEnable(const Values& args) {
+  ProgressModel::OnEnable(args);
+  destination = args.empty() ? 0 : args.front().As<int>();
+}
+
 void UILoadingView::OnCreate(const Values& args) {
   ProgressView::OnCreate(args);
   ShowCaption();
@@ -21,6 +26,7 @@ void UILoadingView::OnCreate(const Values& args) {
 void UILoadingView::OnEnable() {
   ProgressView::OnEnable();
   ShowCaption();
+  Update();  // or the first frame would still show the last journey
 }
 
 void UILoadingView::OnTick(const Value& /*obj*/) {

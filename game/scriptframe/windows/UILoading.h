@@ -11,6 +11,8 @@ class UILoadingModel : public ProgressModel {
   int status = 0;       // free for scripts
   int destination = 0;  // a GameSceneID
   FIELDS(UILoadingModel, status, destination)
+
+  void OnEnable(const Values& args) override;  // the first argument may be the destination
 };
 
 class UILoadingView : public ProgressView {

@@ -1,6 +1,7 @@
 // The scripts' window manager, its components, and the three windows of the start.
 #include "engine/core/Device.h"
 #include "engine/core/Json.h"
+#include "engine/ui/controls/Slider.h"
 #include "engine/ui/events/EventSystem.h"
 #include "game/bundles/LocalManager.h"
 #include "game/data/local/PrefSetting.h"
@@ -320,6 +321,14 @@ TEST_F(ScriptWindowsTest, TheLoadingWindowNamesTheNextPlace) {
   model.destination = int(GameSceneID::Login);
   RunFrames();
   EXPECT_FALSE(Player::Find("Destination"));
+}
+
+TEST_F(ScriptWindowsTest, TheLoadingWindowForgetsTheLastJourneyBeforeItsFirstFrame) {
+  dynamic_cast<UILoadingModel&>(*Open("UILoading", {int(GameSceneID::Main_Motel)}).Model).value = 1;
+  RunFrames();
+  windows.OpenWindow("UILoading", {int(GameSceneID::PVP_Fuel_Hsp)});
+  EXPECT_EQ(Player::Read("Destination/Name"), "The hospital");
+  EXPECT_EQ(Ref<Object>(Player::Find("SliderBar"))->Get<ui::Slider>()->Value(), 0);
 }
 
 TEST_F(ScriptWindowsTest, ANoticeAnswersWithThePlaceOfItsButton) {
