@@ -23,6 +23,14 @@ void StoryHero::OnCreated() {
 void StoryHero::OnFrame() {
   if (std::exchange(gait_, View().roleMoveState) != View().roleMoveState) ShowGait();
   LetWalk();
+  ShowRing();
+}
+
+// The ring marks whom the player steers. In the story's own shots it would only lie around.
+void StoryHero::ShowRing() const {
+  const CharactorCtrl* steering = View().charactorCtrl.get();
+  Object* ring = Owner().FindChild("Ring");
+  if (ring && steering) ring->SetActive(steering->currRoleCtrlState != RoleCtrlState::Sheild);
 }
 
 // A hero who walks where the story asks for sneaking or running gets on, too, but the player is reminded of the key.

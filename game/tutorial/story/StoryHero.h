@@ -21,6 +21,7 @@ class StoryHero : public MsgProcess {
   void FaceTarget();
   void ShowGait();
   void LetWalk();
+  void ShowRing() const;
   Routine CountAfter(float seconds);
   CharactorView& View() const { return *Owner().Get<CharactorView>(); }
 
