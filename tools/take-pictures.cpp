@@ -121,22 +121,24 @@ const Indoor kIndoors[] = {{"bed", {2, 2}},
                            {"floor-slabs", {20, 10}, true},
                            {"floor-shop", {20, 10}, true}};
 
-struct Hero {
-  int role = 0;
-  const char* figure = "";
-  float raisesArms = 0;  // the second of "slam" in which the face is free and the tool is seen from its best side
-  float stands = 200;    // the turn at rest
-};
-
-const Hero kHeroes[] = {
-    {1001, "fixer", 0.17f}, {1002, "scout", 0.25f}, {1003, "medic", 0.22f}, {1004, "cook", 0.2f, 227}};
-
 // A Pose is a moment of a movement, seen by a camera that the hero faces at 180 degrees.
 struct Pose {
   const char* name = "";
   const char* clip = "";
   float seconds = 0, turn = 180;
 };
+
+struct Hero {
+  int role = 0;
+  const char* figure = "";
+  Pose won{};          // the face is free, and the tool is seen from its best side
+  float stands = 200;  // the turn at rest
+};
+
+const Hero kHeroes[] = {{1001, "fixer", {"won", "slam", 0.17f, 188}},
+                        {1002, "scout", {"won", "whirl", 0.36f, 195}},
+                        {1003, "medic", {"won", "slam", 0.22f, 188}},
+                        {1004, "cook", {"won", "slam", 0.2f, 188}, 227}};
 
 // A Speaker is seen from the waist up, with some parts turned in another way than at rest.
 struct Speaker {
@@ -222,61 +224,64 @@ Object& PutUp(const std::string& type, const std::string& level) {
   return building;
 }
 
-// TakeForBuildList takes a building as it is first built, on free ground in the yard.
-void TakeForBuildList(const game::BuildingFix& type) {
-  constexpr Vec3 kFreeGround{15, 0, -12};
-  Photographer photographer;
-  photographer.Set(R"({"Daylight": {"hour": 10}, "Model": {"model": "grounds"}})");
-  Object& building = PutUp(type.Prefab, type.Prefab + "_1");
-  building.SetPosition(kFreeGround);
-  photographer.Wait(1);
-  const auto& body = *building.FindBelow("Body")->Get<BoxCollider>();
-  View view{kFreeGround + body.center, 2 + 1.3f * body.size.Length(), 28, -25};
-  // The building stands to the side, because the window writes its build points into the lower right corner.
-  view.target = view.target + Quat::Euler({0, view.right, 0}) * Vec3{0.12f, -0.06f, 0} * view.distance;
-  Write(develop::ToSmallPng(*photographer.See(view, {480, 224})),
-        fmt::format("Pictures/Buildings/{}", type.BuildingID));
-}
+// A Cut is the shape of a building's picture, and how much of it is left free below the building. A narrow building,
+// such as a tower, needs more if the picture's foot fades: a wide plot is cut by that, but a small one disappears.
+struct Cut {
+  Size size{};
+  float foot = 0, footIfNarrow = foot;
 
-// FrameFor returns the part of a view that a picture of this shape keeps, so that all that is covered is in it, above a
-// foot of this share, and in the middle from left to right.
-Rect FrameFor(Rect covered, float foot) {
-  constexpr float kWide = 0.91f, kHigh = 0.97f, kSmallest = 0.18f;
-  const float size = std::max({covered.width / kWide, covered.height / kHigh, kSmallest});
-  return {covered.Center().x - size / 2, covered.y - foot * size, size, size};
-}
+  // PartFor returns the part of a view that the picture keeps, so that all that is covered is in it. At the sides there
+  // is room for the shadow.
+  Rect PartFor(Rect covered) const {
+    constexpr float kWide = 0.91f, kHigh = 0.982f, kSmallest = 0.18f;
+    const float below = covered.height > covered.width ? footIfNarrow : foot;
+    const float share = std::max({covered.width / kWide, covered.height / (kHigh - below), kSmallest});
+    return {covered.Center().x - share / 2, covered.y - below * share, share, share};
+  }
+};
 
-// TakeStanding cuts out a building at each of its levels, all in one frame, so that one sees it grow. The yard makes
-// some bodies smaller to fit their plot, which would hide that.
-void TakeStanding(const game::BuildingFix& type, const std::vector<std::string>& levels) {
-  constexpr Size kSize{800, 600}, kSmallSize{200, 150};
+constexpr Cut kInWindow{{800, 600}, 0.012f, 0.13f};
+constexpr Cut kAlone{{800, 600}, 0.13f};  // the window has few lines below the picture
+constexpr Cut kInBuildList{{400, 260}, 0.03f};
+
+// TakeStanding cuts out a building at these levels, all in one frame, so that one sees it grow. The yard makes some
+// bodies smaller to fit their plot, which would hide that.
+void TakeStanding(const std::string& type, const std::vector<std::string>& levels, const Cut& cut,
+                  const std::function<std::string(const std::string& level)>& nameOf) {
   constexpr View kView{.target = {0, 4, 0}, .distance = 34, .down = 12};
   Photographer photographer;
   photographer.Set(R"({"Daylight": {"hour": 17.5}})");
   const auto putUp = [&](const std::string& level) -> Object& {
-    Object& building = PutUp(type.Prefab, level);
+    Object& building = PutUp(type, level);
     building.SetRotation(Quat::Euler({0, 30, 0}));
     building.FindBelow("Body")->SetLocalScale(Vec3::One());
     photographer.Wait(0.1f);
     return building;
   };
+  const Size small{200, 200 * cut.size.height / cut.size.width};
   Vec2 from{1, 1}, to;
   for (const std::string& level : levels) {
     Object& building = putUp(level);
-    const Rect covered = develop::Covered(*photographer.CutOut(building, kView, kSmallSize));
+    const Rect covered = develop::Covered(*photographer.CutOut(building, kView, small));
     from = {std::min(from.x, covered.x), std::min(from.y, covered.y)};
     to = {std::max(to.x, covered.Max().x), std::max(to.y, covered.Max().y)};
     DestroyNow(&building);
   }
-  const bool isHeap = levels.size() == 1;  // its window has few lines below the picture, whose foot fades
   View view = kView;
-  view.part = FrameFor({from.x, from.y, to.x - from.x, to.y - from.y}, isHeap ? 0.13f : 0.012f);
+  view.part = cut.PartFor({from.x, from.y, to.x - from.x, to.y - from.y});
   for (const std::string& level : levels) {
     Object& building = putUp(level);
-    Write(develop::ToSmallPng(*photographer.CutOut(building, view, kSize, Photographer::Ground::Flat)),
-          "Pictures/Standing/" + level);
+    Write(develop::ToSmallPng(*photographer.CutOut(building, view, cut.size, Photographer::Ground::Flat)),
+          nameOf(level));
     DestroyNow(&building);
   }
+}
+
+void Take(const game::BuildingFix& type, const std::vector<std::string>& levels) {
+  const auto inWindow = [](const std::string& level) { return "Pictures/Standing/" + level; };
+  const auto inBuildList = [&](const std::string&) { return fmt::format("Pictures/Buildings/{}", type.BuildingID); };
+  if (!levels.empty()) TakeStanding(type.Prefab, levels, levels.size() == 1 ? kAlone : kInWindow, inWindow);
+  if (type.GUIIndex > 0) TakeStanding(type.Prefab, {type.Prefab + "_1"}, kInBuildList, inBuildList);
 }
 
 std::string Posed(const char* figure, const Pose& pose) {
@@ -286,10 +291,10 @@ std::string Posed(const char* figure, const Pose& pose) {
                      pose.turn, figure, pose.clip, pose.seconds);
 }
 
-// The hero at rest is seen from head to foot, and at the end of a match from the knees up.
+// The hero is seen from head to foot: at rest, and larger at the end of a match.
 void Take(const Hero& hero) {
   constexpr View kWhole{{0, 1.75f, -9}, 0, 3, 0, 20, {0.25f, 0.07f, 0.406f, 0.694f}};
-  constexpr View kNear{{-0.2f, 1.75f, -9}, 0, 3, 0, 15.6f};
+  constexpr View kNear{{-0.2f, 1.46f, -9}, 0, 3, 0, 14.7f};
   {
     Photographer photographer;
     Object& figure = photographer.Set(Posed(hero.figure, {"", "idle", 0, hero.stands}));
@@ -297,8 +302,7 @@ void Take(const Hero& hero) {
     develop::LayBehind(*whole, develop::SoftShadow({404, 820}, {160, 27}));
     Write(develop::ToSmallPng(*whole), fmt::format("Pictures/Heroes/{}", hero.role));
   }
-  for (const Pose& pose : {Pose{"won", "slam", hero.raisesArms, 188}, Pose{"lost", "stagger", 0.8f, 205},
-                           Pose{"late", "run", 0.2f, 215}}) {
+  for (const Pose& pose : {hero.won, Pose{"lost", "stagger", 0.8f, 205}, Pose{"late", "run", 0.2f, 215}}) {
     Photographer photographer;
     Object& figure = photographer.Set(Posed(hero.figure, pose));
     Write(develop::ToSmallPng(*photographer.CutOut(figure, kNear, {1080, 900})),
@@ -319,8 +323,7 @@ void Take(const Speaker& speaker) {
   Write(photographer.CutOut(figure, view, {640, 640})->ToPng(), fmt::format("Portraits/{}", speaker.name));
 }
 
-// Buildings lists all kinds, each with the templates of its levels. What stands only in lessons has no window to show
-// them.
+// Buildings lists all kinds, each with the templates of its levels. What stands only in lessons never grows.
 auto Buildings() {
   constexpr int kOnlyInLessons = 2;
   const World world;
@@ -329,7 +332,8 @@ auto Buildings() {
   for (const auto& [id, type] : data.AllStaticFix<game::BuildingFix>()) {
     std::vector<std::string> levels;
     for (const auto& [levelId, level] : data.AllStaticFix<game::BuildingLvFix>())
-      if (level->BuildingId == id && type->IsNotNeedBuild != kOnlyInLessons) levels.push_back(level->Prefab);
+      if (level->BuildingId == id && (level->BuildingLv == 1 || type->IsNotNeedBuild != kOnlyInLessons))
+        levels.push_back(level->Prefab);
     buildings.emplace_back(type, levels);
   }
   return buildings;
@@ -349,11 +353,8 @@ int main(int argc, char** argv) {
       if (isWanted(backdrop.name)) Take(backdrop);
     for (const Indoor& indoor : kIndoors)
       if (isWanted(indoor.name) || isWanted("indoors")) Take(indoor);
-    for (const auto& [type, levels] : Buildings()) {
-      if (!isWanted(std::to_string(type->BuildingID))) continue;
-      if (type->GUIIndex > 0) TakeForBuildList(*type);
-      if (!levels.empty()) TakeStanding(*type, levels);
-    }
+    for (const auto& [type, levels] : Buildings())
+      if (isWanted(std::to_string(type->BuildingID))) Take(*type, levels);
     for (const Hero& hero : kHeroes)
       if (isWanted(std::to_string(hero.role))) Take(hero);
     for (const Speaker& speaker : kSpeakers)
