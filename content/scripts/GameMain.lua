@@ -15,6 +15,7 @@ local Morning = require "Base.Morning"
 local Nightfall = require "Base.Nightfall"
 local Refuel = require "Base.Refuel"
 local Vista = require "Base.Vista"
+local Thanks = require "Road.Thanks"
 local Cheats = require "Testers.Cheats"
 local Lessons = require "Tutorial.Lessons"
 local Prologue = require "Tutorial.Prologue"
@@ -46,6 +47,7 @@ function GameMain.Start()
   Prologue.Start()
   Armoury.Start()
   Vista.Start()
+  Thanks.Start()
   NetChain:Startup()
   AutoLogin.AllowOnce()
   LevelScene.scene():ToScene(GameSceneID.Login)
@@ -60,6 +62,7 @@ function GameMain.Stop()
   Prologue.Stop()
   Armoury.Stop()
   Vista.Stop()
+  Thanks.Stop()
 end
 
 -- Called after every scene file, also the loading scene's. Error reports state the scene.

@@ -15,6 +15,11 @@ constexpr int kRoomRings = 40;  // each ring is one radius further out
 constexpr int kRoomDirections = 16;
 constexpr float kTolerance = 0.001f;
 
+bool GivesWay(const Collider& collider) {
+  const auto* figure = dynamic_cast<const CharacterController*>(&collider);
+  return figure && figure->givesWay;
+}
+
 }  // namespace
 
 void CharacterController::Move(Vec3 motion) {
@@ -44,7 +49,7 @@ Vec3 CharacterController::Resolve(Vec3 middle, const Shape& shape) {
     Overlap deepest;
     for (const Overlap& overlap : PerWorld<CollisionWorld>().OverlapsOfCapsule(
              middle, shape.size.x / 2, shape.size.y, CollisionWorld::kSkin, {.triggers = false})) {
-      if (overlap.other->Owner().IsInside(Owner())) continue;
+      if (overlap.other->Owner().IsInside(Owner()) || GivesWay(*overlap.other)) continue;
       grounded_ |= overlap.normal.y >= leastGroundNormal;
       if (overlap.depth > deepest.depth) deepest = overlap;
     }

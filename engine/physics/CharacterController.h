@@ -10,7 +10,8 @@ namespace engine {
 class CharacterController : public CapsuleCollider, public Mover {
  public:
   float slopeLimit = 45;  // degrees
-  FIELDS(CharacterController, slopeLimit)
+  bool givesWay = false;  // the others walk through this one
+  FIELDS(CharacterController, slopeLimit, givesWay)
 
   // Move and MoveWithGravity do nothing while the controller is switched off.
   void Move(Vec3 motion);

@@ -95,6 +95,8 @@ void NpcFollowNormalModel::OnTargetEnterTrigger(Collider* other) {
 void NpcFollowNormalModel::Start() {
   followState = true;
   SetFollowTarget();
+  // The NPC stands behind the hero, who may turn round in a lane that is no wider than the two.
+  view->m_Cc->givesWay = true;
   DoGuestTalk();
 }
 

@@ -164,6 +164,16 @@ TEST_F(PhysicsTest, AWalkerFallsToTheGroundAndSlidesAlongAThinWall) {
   EXPECT_LT(Distance(walker.Owner().Position(), {2.45f, 0, 10}), 0.05f);
 }
 
+TEST_F(PhysicsTest, AWalkerPassesThroughAnotherThatGivesWay) {
+  auto& walker = Walker({0, 0, 0});
+  auto& other = Walker({0, 0, 3});
+  for (const bool givesWay : {false, true}) {
+    other.givesWay = givesWay;
+    walker.Move({0, 0, 6});
+    EXPECT_EQ(walker.Owner().Position().z > 5, givesWay);
+  }
+}
+
 TEST_F(PhysicsTest, AWalkerInsideAShedLeavesItLevelAndNotThroughTheFenceBehindIt) {
   auto& walker = Walker({0, 0, 0});
   Box({0, 0.75f, 2}, {8, 1.5f, 6});

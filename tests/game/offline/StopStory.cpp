@@ -9,6 +9,7 @@
 #include "game/framework/ui/UIWindows.h"
 #include "game/offline/road/StopPlan.h"
 #include "game/offline/units/NpcUnitFactory.h"
+#include "game/scriptframe/ScriptManager.h"
 #include "tests/support/StopTest.h"
 #include "tests/support/engine/Shots.h"
 
@@ -415,8 +416,9 @@ TEST_F(StopStory, AGuardWhoHasWaitedLongBeforeAHouseGoesHome) {
   }
 }
 
-TEST_F(StopStory, TheTravellerFollowsTheHeroOutOfTheMaizeAndLeavesAHamper) {
+TEST_F(StopStory, TheTravellerFollowsTheHeroOutOfTheMaizeLeavesAHamperAndThanks) {
   Enter("PVE023");
+  scriptframe::ScriptManager::Instance().GetLuaEnv()->Evaluate(R"(require("Road.Thanks").Start())");
   SendAway("traveller");
   NPCOfflineView& traveller = *People().at(0);
   ASSERT_TRUE(WalkTo(traveller.Position(), 2));
@@ -433,8 +435,30 @@ TEST_F(StopStory, TheTravellerFollowsTheHeroOutOfTheMaizeAndLeavesAHamper) {
   ASSERT_TRUE(RunUntil([&] { return !traveller.normalModel->followInfo->followState; }, 30));
   RunFrames();
   EXPECT_FALSE(Player::Sees("Lead him to the amber frame."));
+  EXPECT_TRUE(RunUntil([] { return Player::Sees("Have my hamper."); }, 5));
+  const auto thanks = [] {
+    return std::ranges::any_of(std::array{"Thank you. The", "So kind! I had", "Do come to tea"}, Player::Sees);
+  };
+  EXPECT_TRUE(RunUntil(thanks, 5));
+  KeepShot("thanks");
   Take(Box("Gift"));
   EXPECT_EQ(Carried(ItemType::Water, 1001), 2);
+}
+
+TEST_F(StopStory, AHeroWhoTurnsRoundWalksThroughWhoeverFollows) {
+  Enter("PVE023");
+  SendAway("traveller");
+  const NPCOfflineView& follower = *People().at(0);
+  const Vec3 place = follower.Position();
+  PutHero(place + Vec3{1.4f, 0, 0});
+  for (const bool follows : {false, true}) {
+    if (follows) follower.normalModel->followInfo->UIEventTrigger();
+    Player::Hold(Key::A, true);
+    RunSeconds(0.8);
+    Player::Hold(Key::A, false);
+    EXPECT_EQ(Hero().Position().x < place.x - 0.5f, follows);
+  }
+  EXPECT_NEAR(Hero().Position().z, place.z, 0.05f);
 }
 
 TEST_F(StopStory, TheLooterStartsAtTheWireAndDropsASackWithTheLoot) {
