@@ -1,5 +1,6 @@
 #include "game/net/News.h"
 
+#include <map>
 #include <set>
 
 #include "game/Common.h"
@@ -16,6 +17,11 @@ namespace {
 // guid.
 struct ShownNews {
   std::set<std::pair<std::string, std::string>> guids;  // the player's id and the news' guid
+};
+
+// OutingEnds are kept by player and outing.
+struct OutingEnds {
+  std::map<std::pair<std::string, std::string>, OutingEnd> ends;
 };
 
 void SendReceipt(const std::string& guid) {
@@ -42,6 +48,14 @@ void News::HaveShown(const std::string& guid) {
   if (std::erase(GameData::Dynamic().netClient.unreadNews, guid) == 0) return;
   PerWorld<ShownNews>().guids.emplace(model::Login().UserID, guid);
   SendReceipt(guid);
+}
+
+OutingEnd& OutingEnd::Of(const std::string& outing) {
+  return PerWorld<OutingEnds>().ends[{model::Login().UserID, outing}];
+}
+
+void OutingEnd::ForgetAll() {
+  PerWorld<OutingEnds>().ends.clear();
 }
 
 }  // namespace game

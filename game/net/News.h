@@ -19,12 +19,16 @@ struct MorningNews {
   bool isToCome = false;
 };
 
-// Downfall says how the outing in hand lost its bag, and whether the player has read that. There is one PerWorld, which
-// is emptied when a hero sets out.
-struct Downfall {
-  std::string words{};
-  bool isRead = false;
-  std::string safeReturn{};  // if the bag is not lost, although the game was closed during the outing
+// OutingEnd is what this game knows of the end of an outing. The server's news of what came home does not say it.
+struct OutingEnd {
+  std::string downfall{};  // what the hero fell to
+  bool isRead = false;     // the player has read that, or has given up the bag
+  bool isBagSafe = false;  // although the game was closed during the outing
+
+  // Of returns the end of that outing of the signed-in player. The game never learns the GUID of a match, so Of("") is
+  // the match in hand.
+  static OutingEnd& Of(const std::string& outing);
+  static void ForgetAll();
 };
 
 }  // namespace game

@@ -128,7 +128,8 @@ class Homecoming {
     if (gains_.empty() && !isLost) return false;
     const bool isOfAMatch = game::FindMatchPlace(static_cast<game::GameSceneID>(outing.place)) != nullptr;
     TellUntilShown(player_, kBroughtHome,
-                   {{"heroID", HeroNumber(player_, outing.heroGUID)},
+                   {{"outing", outing.guid},
+                    {"heroID", HeroNumber(player_, outing.heroGUID)},
                     {"items", WriteNested(gains_)},
                     {"wornOut", WriteNested(usedUp)},
                     {"isLost", isLost},

@@ -16,13 +16,13 @@
 namespace game {
 namespace {
 
-// NoteWhetherPlayerReads notes in Downfall::isRead whether the player touches a key, the screen or the pointer on the
+// NoteWhetherPlayerReads notes in OutingEnd::isRead whether the player touches a key, the screen or the pointer on the
 // way home. If not, the player may have looked away.
-Routine NoteWhetherPlayerReads() {
+Routine NoteWhetherPlayerReads(std::string outing) {
   const Vec2 pointer = Input::PointerPosition();
   while (!UIWindows::IsVisible(WindowID::RoleState)) {
     if (!Input::KeyEvents().empty() || !Input::Touches().empty() || Input::PointerPosition() != pointer)
-      co_return void(PerWorld<Downfall>().isRead = true);
+      co_return void(OutingEnd::Of(outing).isRead = true);
     AWAIT(NextFrame());
   }
 }
@@ -49,7 +49,7 @@ void WelcomeHome(int heroId) {
   Post(NpcEvent::StopNpcWork, heroId);
 }
 
-void TellHeroIsCarriedHome(TxT how) {
+void TellHeroIsCarriedHome(const std::string& outing, TxT how) {
   constexpr TxT kCarriedHome_f1{22003};
   // Closes the menus, because the notice would appear below them, and the menu's way home leads nowhere any more. An
   // open question is closed too, because what it offers can no longer be done.
@@ -61,8 +61,8 @@ void TellHeroIsCarriedHome(TxT how) {
     return UIWindows::IsVisible(WindowID::RoleState) ? "" : TxTExtensions::txt_f(kCarriedHome_f1, cause);
   };
   Post(UIMsgBoxTip::Show, onTheWay);
-  PerWorld<Downfall>() = {.words = cause};
-  if (NetBehaviour* line = NetBehaviour::Instance()) line->Run(NoteWhetherPlayerReads());
+  OutingEnd::Of(outing) = {.downfall = cause};
+  if (NetBehaviour* line = NetBehaviour::Instance()) line->Run(NoteWhetherPlayerReads(outing));
 }
 
 Until TimeToReportAgain() {

@@ -28,7 +28,7 @@ void TurnBack(TaskType outing);
 void WelcomeHome(int heroId);
 // TellHeroIsCarriedHome tells the player that the fallen hero is carried home, and what becomes of the bag. `how` says
 // what the hero fell to; the player is told that at home, unless the player has read this notice.
-void TellHeroIsCarriedHome(TxT how);
+void TellHeroIsCarriedHome(const std::string& outing, TxT how);
 
 inline constexpr float kReportAgainAfter = 10;  // seconds until a result without an answer is sent again
 inline constexpr int kNotSignedIn = 901;        // the server's answer to a request sent right after a reconnection

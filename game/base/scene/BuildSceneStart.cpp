@@ -258,7 +258,7 @@ void BuildScene::EntryScene() {
 void BuildScene::ExitScene() {
   HOOK_OVER(&BuildScene::ExitScene, GameScene::ExitScene, this);
   if (npcMgr) npcMgr->FinishTasks();
-  PerWorld<Downfall>() = {};  // how the last outing ended is no news of the next one
+  OutingEnd::ForgetAll();  // how the last outing ended is no news of the next one
   GameScene::ExitScene();
   MsgCenter::SendMsgEasy(UIMainPanel::Delete);
   MsgCenter::SendMsgEasy(UILobby::ToPVP);

@@ -148,7 +148,7 @@ void PVPScene::MonsterDead(MonsterEntity& monster) {
 void PVPScene::BackScene() {
   HOOK_OVER(&PVPScene::BackScene, LockstepScene::BackScene, this);
   const Action<> giveUp = [battle = Ref<BattleWorld>(&world())] {
-    PerWorld<Downfall>() = {.isRead = true};  // the question has already told the player
+    OutingEnd::Of("") = {.isRead = true};  // the question has already told the player
     if (battle) battle->services.GetService<IInputService>()->OffLine();
   };
   kit::AskForGood(TxT::menu_backMotelMsg, giveUp);

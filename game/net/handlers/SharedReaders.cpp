@@ -54,7 +54,7 @@ void AnnounceGain(const ItemInfo& gain, bool isFromDog) {
   std::vector<ItemInfo>& kept = isFromDog ? meanwhile.fromDog : meanwhile.gains;
   kept.push_back(gain);
   kept = Stock::Merged(kept);
-  kit::Arrivals::HandIn({.id = "gains", .words = [] { return TellOfGainsMeanwhile(), std::string(); }});
+  kit::Arrivals::HandIn({.id = "gains", .passing = TellOfGainsMeanwhile});
 }
 
 void TakeItems(const JsonObject& reply, bool isFromDog) {
@@ -65,23 +65,14 @@ void TakeItems(const JsonObject& reply, bool isFromDog) {
 
 // WordsOfTheLostBag says at home that a hero has lost the bag, and what the hero fell to, unless the player has read
 // that on the way.
-std::string WordsOfTheLostBag(int heroId, bool isOfAMatch) {
+std::string WordsOfTheLostBag(const OutingEnd& end, int heroId, bool isOfAMatch) {
   constexpr TxT kMatchIsOver{20011}, kMatchEnded_f1{19154}, kWithoutTheBag_f1{21705};
-  const Downfall& downfall = PerWorld<Downfall>();
-  const std::string cause = downfall.isRead ? "" : downfall.words;
-  if (isOfAMatch && !downfall.isRead)
+  const std::string cause = end.isRead ? "" : end.downfall;
+  if (isOfAMatch && !end.isRead)
     return cause.empty() ? TxTExtensions::txt(kMatchIsOver) : TxTExtensions::txt_f(kMatchEnded_f1, cause);
   const auto* hero = GameData::Static().StaticFix<RoleFix>(heroId);
   const std::string withoutTheBag = TxTExtensions::txt_f(kWithoutTheBag_f1, hero ? hero->defaultName : "");
   return cause.empty() ? withoutTheBag : withoutTheBag + ' ' + cause;
-}
-
-// TellOfTheLostBag tells it in a box, or in a line that goes by itself if the player has already read in this game how
-// the bag was lost. It returns the words of the box.
-std::string TellOfTheLostBag(const std::string& words) {
-  if (!PerWorld<Downfall>().isRead) return words;
-  Post(BuildMessageLog::ShowString, words);
-  return "";
 }
 
 std::string Joined(const std::string& one, const std::string& other) {
@@ -166,18 +157,24 @@ NET_HANDLER(OnBroughtHome, Silent) {
   const auto news = reply.Get<std::string>("guid");
   const bool isLost = reply.Get<bool>("isLost");
   const ReceivedItems haul{Gains(reply, "items"), items::WornOut(reply.Get<std::vector<WeaponNet>>("wornOut"))};
-  const auto howItEnded = [isLost, hero = reply.Get<int>("heroID"), isOfAMatch = reply.Get<bool>("isOfAMatch")] {
-    return isLost ? WordsOfTheLostBag(hero, isOfAMatch) : PerWorld<Downfall>().safeReturn;
+  const bool isOfAMatch = reply.Get<bool>("isOfAMatch");
+  const auto end = [outing = isOfAMatch ? "" : reply.Get<std::string>("outing")] { return OutingEnd::Of(outing); };
+  const auto words = [isLost, isOfAMatch, end, hero = reply.Get<int>("heroID"), remark = haul.remark] {
+    constexpr TxT kTheBagIsSafe{21704};
+    const std::string safe = end().isBagSafe ? TxTExtensions::txt(kTheBagIsSafe) : "";
+    return Joined(isLost ? WordsOfTheLostBag(end(), hero, isOfAMatch) : safe, remark);
   };
   kit::Arrival arrival{.rank = kit::Rank::Haul, .id = news, .read = [news] { News::HaveShown(news); }};
   if (haul.items.empty()) {
-    arrival.words = [haul, howItEnded] { return TellOfTheLostBag(Joined(howItEnded(), haul.remark)); };
+    // A line that goes by itself is enough if the player has already read in this game how the bag was lost.
+    arrival.words = [end, words] { return end().isRead ? "" : words(); };
+    arrival.passing = [end, words] {
+      if (end().isRead) Post(BuildMessageLog::ShowString, words());
+    };
   } else {
     arrival.window = WindowID::GetItem;
     arrival.isList = true;
-    arrival.open = [haul, howItEnded] {
-      Post(ReceivedList::Add, ReceivedItems{haul.items, Joined(howItEnded(), haul.remark)});
-    };
+    arrival.open = [items = haul.items, words] { Post(ReceivedList::Add, ReceivedItems{items, words()}); };
   }
   kit::Arrivals::HandIn(std::move(arrival));
 }

@@ -3,6 +3,8 @@
 #include "game/base/heroes/WayHome.h"
 #include "game/battle/views/Cues.h"
 #include "game/core/GlobalConfig.h"
+#include "game/data/Model.h"
+#include "game/data/outings/DungeonInfo.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/offline/Offline.h"
 #include "game/offline/hero/PlayerOffLineMethodCtrl.h"
@@ -197,7 +199,7 @@ void PlayerDeadState::OnEnter() {
   AudioController::Instance().SoundPlay("Sound/death");
   inputInfo().ClearTargets();
   constexpr TxT kFellToPeople{22009}, kFellToMonsters{22010};
-  TellHeroIsCarriedHome(Hero().wasHurtByMonster ? kFellToMonsters : kFellToPeople);
+  TellHeroIsCarriedHome(model::Dungeon().dungeonGUID, Hero().wasHurtByMonster ? kFellToMonsters : kFellToPeople);
   if (OffLineScene* scene = OffLineScene::Current()) scene->KeepFinds();  // from now on the bag is lost
   if (GameScene* scene = GameScene::scene()) scene->Run(BackScene());
 }

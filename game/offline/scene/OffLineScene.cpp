@@ -198,7 +198,7 @@ void OffLineScene::BackScene() {
 }
 
 void OffLineScene::GiveUp() {
-  PerWorld<Downfall>() = {.isRead = true};  // the question has said that the bag stays
+  OutingEnd::Of(model::Dungeon().dungeonGUID) = {.isRead = true};  // the question has said that the bag stays
   CloseScene(kGivenUp);
 }
 

@@ -322,7 +322,8 @@ void PVEScene::PlayerDead(PlayerEntity& dead) {
   constexpr TxT kFellToMonsters{22010}, kFellToRadiation{22011};
   constexpr int kLethalRadiation = 100;
   // TellHeroIsCarriedHome must come before End, or its words would appear in a box with a button.
-  TellHeroIsCarriedHome(dead.Value(Prop_PVP::RADIATION) >= kLethalRadiation ? kFellToRadiation : kFellToMonsters);
+  TellHeroIsCarriedHome(IslandModel().finish.islandGUID,
+                        dead.Value(Prop_PVP::RADIATION) >= kLethalRadiation ? kFellToRadiation : kFellToMonsters);
   End(kDied);
   KeepFinds();  // from now on the bag is lost
   Run(CameraGray());

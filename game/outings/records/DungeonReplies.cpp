@@ -27,7 +27,7 @@ namespace {
 using offline::OffLineScene;
 using offline::PlayerOffLineView;
 
-constexpr TxT kBootIsFull{21703}, kTheBagIsSafe{21704}, kBootWasFull{21717};
+constexpr TxT kBootIsFull{21703}, kBootWasFull{21717};
 
 PlayerOffLineView* HeroOnTheRoad() {
   const OffLineScene* scene = OffLineScene::Current();
@@ -107,11 +107,6 @@ std::vector<ItemInfo> WhatStayed(const JsonObject& asked, const std::vector<Item
 void TellOfWhatStayed(const JsonObject& asked, const std::vector<ItemNet>& loaded) {
   const std::string names = items::ListOf(WhatStayed(asked, loaded));
   if (!names.empty()) Post(UIMsgBoxTip::Show, TxTExtensions::txt_f(kBootIsFull, names));
-}
-
-// TellThatTheBagIsSafe lets the list of what comes home say so.
-void TellThatTheBagIsSafe() {
-  PerWorld<Downfall>().safeReturn = TxTExtensions::txt(kTheBagIsSafe);
 }
 
 // A scene repeats its own report. ReportAgain repeats the report of an outing whose game was closed.
@@ -242,7 +237,7 @@ NET_HANDLER(KeptResultResponse, Untested) {
   if (!stayed.empty())
     TellAtHome(TxTExtensions::txt_f(kBootWasFull, stayed));
   else if (!brought.empty() && message.OK())
-    TellThatTheBagIsSafe();
+    OutingEnd::Of(OutingIn(message)).isBagSafe = true;  // the list of what comes home says so
   if (!reply.Get<bool>("isLate")) model::Dungeon().OffLineFinish(OutingIn(message), {});
 }
 
@@ -253,7 +248,7 @@ ANSWER_LOST(KeptResultResponse) {
   };
   if (std::ranges::any_of(NetRequest::Awaited(lost.route), isOfThisOuting)) return;
   ForgetResult(OutingIn(lost));
-  if (!lost.message.Get<std::vector<ItemNet>>("items").empty()) TellThatTheBagIsSafe();
+  if (!lost.message.Get<std::vector<ItemNet>>("items").empty()) OutingEnd::Of(OutingIn(lost)).isBagSafe = true;
 }
 
 // OnUpdateDungeon names an outing that the client left open when it was closed or lost its line. An outing that is

@@ -80,6 +80,15 @@ TEST_F(ClosedGameStory, TheBagSurvivesAKillAndIsListedAtHome) {
   EXPECT_FALSE(MsgBoxTipView::IsUp());
   ComeHome();
   EXPECT_EQ(Rubbish(), owned + kFound);
+
+  OnServer([](services::Player& player) {
+    const int place = int(GameSceneID::OffLine_PVE);
+    const std::string guid = services::SendOut(player, player.account.heroes[1], place, 600).guid;
+    services::BringHome(player, guid, {std::vector<ItemInfo>{{kRubbish, 1001, 1}}, 60});
+  });
+  ASSERT_TRUE(WaitUntil([] { return IsToldOfGains(); }));
+  RunSeconds(1);
+  EXPECT_FALSE(Player::Sees("the bag is safe")) << "that was another outing";
 }
 
 TEST_F(ClosedGameStory, WhatTheFullBootCannotTakeIsNotCalledSafe) {

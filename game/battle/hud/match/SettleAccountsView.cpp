@@ -57,7 +57,7 @@ Ending EndingOf(SettleAccountsType type) {
 PanelTables SettleAccountsView::Tables() {
   return {.captions = {{"hopePoint", TxT::pvpSummary_hopePoint}, {"back_ok", TxT::panel_confirm}},
           .clicks = {{"ButtonExit", [this] {
-                        PerWorld<Downfall>().isRead = true;
+                        OutingEnd::Of("").isRead = true;
                         GoToBuildScene();
                       }}}};
 }
@@ -90,7 +90,7 @@ void SettleAccountsView::SetAcccountData(const AcccountData& record) {
   ShowHeroAtPlace(ending.pose, ending.light);
   sound_ = ending.sound;
   const std::string downfall = dead ? CauseOfDeath(record.player.Get()) : "";
-  PerWorld<Downfall>().words = downfall;  // `isRead` stays: a player who gives up knows it before this record comes
+  OutingEnd::Of("").downfall = downfall;  // `isRead` stays: a player who gives up knows it before this record comes
   Child("txt_Fallen").Show(dead).Text(downfall);
 
   const PlayerInfo& player = model::Player();
@@ -128,7 +128,7 @@ Routine SettleAccountsView::AutoBack() {
     Child("BackText").Text(TxT::pvpSummary_backCountdown, left);
     if (left == 0) {
       // If the pointer has not moved, the player may have looked away.
-      PerWorld<Downfall>().isRead |= Input::PointerPosition() != pointer;
+      OutingEnd::Of("").isRead |= Input::PointerPosition() != pointer;
       GoToBuildScene();
     }
     AWAIT(Seconds(1));

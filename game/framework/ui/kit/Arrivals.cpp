@@ -115,8 +115,9 @@ bool IsFree() {
 
 void Open(Hall& hall, Arrival arrival) {
   Told told{std::move(arrival)};
-  if (told.arrival.words) {
-    told.words = told.arrival.words();
+  if (told.arrival.passing) told.arrival.passing();
+  if (told.arrival.window == WindowID::MsgTip) {
+    if (told.arrival.words) told.words = told.arrival.words();
     if (told.words.empty()) return told.arrival.read ? told.arrival.read() : void();
     MsgCenter::SendMsgEasy(UIMsgBoxTip::Show, told.words);
   } else if (told.arrival.open) {

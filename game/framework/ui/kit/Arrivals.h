@@ -21,9 +21,10 @@ struct Arrival {
   std::function<bool()> isReady{};  // until it returns true, the arrival waits, and so do all whose turn comes later
 
   // Without a window, the message box tells it. `words` is asked when its turn comes; it returns "" if nothing is left
-  // to tell.
+  // to tell. Before that, `passing` posts the notices that go by themselves.
   WindowID window = WindowID::MsgTip;
   std::function<std::string()> words{};
+  std::function<void()> passing{};
   std::function<void()> open{};  // if the window needs more than to be opened
   bool isList = false;           // the window takes more of the kind while it is open
 
