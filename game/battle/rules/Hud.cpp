@@ -15,15 +15,20 @@ void TellLine(const PlayerEntity& player, TxT text) {
 void TellNote(const PlayerEntity& player, std::function<std::string()> words) {
   constexpr float kAhead = 3;  // metres
   const auto place = [](const PlayerEntity& of) { return of.Get<OPPositionComponent>().value.ToFloat(); };
-  const std::function<std::string()> whileAhead = [=, from = place(player), own = Ref<const PlayerEntity>(&player)] {
-    const bool isThere = own && (place(*own) - from).Length() < kAhead && AnswersFor(LevelScene::Here()).isDangerous;
-    return isThere ? words() : "";
-  };
-  Tell(player, UIMsgBoxTip::Show, whileAhead);
+  TellOfPlace(player, [=, from = place(player), own = Ref<const PlayerEntity>(&player)] {
+    return own && (place(*own) - from).Length() < kAhead ? words() : "";
+  });
 }
 
 void TellNote(const PlayerEntity& player, const std::string& words) {
   TellNote(player, [words] { return words; });
+}
+
+void TellOfPlace(const PlayerEntity& player, std::function<std::string()> words) {
+  const std::function<std::string()> whileThere = [words = std::move(words)] {
+    return AnswersFor(LevelScene::Here()).isDangerous ? words() : "";
+  };
+  Tell(player, UIMsgBoxTip::Show, whileThere);
 }
 
 void TellCastItems(const PlayerEntity& player) {

@@ -28,6 +28,8 @@ void TellLine(const PlayerEntity& player, TxT text);
 // short for a sentence that the player has to think about.
 void TellNote(const PlayerEntity& player, std::function<std::string()> words);
 void TellNote(const PlayerEntity& player, const std::string& words);
+// TellOfPlace shows a note about the whole place, which also stays when the player goes on.
+void TellOfPlace(const PlayerEntity& player, std::function<std::string()> words);
 void TellCastItems(const PlayerEntity& player);
 // TellProgress opens the bar over the local player's head, which fills in `seconds`.
 void TellProgress(PlayerEntity& player, FP seconds);

@@ -220,11 +220,18 @@ void PVEScene::CameraOpen(int room) {
     for (const auto& [name, groups] : spawns)
       if (groups.at(0) == room)
         for (const int group : groups) monsters.CreateSpawnMonster(group);
+    if (room == spawns[line.back()].at(0)) TellItIsTheLast();
   }
   if (player) player->view().ChangeSound(0);  // an island counts as a room, but has no floorboards
   camera()->SetFollowTarget(MainFigure(), true);
   MsgCenter::SendMsgEasy(PvP_RoleBlackScreenPanel::Close);
   Service<IInputService>().inPortal = false;
+}
+
+// A hunted hero is not stopped before the exit, so the player must know on arrival what "Find the way out" does here.
+void PVEScene::TellItIsTheLast() const {
+  constexpr TxT kExitLeadsHome{21730};
+  if (player) TellOfPlace(*player, [] { return TxTExtensions::txt(kExitLeadsHome); });
 }
 
 void PVEScene::InitScene_Finish() {

@@ -69,6 +69,7 @@ class PVEScene : public LockstepScene {
 
   // IsIsland also works while the scene is being left, when GSID() names no scene any more.
   bool IsIsland() const { return IDExtensions::IsBeachPVE(GameSceneID(sceneID)); }
+  void TellItIsTheLast() const;
   bool End(int method);  // false if the outing has ended before
   std::string WhatItMeansToGo() const;
   const BattlePlace::Island& IslandOf(const std::string& name) const;

@@ -215,6 +215,7 @@ TEST_F(OutingStory, TheWayOutLeadsUpToTheWayOffEachIslandAndOverItWhenAskedForAg
         std::ranges::find(plan.islands, island.line[place], &BattlePlace::Island::name)->departure.Flat();
     const auto distance = [&] { return (island.player->position().ToFloat() - portal).Flat().Length(); };
     const float farAway = distance();
+    EXPECT_EQ(Player::Sees("Its exit leads home."), isLast) << "it is told on arrival, before the hero is hunted";
     bool wasThere = false;  // a step on, the hero is on the next island, which may lie beside this one
     const auto isOver = [&] {
       wasThere |= distance() < 3;
@@ -225,7 +226,7 @@ TEST_F(OutingStory, TheWayOutLeadsUpToTheWayOffEachIslandAndOverItWhenAskedForAg
     ASSERT_TRUE(RunUntil([&] { return distance() < farAway - 1; }, 20)) << island.line[place];
     Player::Hold(Key::LeftShift, false);
     if (!isHunted) {
-      const char* words = isLast ? "This is the last island." : "There is no way back.";
+      const char* words = isLast ? "One step ahead leads home." : "There is no way back.";
       ASSERT_TRUE(RunUntil([&] { return Player::Sees(words); }, 60)) << island.line[place];
       RunSeconds(2);
       KeepShot(fmt::format("Story_way_off_{}", place));
