@@ -2,6 +2,8 @@
 
 #include "engine/render/Camera.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/controls/WindowFrame.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/battle/hud/match/MainBeach.h"
 #include "game/battle/input/InputService.h"
@@ -20,6 +22,7 @@
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/kit/Front.h"
 #include "game/input/UICursor.h"
 #include "game/input/camera/CameraRange.h"
 #include "game/input/camera/SceneCamera.h"
@@ -34,6 +37,7 @@ constexpr float kUsualPhysicsStep = 0.02f;
 // phone the rules of the place at the left are wider.
 constexpr Vec2 kSeenAround{9, 7};
 constexpr Rect kStray{-3, -2, 6, 3.2f}, kStrayOnPhone{-2, -2, 5, 3.2f};
+constexpr float kEndless = 10'000;
 
 // The values of the match record's `isGameOver`.
 constexpr int kRejoin = 0, kToResult = 1, kToMotel = 2;
@@ -290,8 +294,8 @@ void LockstepScene::ApplyCamera(bool indoors) {
   KeepLookInside(indoors);
 }
 
-// KeepLookInside saves a corner from showing more of the land around the place than of the place. Rooms lie outside it,
-// and an island has only the sea around it.
+// KeepLookInside saves a corner from showing more of the land around the place than of the place. An island has only
+// the sea around it. Rooms lie outside the place.
 void LockstepScene::KeepLookInside(bool indoors) const {
   Camera* eye = Camera::Main();
   if (!eye) return;
@@ -299,8 +303,28 @@ void LockstepScene::KeepLookInside(bool indoors) const {
   auto& range = eye->Owner().GetOrAdd<CameraRange>();
   range.follow = {float(open.corner.x) + kSeenAround.x, float(open.corner.y) + kSeenAround.y,
                   float(open.Width()) - 2 * kSeenAround.x, float(open.Depth()) - 2 * kSeenAround.y};
-  range.stray = GlobalConfig::IsOnPhone() ? kStrayOnPhone : kStray;
-  range.SetEnabled(!indoors && !open.IsIsland());
+  if (open.IsIsland()) range.follow = {-kEndless, -kEndless, 2 * kEndless, 2 * kEndless};
+  range.exits = world_->sceneData->exitPoints;
+  range.stray = Stray();
+  range.SetEnabled(!indoors);
+}
+
+// Towards an open window the hero does not stray at all, or it would hide the hero and whoever attacks.
+Rect LockstepScene::Stray() const {
+  const Rect usual = GlobalConfig::IsOnPhone() ? kStrayOnPhone : kStray;
+  float left = usual.Min().x, right = usual.Max().x;
+  const float middle = ui::ScreenSize().x / 2;
+  for (const Ref<ui::WindowFrame>& frame : kit::OpenFrames()) {
+    const ui::Area window = frame->Box().ScreenArea();
+    if (window.min.x > middle) right = 0;
+    if (window.max.x < middle) left = 0;
+  }
+  return {left, usual.y, right - left, usual.height};
+}
+
+void LockstepScene::OnFrame() {
+  Camera* eye = Camera::Main();
+  if (CameraRange* range = eye ? eye->Owner().Get<CameraRange>() : nullptr) range->stray = Stray();
 }
 
 Object* LockstepScene::MainFigure() const {

@@ -39,6 +39,7 @@ class LockstepScene : public GameScene, public BattleStage {
 
   void OnCreated() override;
   void OnStarted() override;
+  void OnFrame() override;
   void OnDestroyed() override;
 
  protected:
@@ -64,6 +65,7 @@ class LockstepScene : public GameScene, public BattleStage {
   virtual TxT WhatTheStepDoes(size_t exit) const;
   void ApplyCamera(bool indoors);
   void KeepLookInside(bool indoors) const;
+  Rect Stray() const;
   Object* MainFigure() const;
 
  private:

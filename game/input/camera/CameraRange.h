@@ -11,7 +11,8 @@ class CameraRange : public Component {
   Rect follow;                           // beyond it the camera stops following, so that a corner shows no empty land
   Rect pan;                              // larger than `follow`, because the player may have zoomed in
   Rect stray{-1000, -1000, 2000, 2000};  // the target stays this near to where the camera looks, whatever `follow` says
-  FIELDS(CameraRange, follow, pan, stray)
+  std::vector<Vec3> exits;  // a target that comes near to one sees it above what lies at the bottom of the screen
+  FIELDS(CameraRange, follow, pan, stray, exits)
 
   Vec3 Followed(Vec3 target) const;
 

@@ -1,6 +1,7 @@
 #include "game/battle/hud/markers/RoleBloodBarOtherPanelView.h"
 
 #include "game/battle/hud/HudActions.h"
+#include "game/framework/ui/kit/Aside.h"
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
@@ -145,6 +146,10 @@ void RoleBloodBarOtherPanelView::Refresh(Loan& loan) {
   const Object& canvas = *Owner().Parent();
   loan.bar->SetPosition(isCut ? canvas.ToWorld(canvas.ToLocal(point) + Vec3::Up() * makesWay) : point);
   ShowByScale(loan.bar.Get(), !owner.LayerHide() && (isCut || makesWay == 0));
+  // The clock of a bush at the top of the screen would run through that of the match. A hidden one has no size, so it
+  // is shown before it is asked.
+  const Aside* clock = owner.isShowTime() && !isCut ? loan.bar->GetBelow<Aside>() : nullptr;
+  if (clock && !clock->HasRoom()) ShowByScale(loan.bar.Get(), false);
 }
 
 // WayToMake returns how far the bar of a thing, with its clock, must move so that it covers no figure that stands

@@ -79,6 +79,18 @@ TEST_F(BattleHud, ABarComesBackHoweverItsOwnerGoes) {
   }
 }
 
+TEST_F(BattleHud, BesideAnOpenWindowTheHeroStaysInTheMiddle) {
+  VisitArena();
+  Put(own, {23, 0, 8});
+  const auto aside = [&] {
+    return Camera::Main()->WorldToScreen(own->position().ToFloat()).x / ui::ScreenSize().x - 0.5f;
+  };
+  EXPECT_GT(aside(), 0.1f);
+  Post(PvP_RoleItemListPanel::Show);
+  RunSeconds(1);
+  EXPECT_LT(aside(), 0.03f);
+}
+
 TEST_F(BattleHud, AThingsClockIsHiddenOnlyBehindABarThatCoversItOnAScreenOfAnySize) {
   VisitArena();
   const auto addOwner = [](bool hasClock) -> BarOwner& {

@@ -130,6 +130,18 @@ TEST_F(BattleViews, InACornerTheCameraLooksIntoThePlaceAndTheHeroStaysClearOfThe
   }
 }
 
+TEST_F(BattleViews, AnExitInTheSouthIsSeenAboveTheHealthBarFromSomeStepsAway) {
+  constexpr float kBars = 0.15f;  // of the screen's height
+  Enter("Park");
+  const Vec3 exit = *std::ranges::min_element(BattleWorld::Current().sceneData->exitPoints, {}, &Vec3::z);
+  for (const int steps : {5, 4, 3, 1}) {
+    Put(own, FPVec3::FromFloat(exit + Vec3{0, 0, float(steps)}));
+    RunSeconds(0.5);
+    EXPECT_GT(Camera::Main()->WorldToScreen(exit - Vec3{0, 0, 0.8f}).y, kBars * ui::ScreenSize().y) << steps;
+    EXPECT_LT(Camera::Main()->WorldToScreen(own->position().ToFloat()).y, 0.7f * ui::ScreenSize().y) << steps;
+  }
+}
+
 TEST_F(BattleViews, ABushIsOfferedToTheFireOnlyUntilItBurns) {
   EnterArena();
   const auto& bush = *BattleWorld::Current().goods->allThornThing.begin()->second;
