@@ -259,11 +259,11 @@ void LockstepScene::ClearServices() {
 
 void LockstepScene::WatchTheWayOut() const {
   const PlayerEntity* own = Service<PlayerService>().mainPlayer.Get();
-  if (!own) return;
+  auto* hands = dynamic_cast<InputService*>(&Service<IInputService>());
+  if (!own || !hands) return;
   const std::optional<size_t> exit = ExitAhead();
   const WayOut::Here here{exit.has_value(), HudActions::Current().IsChased(), own->truth().currHp.ToFloat()};
-  if (static_cast<InputService&>(Service<IInputService>()).FeelWayOut(here) == WayOut::Next::Stand)
-    TellNote(*own, TxTExtensions::txt(WhatTheStepDoes(*exit)));
+  if (hands->FeelWayOut(here) == WayOut::Next::Stand) TellNote(*own, TxTExtensions::txt(WhatTheStepDoes(*exit)));
 }
 
 TxT LockstepScene::WhatTheStepDoes(size_t) const {

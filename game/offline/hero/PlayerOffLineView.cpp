@@ -160,9 +160,10 @@ void PlayerOffLineView::PathFindingTruckDepot() {
 
 bool PlayerOffLineView::IsAtWayOut() const {
   constexpr float kAtTheMat = 3.6f;  // metres from the middle of the GO mat
+  if (!isAtCar) return false;        // asked in every frame, and the search below is slow
   const auto* exit = waysOut.empty() ? nullptr : World::Current().FindByType<PlayerExitTrigger>();
   const Object* goal = exit ? &exit->Owner() : bornPos.Get();
-  return isAtCar && goal && GroundDistance(Position(), goal->Position()) <= kAtTheMat;
+  return goal && GroundDistance(Position(), goal->Position()) <= kAtTheMat;
 }
 
 // StepOntoExit repeats the exit's question to a hero who stands on the mat already.
