@@ -11,7 +11,8 @@
 namespace game {
 namespace {
 
-constexpr float kGap = 4;  // pixels
+constexpr float kGap = 4;          // pixels
+constexpr float kMatters = 0.25f;  // the share of a thing that may be covered
 
 struct HudPlates {
   std::vector<HudPlate*> all;
@@ -50,6 +51,16 @@ std::optional<Vec2> WayOff(const std::vector<ui::Area>& plates, const ui::Area& 
   return shortest;
 }
 
+// Beside returns the place of that size on that side of a thing, at the middle of it.
+ui::Area Beside(const ui::Area& thing, Headroom::Side side, Vec2 size) {
+  using enum Headroom::Side;
+  Vec2 middle = thing.Center();
+  const Vec2 away = (thing.Size() + size) * 0.5f + Vec2{kGap, kGap};
+  if (side == Above || side == Below) middle.y += side == Above ? away.y : -away.y;
+  if (side == Right || side == Left) middle.x += side == Right ? away.x : -away.x;
+  return {middle - size * 0.5f, middle + size * 0.5f};
+}
+
 }  // namespace
 
 void HudPlate::OnCreated() {
@@ -60,29 +71,71 @@ void HudPlate::OnDestroyed() {
   if (auto* plates = PerWorldIfMade<HudPlates>()) std::erase(plates->all, this);
 }
 
-Vec3 Headroom::Claim(Object& widget, Vec3 wanted, float aside) {
-  Headroom& room = PerWorld<Headroom>();
-  if (std::exchange(room.frame_, Clock::FrameNumber()) != Clock::FrameNumber()) room.taken_.clear();
+std::vector<ui::Area>& Headroom::ClaimsOf(Kind kind) {
+  Claims& claims = kind == Kind::Talk ? talk_ : fixtures_;
+  if (std::exchange(claims.frame, Clock::FrameNumber()) != Clock::FrameNumber()) claims.areas.clear();
+  return claims.areas;
+}
 
+// TakenFor has the fixtures of the last frame for talk that asks before them.
+std::vector<ui::Area> Headroom::TakenFor(Kind kind) {
+  std::vector<ui::Area> taken = ClaimsOf(kind);
+  if (kind == Kind::Talk && fixtures_.frame >= Clock::FrameNumber() - 1)
+    taken.insert(taken.end(), fixtures_.areas.begin(), fixtures_.areas.end());
+  return taken;
+}
+
+Vec3 Headroom::Claim(Object& widget, Vec3 wanted, Kind kind) {
+  Headroom& room = PerWorld<Headroom>();
+  const std::vector<ui::Area> taken = room.TakenFor(kind);
   const Vec3 step = wanted - widget.Position();
   const ui::Area asked = ui::Rectangle::Of(widget).ScreenArea().Moved({step.x, step.y});
   if (asked.IsEmpty()) return wanted;
 
   std::vector<ui::Area> occupied = ShownPlates();
-  const float furthestAside = asked.Size().x * aside;
-  const std::optional<Vec2> off = WayOff(occupied, asked, {furthestAside, asked.Size().y});
+  const std::optional<Vec2> off = WayOff(occupied, asked, asked.Size());
   if (!off) return kOutOfSight;
   ui::Area area = asked.Moved(*off);
   const auto inTheWay = [&area](const ui::Area& other) { return !area.Within(other).IsEmpty(); };
-  for (auto other = room.taken_.end(); (other = std::ranges::find_if(room.taken_, inTheWay)) != room.taken_.end();)
+  for (auto other = taken.end(); (other = std::ranges::find_if(taken, inTheWay)) != taken.end();)
     area = area.Moved({0, other->max.y + kGap - area.min.y});
-  occupied.insert(occupied.end(), room.taken_.begin(), room.taken_.end());
+  occupied.insert(occupied.end(), taken.begin(), taken.end());
   // The place above the other widgets may lie on a plate.
-  const Vec2 furthest{furthestAside - std::abs(off->x), ui::ScreenSize().y};
+  const Vec2 furthest{asked.Size().x - std::abs(off->x), ui::ScreenSize().y};
   area = area.Moved(WayOff(occupied, area, furthest).value_or(Vec2{}));
-  room.taken_.push_back(area);
+  room.ClaimsOf(kind).push_back(area);
   const Vec2 moved = area.min - asked.min;
   return wanted + Vec3{moved.x, moved.y, 0};
+}
+
+Vec3 Headroom::ClaimAt(const ui::Area& building, const ui::Area& figure, Object& sign, Stand& stand) {
+  constexpr Vec2 kPlay{0.4f, 0.5f};  // of the sign's size: further away it would seem to belong to the next building
+  constexpr float kRestSeconds = 1;  // so that nothing that comes and goes moves the sign twice
+  std::vector<ui::Area>& taken = PerWorld<Headroom>().ClaimsOf(Kind::Fixture);
+  std::vector<ui::Area> occupied = ShownPlates();
+  occupied.insert(occupied.end(), taken.begin(), taken.end());
+
+  const ui::Area now = ui::Rectangle::Of(sign).ScreenArea();
+  const auto placeOn = [&](Side side) -> std::optional<ui::Area> {
+    const ui::Area place = Beside(building, side, now.Size());
+    const std::optional<Vec2> off = WayOff(occupied, place, now.Size() * kPlay);
+    if (!off || ShareBehind(place.Moved(*off), building) > kMatters) return std::nullopt;
+    return place.Moved(*off);
+  };
+  std::optional<ui::Area> place = placeOn(stand.side);
+  for (const Side side : {Side::Above, Side::Below, Side::Right, Side::Left}) {
+    const std::optional<ui::Area> better = placeOn(side);
+    if (!better || ShareBehind(*better, figure) > kMatters) continue;
+    stand.waiting = side == stand.side ? 0 : stand.waiting + Clock::Delta();
+    if (place && stand.waiting < kRestSeconds) break;
+    place = better;
+    stand = {side};
+    break;
+  }
+  if (!place) return kOutOfSight;
+  taken.push_back(*place);
+  const Vec2 moved = place->min - now.min;
+  return sign.Position() + Vec3{moved.x, moved.y, 0};
 }
 
 void Headroom::PointTail(Object& widget, float x) {
@@ -93,13 +146,28 @@ void Headroom::PointTail(Object& widget, float x) {
   tail->SetPosition({std::clamp(x, edge.min.x, edge.max.x), tail->Position().y, 0});
 }
 
-void Headroom::KeepInSight(std::initializer_list<ui::Area> things, Object& widget) {
-  constexpr float kLeast = 0.5f, kFadePerSecond = 5, kOutline = 3, kMatters = 0.25f;
+void Headroom::PointTail(Object& sign, Vec2 at, Side side) {
+  using enum Side;
+  Object* tail = sign.FindBelow("Tail_n");
+  const auto* plate = sign.GetBelow<ui::Plate>();
+  if (!tail || !plate) return;
+  const ui::Area box = plate->Box().ScreenArea();
+  const Vec2 size = ui::Rectangle::Of(*tail).Size() * tail->WorldScale().x;
+  const ui::Area edge = box.Grown(-size.x), around = box.Grown(size.y / 3);
+  Vec2 place{std::clamp(at.x, edge.min.x, edge.max.x), std::clamp(at.y, edge.min.y, edge.max.y)};
+  if (side == Above || side == Below) place.y = side == Above ? around.min.y : around.max.y;
+  if (side == Right || side == Left) place.x = side == Right ? around.min.x : around.max.x;
+  const float turned = side == Above ? 0 : side == Below ? 180 : side == Right ? -90 : 90;  // its picture points down
+  tail->SetLocalRotation(Quat::Euler({0, 0, turned}));
+  const Vec2 step = place - ui::Rectangle::Of(*tail).ScreenArea().Center();
+  tail->SetPosition(tail->Position() + Vec3{step.x, step.y, 0});
+}
+
+void Headroom::KeepInSight(const ui::Area& thing, Object& widget) {
+  constexpr float kLeast = 0.5f, kFadePerSecond = 5, kOutline = 3;
   auto* plate = widget.GetBelow<ui::Plate>();
   if (!plate) return;
-  const bool isInFront = std::ranges::any_of(things, [place = plate->Box().ScreenArea()](const ui::Area& thing) {
-    return ShareBehind(place, thing) > kMatters;
-  });
+  const bool isInFront = ShareBehind(plate->Box().ScreenArea(), thing) > kMatters;
   if (!isInFront && plate->color.a == 1) return;
   const float step = kFadePerSecond * Clock::Delta();
   const float alpha = plate->color.a + std::clamp((isInFront ? kLeast : 1) - plate->color.a, -step, step);

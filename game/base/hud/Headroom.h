@@ -1,6 +1,6 @@
 // Headroom keeps the widgets that hang over the yard from covering each other. In every frame bars, signs and bubbles
 // ask for their places. A widget whose place is taken is put on top of what is there, or beside a plate of the main
-// screen.
+// screen. A building's sign stays at its building, on whichever side has room.
 #pragma once
 
 #include "engine/ui/Geometry.h"
@@ -12,17 +12,32 @@ class Headroom {
  public:
   static constexpr Vec3 kOutOfSight{-9999, -9999, 0};
 
+  enum class Kind { Fixture, Talk };
+  enum class Side { Above, Below, Right, Left };
+
+  // Stand is where a sign stands at its building, and for how many seconds a better side has had room.
+  struct Stand {
+    Side side = Side::Above;
+    float waiting = 0;
+  };
+
   // The place for a widget that wants to stand at the canvas point `wanted`. It is kOutOfSight if that point lies so
-  // far behind a plate that the widget would have to move further than its own size. `aside` is the part of its width
-  // by which it may move sideways. To be called in OnLate.
-  static Vec3 Claim(Object& widget, Vec3 wanted, float aside = 1);
+  // far behind a plate that the widget would have to move further than its own size. Talk gives way to everything else.
+  // To be called in OnLate.
+  static Vec3 Claim(Object& widget, Vec3 wanted, Kind kind = Kind::Fixture);
+
+  // ClaimAt is the place for the sign of a building that takes up the area `building` of the screen: on the first side
+  // with room where the sign hides neither much of the building nor the `figure` beside it.
+  static Vec3 ClaimAt(const ui::Area& building, const ui::Area& figure, Object& sign, Stand& stand);
 
   // PointTail moves the widget's "Tail_n" along its edge, so that it still points at `x` if the widget had to move.
   static void PointTail(Object& widget, float x);
+  // This one also turns the tail, for a sign that stands on that side of the point `at`.
+  static void PointTail(Object& sign, Vec2 at, Side side);
 
-  // KeepInSight makes the widget's plate translucent while it covers much of one of the `things`, and outlines the
-  // words on it, so that both can be made out. To be called in every frame.
-  static void KeepInSight(std::initializer_list<ui::Area> things, Object& widget);
+  // KeepInSight makes the widget's plate translucent while it covers much of `thing`, and outlines the words on it, so
+  // that both can be made out. To be called in every frame.
+  static void KeepInSight(const ui::Area& thing, Object& widget);
 
   // FigureAt is the part of the screen that somebody takes up who stands at `feet`.
   static ui::Area FigureAt(Vec3 feet);
@@ -31,8 +46,15 @@ class Headroom {
   static float ShareBehind(const ui::Area& plate, const ui::Area& thing);
 
  private:
-  std::vector<ui::Area> taken_;
-  int64_t frame_ = -1;
+  struct Claims {
+    std::vector<ui::Area> areas;
+    int64_t frame = -1;
+  };
+
+  std::vector<ui::Area>& ClaimsOf(Kind kind);
+  std::vector<ui::Area> TakenFor(Kind kind);
+
+  Claims fixtures_, talk_;
 };
 
 // HudPlate marks a part of the main screen that the widgets keep clear of. The part's template has "HudPlate": {}.

@@ -185,7 +185,7 @@ void MainPanelView::KeepTipsAside() {
 
 // KeepGoalInSight makes the strip's plate translucent while it covers what the marks on the ground lead to.
 void MainPanelView::KeepGoalInSight() {
-  if (ui::IsShown(*AchievementObj)) Headroom::KeepInSight({SubjectOf(NextStep())}, *AchievementObj);
+  if (ui::IsShown(*AchievementObj)) Headroom::KeepInSight(SubjectOf(NextStep()), *AchievementObj);
 }
 
 void MainPanelView::SetAchievementContent(const std::string& tutorial) {

@@ -4,7 +4,6 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvases.h"
 #include "game/base/hud/BarWidgets.h"
-#include "game/base/hud/Headroom.h"
 #include "game/base/yard/Yard.h"
 #include "game/data/Model.h"
 #include "game/data/outings/MarchMissionInfo.h"
@@ -90,7 +89,7 @@ bool ProgressBarCtrl::ShowBarAt(Object& bar, bool shown, Vec3 point, bool isNew)
   const Vec3 place = Headroom::Claim(bar, point);
   const bool glides = wasShown && place != Headroom::kOutOfSight && bar.Position() != Headroom::kOutOfSight;
   bar.SetPosition(glides ? Lerp(bar.Position(), place, Clamp01(Clock::Delta() * kBriskness)) : place);
-  Headroom::KeepInSight({avatar_}, bar);
+  Headroom::KeepInSight(avatar_, bar);
   return true;
 }
 
@@ -166,6 +165,7 @@ void ProgressBarCtrl::SetInteractTarget(Object* target) {
   HOOK(&ProgressBarCtrl::SetInteractTarget, this, target);
   if (!interactTarget) return;
   targetTrans = target;
+  signStand_ = {};
   targetCollider = target ? target->GetBelow<Collider>() : nullptr;
   interactTarget->SetActive(false);  // so that the sign also fades in over the next building
   interactTarget->SetActive(target != nullptr);
@@ -202,17 +202,23 @@ void ProgressBarCtrl::UpdateInteractTarget() {
   // The middle of a building's trigger lies at half the building's height.
   const Vec3 middle = targetCollider ? targetCollider->WorldBounds().Center() : targetTrans->Position();
   Vec3 point = camera->WorldToScreen(middle + Vec3::Up() * middle.y);
-  // When the avatar stands behind the building, the sign moves up, so that it does not cover the avatar.
+  // When the avatar stands behind the building, the sign above it moves up, so that it does not cover the avatar, and
+  // when the avatar stands in front of the building, the sign below it moves down.
   if (scene && scene->oldMan)
     point.y = std::max(point.y, camera->WorldToScreen(scene->oldMan->Position() + kAboveOldMan).y);
-  constexpr float kAside = 0.4f;  // further away the sign would seem to belong to the next building
-  const Vec3 place = UIWindows::ScreenToCanvasPoint(point);
-  interactTarget->SetPosition(Headroom::Claim(*interactTarget, place, kAside));
-  Headroom::PointTail(*interactTarget, place.x);
-  // A plate of the main screen may have pushed the sign down over its building.
-  const bool isOnBuilding = interactTarget->Position().y < place.y - 1;
-  const ui::Area building = isOnBuilding ? Headroom::AreaOf(*targetTrans) : ui::Area{};
-  Headroom::KeepInSight({avatar_, building}, *interactTarget);
+  ui::Area building = Headroom::AreaOf(*targetTrans);
+  if (building.IsEmpty()) building = {{point.x, point.y}, {point.x, point.y}};  // a lesson's spot has no model
+  building.max.y = point.y;
+  constexpr float kRing = 0.5f;  // the part of the avatar's height by which the ring reaches below the avatar's feet
+  if (!avatar_.IsEmpty()) building.min.y = std::min(building.min.y, avatar_.min.y - kRing * avatar_.Size().y);
+  const Headroom::Side side = signStand_.side;
+  interactTarget->SetPosition(Headroom::ClaimAt(building, avatar_, *interactTarget, signStand_));
+  if (signStand_.side != side) {  // the sign fades in at its new place
+    interactTarget->SetActive(false);
+    interactTarget->SetActive(true);
+  }
+  Headroom::PointTail(*interactTarget, building.Center(), signStand_.side);
+  Headroom::KeepInSight(avatar_, *interactTarget);
 }
 
 void ProgressBarCtrl::AddSelectTarget(Object* target) {

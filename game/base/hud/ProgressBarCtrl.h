@@ -4,6 +4,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/ui/Geometry.h"
 #include "game/base/hud/BarLender.h"
+#include "game/base/hud/Headroom.h"
 #include "game/base/yard/BuildBars.h"
 #include "game/data/roles/HudSources.h"
 #include "game/framework/ui/UIBases.h"
@@ -64,6 +65,7 @@ class ProgressBarCtrl : public Hookable {
                                [this](Object* bar) { HideWaterProgress(bar); }};
   ui::Area avatar_;  // where it is seen on the screen
   Ref<Object> interactTarget, targetTrans;
+  Headroom::Stand signStand_;
   Ref<Collider> targetCollider;
   Ref<Object> plotMark_;  // in the scene, not in the window
   Ref<Object> selectTarget;

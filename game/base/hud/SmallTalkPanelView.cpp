@@ -32,7 +32,7 @@ void HangBubble(Object& bubble, const Object* speaker, Object& field) {
     const Vec2 half = ui::Rectangle::Of(bubble).ScreenArea().Size() * 0.5f;
     place.x = std::clamp(place.x, room.min.x + half.x, room.max.x - half.x);
   }
-  bubble.SetPosition(Headroom::Claim(bubble, place));
+  bubble.SetPosition(Headroom::Claim(bubble, place, Headroom::Kind::Talk));
   Headroom::PointTail(bubble, wanted.x);
 }
 
@@ -139,7 +139,7 @@ void SmallTalkPanelView::OnLate() {
   // The figure's bubble replaces the mark.
   const bool marked = ShowTarget && targetPos && !(ShowTalk && talkPos == targetPos);
   ShowByScale(targetIcon.Get(), marked);
-  if (marked) targetIcon->SetPosition(Headroom::Claim(*targetIcon, PointOverHead(*targetPos)));
+  if (marked) targetIcon->SetPosition(Headroom::Claim(*targetIcon, PointOverHead(*targetPos), Headroom::Kind::Talk));
   if (ShowTalk) HangBubble(*talkTran, talkPos.Get(), *multiTalkTxtGroup);
   for (const MultiTalkTxtInfo& talk : multiTalk)
     if (talk.isUsing) HangBubble(*talk.bubble, talk.followTran.Get(), *multiTalkTxtGroup);
