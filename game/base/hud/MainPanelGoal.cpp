@@ -190,8 +190,8 @@ void MainPanelView::KeepGoalInSight() {
 
 void MainPanelView::SetAchievementContent(const std::string& tutorial) {
   HOOK(&MainPanelView::SetAchievementContent, this, tutorial);
-  constexpr float kMargins = 32, kLowest = 80,
-                  kHighest = 200;  // the lowest still holds the button that closes the tips
+  constexpr float kMargins = 32;
+  constexpr float kLowest = 80, kHighest = 300;  // the lowest still holds the button that closes the tips
   const kit::Node window(this);
   window["AchievementTipsTxt"].Text(ReplaceAll(tutorial, "*n", "\n"));
   const float words = window["AchievementTipsTxt"].As<ui::Text>().PreferredHeight();
