@@ -72,7 +72,7 @@ Routine BuildMessageLogCtrl::Show(std::string words) {
   if (!row) co_return;
   WriteToFit(kit::Node(row)["txt_MessageText_n"].As<ui::Text>(), words);
   SlidingLine* line = &row->Owner().GetOrAdd<SlidingLine>();
-  bool hasLostPlace = false;  // to what came up while a window covered both, such as the day's list
+  bool hasLostPlace = false;  // to what has come up since, such as the day's list
   do {
     while (StillHolds(words) && !TakesItsPlace(*row)) AWAIT(NextFrame());
     if (!StillHolds(words)) co_return PutAway(row);
@@ -81,11 +81,10 @@ Routine BuildMessageLogCtrl::Show(std::string words) {
     messageItems.push_back(line);
     hasLostPlace = false;
     while (!hasLostPlace && StillHolds(words) && std::ranges::count(messageItems, line)) {
-      const bool wasCovered = IsCovered(*view, *line);
-      line->StandStill(wasCovered);
+      line->StandStill(IsCovered(*view, *line));
       AWAIT(NextFrame());
-      const bool isBack = wasCovered && !IsCovered(*view, *line);
-      hasLostPlace = isBack && !row->Owner().Get<Aside>()->HasRoom() && std::erase(messageItems, line) > 0;
+      const bool isHidden = !IsCovered(*view, *line) && !row->Owner().Get<Aside>()->HasRoom();
+      hasLostPlace = isHidden && std::erase(messageItems, line) > 0;
     }
   } while (hasLostPlace);
   if (std::erase(messageItems, line)) PutAway(row);

@@ -213,7 +213,8 @@ TEST_F(OverheadsTest, ASignMakesRoomForANotice) {
   EXPECT_TRUE(Player::Sees("The pump is mended."));
   std::vector<ui::Area> all = PlatesOf(WindowID::MessageLogPanel, "Plate");
   ASSERT_EQ(all.size(), 1u);
-  EXPECT_LT((Player::MiddleOf("Sign_n") - place).Length(), 150) << "the sign has left its building";
+  const ui::Area moved = ui::Rectangle::Of(sign).ScreenArea(), building = Headroom::AreaOf(desk.Owner());
+  EXPECT_FALSE(moved.Within(building.Grown(moved.Size().y / 2)).IsEmpty()) << "the sign has left its building";
   all.push_back(ui::Rectangle::Of(sign).ScreenArea());
   EXPECT_TRUE(AllApart(all));
 }
@@ -295,6 +296,22 @@ TEST_F(OverheadsTest, NewsThatAWindowCoversCanBeReadAfterwards) {
   EXPECT_TRUE(Player::Sees("The pump is mended."));
   RunSeconds(3);
   EXPECT_FALSE(Player::Sees("The pump is mended."));
+}
+
+TEST_F(OverheadsTest, NewsWhosePlaceTheDaysListTakesCanBeReadBelowIt) {
+  for (const IdentityValueType lacking : {IdentityValueType::Food, IdentityValueType::Water, IdentityValueType::Energy})
+    model::Player().currAssestsData.Set(lacking, 0);
+  MsgCenter::SendMsgEasy(BuildMessageLog::ShowString, "The guests have paid 120 PB");
+  RunSeconds(0.5);
+  model::Player().suggestTips = {1002, 1003, 1004};
+  MsgCenter::SendMsgEasy(WorkSuggest::ShowTips);
+  int seen = 0;  // tenths of a second
+  for (int time = 0; time < 40; ++time) {
+    RunSeconds(0.1);
+    seen += Player::Sees("The guests have paid 120 PB");
+    if (time == 10) KeepShot("news-below-the-list");
+  }
+  EXPECT_GE(seen, 18);
 }
 
 TEST_F(OverheadsTest, NewsOfMailIsNotToldOnceTheMailHasBeenTaken) {
