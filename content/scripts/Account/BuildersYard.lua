@@ -11,7 +11,6 @@ local function visit()
     local known = function() return GameData.Dynamic().netDepot.shopInfo:GetShopNetData(SHOP) end
     if not pcall(waitUntil, known, 10, "the builder's yard") then return end -- the session reports a lost line
     if not UIWindows.IsVisible(WindowID.BuildItemListPanel) then return end -- the player has closed the plan
-    UIWindows.CloseWindow(WindowID.BuildItemListPanel)
     MsgCenter.SendMsgParam(UIShop.Show, {SHOP, "int"})
   end)
 end

@@ -85,8 +85,8 @@ void ShopView::OnCreated() {
 
 void ShopView::ShowShop(int shopID) {
   HOOK(&ShopView::ShowShop, this, shopID);
-  // A workshop's window, from whose plan the player may come, would cover the shop.
-  if (!IsVisible()) kit::LeaveWindows();
+  // The player may come from the building plan, over a workshop's window: both stay open behind the shop, as they are.
+  if (!IsVisible()) Owner().SetAsLastSibling();
   shopID_ = shopID;
   FillAnew();
   OpenWindow();

@@ -157,13 +157,10 @@ void ConstructView::ShowRepairItems() {
   });
 }
 
-// OfferMaterialList leads on to the plan, which says how to come by what is missing: here nothing else can be done.
+// OfferMaterialList leads on to the plan, which says how to come by what is missing.
 void ConstructView::OfferMaterialList() {
   if (!buildMakeItemListData) return;
-  AskToPlan(*buildMakeItemListData, {this, [this] {
-                                       CloseWindow();
-                                       UIWindows::OpenWindow(WindowID::BuildItemListPanel);
-                                     }});
+  AskToPlan(*buildMakeItemListData, [] { UIWindows::OpenWindow(WindowID::BuildItemListPanel); });
 }
 
 void ConstructView::OnItemsChosen(const ChosenItems& reported) {

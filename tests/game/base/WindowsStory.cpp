@@ -162,11 +162,16 @@ TEST_F(WindowsStory, NoWindowOutlivesItsBuilding) {
   }
 }
 
-TEST_F(WindowsStory, TheBuildersYardOpensInFrontOfTheWorkshopThatLeadsThere) {
+TEST_F(WindowsStory, TheBuildersYardOpensInFrontOfTheWorkshopThatLeadsThereAndLeadsBackToIt) {
   MsgCenter::SendMsgEasy(UIMainPanel::ShowBuildInteractBtn, true, Building(BuildType::CraftsmanTable));
   Player::Press(Key::E);
-  for (const char* button : {"btn_Work", "BuildList", "YardBtn"}) Player::Click(button);
+  for (const char* button : {"btn_Work", "'Gears'/addBtn", "BuildList", "YardBtn"}) Player::Click(button);
   EXPECT_TRUE(WaitUntil([] { return Player::Sees("Plank"); }));
+  for (const WindowID window : {WindowID::Shop, WindowID::BuildItemListPanel}) {
+    EXPECT_TRUE(UIWindows::IsVisible(window));
+    Player::Press(Key::Escape);
+  }
+  EXPECT_TRUE(Player::CanPress("MakeComponentPanel/WorkBtn")) << "with what was chosen";
 }
 
 TEST_F(WindowsStory, WhatSpeaksByItselfLeavesTheGoalAndTheMailInSight) {

@@ -39,7 +39,7 @@ class PlanStory : public BusyMotel {
 TEST_F(PlanStory, APlanOutlastsTheGameUntilItIsCarriedOut) {
   Visit(BuildType::Cook, {"btn_LevelUp", "MakeListBtn", "OKBtn"});
   EXPECT_TRUE(Player::Sees("To upgrade: Kitchen")) << "it says how to come by what is missing";
-  Click({"BuildItemListPanel/CloseBtn"});
+  Click({"BuildItemListPanel/CloseBtn", "ConstructPanel/CancelBtn"});
   Visit(BuildType::CraftsmanTable, {"btn_LevelUp", "MakeListBtn"});
   EXPECT_TRUE(Player::Sees("That replaces the plan for: Kitchen."));
   RunSeconds(0.5);
