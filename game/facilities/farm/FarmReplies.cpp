@@ -22,9 +22,11 @@ void FileGrowth(const JsonObject& reply) {
 
 }  // namespace
 
+// The answer names no plot, but its request does: the player may have gone on to another plot since.
 NET_HANDLER(AddSeedsResponse, StopWithTip) {
   AnalysisItems(reply);
   const auto seeds = reply.Get<std::vector<int>>("seeds");
+  VegetationPool_Model::Current().sownPlot = message.message.Get<std::string>("buildingGUID");
   if (!seeds.empty()) Post(VgtaionPoolDevelop::UpdateSeedItemData, seeds.front());
   Post(VgtaionPoolDevelop::UpdateMainPanel);
 }

@@ -36,6 +36,8 @@ class VegetationPoolMain_Ctrl : public UICtrl {
   void TakeSeed(int seed);
 
  private:
+  static void Start(const std::string& plot);
+
   VegetationPool_Model& model = VegetationPool_Model::Current();
 };
 
@@ -99,8 +101,10 @@ void VegetationPoolMain_Ctrl::StopRefreshing() {
 }
 
 void VegetationPoolMain_Ctrl::TakeSeed(int seed) {
-  model.newSeeds.Set(model.buildingGUID, seed);
-  if (!ViewComponent->IsVisible()) StartNewSeed();  // the window was closed before the answer came
+  const std::string sown = std::exchange(model.sownPlot, ""), plot = sown.empty() ? model.buildingGUID : sown;
+  model.newSeeds.Set(plot, seed);
+  // The player has closed the window, or opened that of another plot, before the answer came.
+  if (!ViewComponent->IsVisible() || plot != model.buildingGUID) Start(plot);
   Refresh();
 }
 
@@ -120,9 +124,12 @@ void VegetationPoolMain_Ctrl::Refresh() {
 
 // The seed stays in `newSeeds` until the server says that it grows.
 void VegetationPoolMain_Ctrl::StartNewSeed() {
-  if (!model.newSeed() || !model.Seeds().empty()) return;
+  if (model.newSeed() && model.Seeds().empty()) Start(model.buildingGUID);
+}
+
+void VegetationPoolMain_Ctrl::Start(const std::string& plot) {
   PlantSeedStartRequest request;
-  request.buildingGUID = model.buildingGUID;
+  request.buildingGUID = plot;
   request.Request();
 }
 
@@ -181,14 +188,17 @@ void VegetationPoolMainSeed_Ctrl::Enter() {
   request.buildingGUID = model.buildingGUID;
   request.seeds = {Chosen().dataBase->itemID};
   const auto sow = [request, window = &ViewComponent->Owner()] {
-    RequestLock::Buy(window, {{ItemType::Seed, request.seeds.front(), 1}}, request, [](const NetMessage& outcome) {
+    const auto closeAll = [plot = request.buildingGUID](const NetMessage& outcome) {
       if (!outcome.OK()) return;
       AudioController::Instance().SoundPlay("Sound/harvest");
+      const bool isStillThere = plot == VegetationPool_Model::Current().buildingGUID;
+      if (!isStillThere || !UIWindows::IsVisible(WindowID::VegetationPoolSeedPanel)) return;
       // The player need not watch the seed, so all windows close. Closing the main window makes the seed grow.
       UIWindows::CloseWindow(WindowID::VegetationPoolSeedPanel);
       UIWindows::CloseWindow(WindowID::VegetationPoolMainPanel);
       BuildingKind::CloseWindowsBut(WindowID{});
-    });
+    };
+    RequestLock::Buy(window, {{ItemType::Seed, request.seeds.front(), 1}}, request, closeAll);
   };
   const Item_Fix& seed = *Chosen().dataBase;
   kit::Ask(TxTExtensions::txt_f(TxT::building_seedsPool_AddSeed, seed.itemName, FactsOf(seed)),

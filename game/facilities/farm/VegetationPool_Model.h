@@ -12,7 +12,8 @@ class VegetationPool_Model : public FacilityModel {
  public:
   DepotDataBase currSelectSeed;
   Dictionary<std::string, int> newSeeds;  // by plot: a seed that is in, but not known to grow yet
-  FIELDS(VegetationPool_Model, currSelectSeed, newSeeds)
+  std::string sownPlot;                   // the plot of the next UpdateSeedItemData, which tells only the seed
+  FIELDS(VegetationPool_Model, currSelectSeed, newSeeds, sownPlot)
 
   VegetationPool_Model() : FacilityModel(BuildType::VegetationPool) {}
   static VegetationPool_Model& Current() { return Face::facade().ModifyModel<VegetationPool_Model>(); }

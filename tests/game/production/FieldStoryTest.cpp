@@ -1,7 +1,10 @@
 // The plot, the pump and the tower, by clicks.
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/buildings/TowerProduceInfo.h"
 #include "game/facilities/farm/VegetationWork.h"
+#include "game/framework/ui/kit/Front.h"
 #include "game/net/NetBehaviour.h"
+#include "game/net/requests/FacilityRequests.h"
 #include "services/motel/DayClock.h"
 #include "tests/game/production/BusyMotel.h"
 #include "tests/support/engine/Shots.h"
@@ -76,6 +79,33 @@ TEST_F(WorkshopStoryOutdoors, ASeedGrowsEvenIfTheLineIsCutBeforeItsStart) {
   RunSeconds(NetBehaviour::RETRY_WAIT);
   ASSERT_TRUE(WaitUntil([] { return Bed().isPlant; }));
   EXPECT_EQ(Stock::Count(ItemType::Seed, 1001), 5);
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(WorkshopStoryOutdoors, ASeedGrowsWhereItWasSownAlthoughTheAnswerComesAtAnotherPlot) {
+  OnServer([](services::Player& player) {
+    auto second = services::NewBuilding(player, player.design.Get<BuildingFix>(int(BuildType::VegetationPool)));
+    second.posX = second.posZ = 15;
+    player.account.buildings.push_back(second);
+  });
+  Quit();
+  Launch();
+  SignIn();
+  const auto plots = model::Buildings().GetBuildingsWithType(BuildType::VegetationPool);
+  ASSERT_EQ(plots.size(), 2u);
+  const auto open = [](const std::shared_ptr<BuildingNet>& plot) {
+    MsgCenter::SendMsgEasy(VgtaionPoolDevelop::OpenEnterPanel, plot->buildingGUID);
+    Click({"VegetationPoolBtn"});
+  };
+  servers->Faults().AnswerLate(PlantAddSeedsRequest::kRoute.route, std::chrono::milliseconds(1000));
+  open(plots[0]);
+  Click({"'Seed potatoes'", "SeedPoolPanel/OKBtn", "MsgTipPanel/OKBtn"});
+  kit::LeaveWindows();
+  open(plots[1]);
+  ASSERT_TRUE(WaitUntil([&] { return !plots[0]->progressDict.Empty(); }));
+  EXPECT_TRUE(plots[1]->progressDict.Empty());
+  RunFrames(3);
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::VegetationPoolSeedPanel)) << "that of the second plot";
   EXPECT_TRUE(InStep());
 }
 
