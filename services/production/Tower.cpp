@@ -2,6 +2,7 @@
 #include "game/data/rules/Production.h"
 #include "game/data/tables/rows/Defence.h"
 #include "game/net/requests/FacilityRequests.h"
+#include "services/motel/DayClock.h"
 #include "services/production/Producing.h"
 
 namespace services {
@@ -87,6 +88,10 @@ void DeliverTheDaysFuel(Player& player) {
   player.Give(Fuel(DailyFuel(player)));
 }
 
+void AddFuelToMorning(Player& player, json::object& answer) {
+  if (FromJson<game::DayNet>(answer.at("day")).isChange) answer["towerFuel"] = DailyFuel(player);
+}
+
 // DeliverWhatWaits gives the morning's fuel once the tower has been repaired or raised.
 void DeliverWhatWaits(Player& player, const Happening& work) {
   if (work.id != int(BuildType::SignalTower) || IsDown(player)) return;
@@ -111,6 +116,7 @@ FEATURE(Tower) {
   feature.Runs(kCoreHour);
   feature.AtLogin(PushCore);
   feature.EachMorning(DeliverTheDaysFuel);
+  feature.AddsTo(kStartDayRoute, AddFuelToMorning);
   feature.Keeps<TowersMorning>();
   feature.Hears(happened::kRepaired, DeliverWhatWaits);
   feature.Hears(happened::kRaised, DeliverWhatWaits);

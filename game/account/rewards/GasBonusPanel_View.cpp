@@ -15,7 +15,10 @@ std::shared_ptr<UICtrl> GasBonusPanel_View::NewCtrl() {
 }
 
 PanelTables GasBonusPanel_View::Tables() {
-  return {.captions = {{"txt_Title", TxT::MsgBoxTitle_Tip}, {"txt_ReceiveBtn", TxT::build_gasBonus}},
+  constexpr TxT kNextCan{23028};
+  return {.captions = {{"txt_Title", TxT::MsgBoxTitle_Tip},
+                       {"txt_ReceiveBtn", TxT::build_gasBonus},
+                       {"txt_NextCan", kNextCan}},
           .clicks = {{"ReceiveBtn", [this] { onReceiveClick_btn(); }}, {"CloseBtn", [this] { CloseWindow(); }}}};
 }
 
@@ -57,9 +60,10 @@ void GasBonusPanel_Ctrl::UpdateState() {
   const bool held = state & PlayerInfo::kGasBonusHeld, open = state & PlayerInfo::kGasOfDayOpen;
   const kit::Node window(ViewComponent);
   window["ReceiveBtn"].Show(held && open);
-  window["txt_WaitForReceive"].Show(!(held && open));
+  window["Wait_n"].Show(!(held && open));
   if (held) window["txt_WaitForReceive"].Text(TxT::GasBonus_CantGetGas_Day);
   isUpdate = !held;  // counts down to the next can
+  window["txt_NextCan"].Show(isUpdate);
   Update();
 }
 

@@ -6,15 +6,12 @@
 #include "game/base/guests/GateCrossing.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
-#include "game/data/buildings/NightResultInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
-#include "game/data/tables/TxTExtensions.h"
 #include "game/framework/CenterTimer.h"
 #include "game/framework/EasyParam.h"
 #include "game/framework/MessageIds.h"
 #include "game/framework/Resources.h"
-#include "game/framework/ui/UIWindows.h"
 
 namespace game {
 namespace {
@@ -62,21 +59,6 @@ void GuestManager::OnFrame() {
   }
   if (std::exchange(player.getGuestNetPush, false)) GuestRefreshFun();
   if (std::exchange(scanIsDue_, false) && NavGrid::Active()) NavGrid::Active()->Scan();
-  if (const int fees = std::exchange(model::NightResult().guestFees, 0)) Run(TellOfTheFees(fees));
-}
-
-// TellOfTheFees reports the fees when the player has read the night's result, has left the morning's meeting, which
-// opens a frame after the result closes, and has seen the day's banner.
-Routine GuestManager::TellOfTheFees(int fees) {
-  constexpr TxT kGuestsHavePaid{15010};
-  constexpr float kBannerSeconds = 2;
-  const auto isBusy = [] {
-    return UIWindows::IsVisible(WindowID::NightDefenceResultPanel) ||
-           UIWindows::IsVisible(WindowID::WorkSuggestMeeting);
-  };
-  for (int quietFrames = 0; quietFrames < 3; quietFrames = isBusy() ? 0 : quietFrames + 1) AWAIT(NextFrame());
-  AWAIT(Seconds(kBannerSeconds));
-  MsgCenter::SendMsgEasy(BuildMessageLog::ShowString, TxTExtensions::txt_f(kGuestsHavePaid, fees));
 }
 
 void GuestManager::OnDestroyed() {

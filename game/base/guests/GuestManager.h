@@ -93,7 +93,6 @@ class GuestManager : public Component {
   Object* CreateGuest(int guestID, Vec3 position);
   Object* CreateVehicles(int guestID, Vec3 position);
 
-  Routine TellOfTheFees(int fees);
   void CheckOut(Record guest);
   void Forget(std::string guid);
   void PlaceByTheClock(const Record& guest, bool allHaveCars);

@@ -168,6 +168,7 @@ NET_HANDLER(StartDayResponse, StopWithTip) {
     player.getGuestNetPush = player.getGuestDayPush = true;
     model::NightResult().guestFees = reply.Get<int>("guestFees");
   }
+  reply.Take("towerFuel", model::NightResult().towerFuel);
   Post(DayEvent::UpdateDay);
   UpdateBgm();
   Post(NightDefenceMainUI::Hide);

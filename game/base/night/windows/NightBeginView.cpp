@@ -39,7 +39,7 @@ int SupperInPB() {
 void ShowMeans(kit::Node option, int owned, int spendable, int price) {
   const bool affordable = spendable >= price;
   option.Enable(affordable);
-  option["Means_n"].Tint(owned < price ? kit::Ink::Short : kit::Ink::Soft);
+  option["Means_n"].Tint(owned < price ? kit::Ink::Short : kit::Ink::Plain);
   if (!affordable)
     option["Means_n"].Text(kTooLittle, price - spendable);
   else
