@@ -6,6 +6,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/Widgets.h"
+#include "engine/ui/events/ClickReach.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/UISubManager.h"
 #include "game/framework/ui/dialogs/HoverView.h"
@@ -39,9 +40,15 @@ class NodeTip : public Component {
     events.On(ui::EventKind::Enter).Add({this, [this](const ui::Event& event) {
                                            if (event.finger < 0)
                                              return AwaitTheMouse(Input::PointerPosition() - Input::PointerDelta());
+                                           Lower();
+                                           if (IsIn(TouchPhase::Began, event)) touchedAt_ = event.position;
                                            CallAfter(kLongPress, [this, event] { RaiseFor(event); });
                                          }});
-    events.On(ui::EventKind::Exit).Add({this, [this](const ui::Event&) { Lower(); }});
+    events.On(ui::EventKind::Exit).Add({this, [this](const ui::Event& event) {
+                                          const bool isTap = !raised_ && IsTap(event);
+                                          Lower();
+                                          if (isTap) RaiseUntilTheNextTouch();
+                                        }});
   }
   void OnDisabled() override { Lower(); }
 
@@ -77,12 +84,47 @@ class NodeTip : public Component {
     if (raised_) PerWorld<ui::EventSystem>().CancelClick(finger);
   }
 
+  static bool IsIn(TouchPhase phase, const ui::Event& finger) {
+    return std::ranges::any_of(
+        Input::Touches(), [&](const Touch& touch) { return touch.finger == finger.finger && touch.phase == phase; });
+  }
+
+  // IsTap says whether the finger that leaves the widget has only tapped it. A tap that presses a button is none.
+  bool IsTap(const ui::Event& finger) {
+    const std::optional<Vec2> touchedAt = std::exchange(touchedAt_, std::nullopt);
+    return touchedAt && IsIn(TouchPhase::Ended, finger) && Distance(finger.position, *touchedAt) < ui::ClickReach() &&
+           !IsForClicks();
+  }
+
+  // IsForClicks says whether a click here does something. An EventTrigger takes it, but may have nothing to do with it.
+  bool IsForClicks() const {
+    constexpr ui::EventKind kClick = ui::EventKind::Click;
+    for (Object* at = ui::HandlerAt(&Owner(), kClick); at; at = ui::HandlerAt(at->Parent(), kClick)) {
+      auto* trigger = at->Get<EventTrigger>();
+      if (!trigger || at->Get<ui::Control>() || !trigger->On(kClick).Empty()) return true;
+    }
+    return false;
+  }
+
+  void RaiseUntilTheNextTouch() {
+    Raise();
+    if (raised_) AwaitTheNextTouch();
+  }
+
+  void AwaitTheNextTouch() {
+    const bool isTouched =
+        std::ranges::any_of(Input::Touches(), [](const Touch& touch) { return touch.phase == TouchPhase::Began; });
+    if (isTouched) return Lower();
+    CallAfter(0, Act<&NodeTip::AwaitTheNextTouch>(this));
+  }
+
   void Lower() {
     CancelCalls();
     if (std::exchange(raised_, false)) HoverCtrl::Hide();
   }
 
   bool raised_ = false;
+  std::optional<Vec2> touchedAt_;  // where a finger has come down on the widget
 };
 
 class NodeCountdown : public Component {

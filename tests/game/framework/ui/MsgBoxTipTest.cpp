@@ -262,6 +262,28 @@ TEST_F(MsgBoxTipTest, AFingerThatHasReadTheTooltipPressesNothing) {
   EXPECT_EQ(presses, 1);
 }
 
+TEST_F(MsgBoxTipTest, ATapNamesAPictureThatHasNothingElseToDo) {
+  GlobalConfig::Current().platform = Platform::MOBILE;
+  Object& picture = World::Current().FindByTag("MainCanvas")->AddChild("Picture");
+  picture.Add<ui::Rectangle>().SetSize({100, 100});
+  kit::Node(&picture).Tip("Iron");
+  const auto touch = [this](Vec2 from, Vec2 to) {
+    Input::FeedTouch(0, from, TouchPhase::Began);
+    RunSeconds(0.1);
+    Input::FeedTouch(0, to, TouchPhase::Moved);
+    Input::FeedTouch(0, to, TouchPhase::Ended);
+    RunSeconds(0.1);
+    return Player::Sees("Iron");
+  };
+  const Vec2 middle = Player::MiddleOf("Picture");
+  EXPECT_FALSE(touch(middle, middle + Vec2{30, 0})) << "a finger that drags";
+  EXPECT_FALSE(touch(middle + Vec2{30, 0}, middle + Vec2{200, 0})) << "one that leaves";
+  EXPECT_TRUE(touch(middle, middle));
+  RunSeconds(5);
+  EXPECT_TRUE(Player::Sees("Iron"));
+  EXPECT_FALSE(touch({10, 10}, {10, 10})) << "the next tap puts it away";
+}
+
 TEST_F(MsgBoxTipTest, OnAPhoneTheTooltipStandsAboveTheThumbThatHoldsIt) {
   GlobalConfig::Current().platform = Platform::MOBILE;
   Object& row = World::Current().FindByTag("MainCanvas")->AddChild("Row");
