@@ -18,6 +18,7 @@ SWEEP(MainPanel, MotelTest) {
   PlayerInfo& player = model::Player();
   for (auto& [resource, amount] : player.currAssestsData) amount = 12345;
   player.gas = 9.5f;
+  player.nickName = "月光下的老汽车旅馆欢迎各位客人来";
   player.gasState = PlayerInfo::kGasBonusHeld | PlayerInfo::kGasOfDayOpen;
   player.currHopeValue = 0;
   player.propBuild = 100000;
