@@ -43,7 +43,7 @@ constexpr Switch kSwitches[] = {
     {"--frames", "N", "quit after N frames", [](Options& o, Text v) { o.frames = Number<int64_t>(v, 1); }},
     {"--screenshot", "FILE", "save the last frame as PNG", [](Options& o, Text v) { o.screenshot = v; }},
     {"--run", "FILE.lua", "run a script once the game's own have started", [](Options& o, Text v) { o.script = v; }},
-    {"--fast", "", "let the clock run as fast as the machine can", [](Options& o, Text) { o.fast = true; }},
+    {"--fast", "", "let the game, but not its servers, run as fast as it can", [](Options& o, Text) { o.fast = true; }},
     {"--home", "FOLDER", "where settings and downloads are kept", [](Options& o, Text v) { o.home = v; }},
     {"--package", "FOLDER", "run from packed bundles instead of loose content",
      [](Options& o, Text v) { o.package = v; }},
