@@ -143,7 +143,7 @@ TEST_F(GuestStory, AFullHouseComesGreetsSleepsPaysAndLeaves) {
   NextMorning();
   RunSeconds(3);
   KeepShot("guests-have-paid");
-  EXPECT_EQ(news.all.size(), 2u) << "what they have paid, and the tower's fuel";
+  EXPECT_EQ(news.all.size(), 1u) << "what they have paid";
   EXPECT_TRUE(InStep());
   EXPECT_GT(promised, 0);
   EXPECT_EQ(Money(), before + promised);

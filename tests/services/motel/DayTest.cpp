@@ -272,6 +272,16 @@ TEST_F(DayTest, GuestsPayByTheDoorThatTheyWentToSleepBehind) {
   EXPECT_EQ(IntAt(Ask("logic.nightHandler.startDay"), "/guestFees"), bill);
 }
 
+TEST_F(DayTest, TheMorningTellsHowMuchFuelTheTowerHasBrought) {
+  Enter();
+  servers->SkipTime(Stored().day.leftTime);
+  Ask("logic.nightHandler.startNight");
+  Ask("logic.nightHandler.skip");
+  const int before = Stored().resource.fuel, told = IntAt(Ask("logic.nightHandler.startDay"), "/towerFuel");
+  EXPECT_GT(told, 0);
+  EXPECT_EQ(Stored().resource.fuel, before + told);
+}
+
 TEST_F(DayTest, WagesThatCameInDuringAnAbsenceAreToldAsSuch) {
   Enter();
   const int pb = Stored().resource.pb;
