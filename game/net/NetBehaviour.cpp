@@ -16,8 +16,6 @@
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/Resources.h"
 #include "game/framework/ui/UIWindows.h"
-#include "game/framework/ui/dialogs/BoxDetails.h"
-#include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/net/AppConfig.h"
 #include "game/net/NetClient.h"
@@ -28,7 +26,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kTryingAgain{28101}, kOnTheWayBack{28107}, kSignInAgain{28108}, kTheBagWaitsHere{28109};
+constexpr TxT kTryingAgain{28101}, kOnTheWayBack{28107}, kTheBagWaitsHere{28109};
 constexpr int kNotServed = 902;
 
 // Refusals that the game cannot foresee, because they depend on other players or on the state of the server.
@@ -62,12 +60,6 @@ NoLine WithoutALine() {
   return AnswersFor(LevelScene::Here()).noLine;
 }
 
-// MayInterrupt is also false between two places: no window can show the box there, and the next place may be dangerous.
-bool MayInterrupt() {
-  const Doing here = LevelScene::Here();
-  return here != Doing::Between && !AnswersFor(here).isDangerous;
-}
-
 // On the way home the notice has words of its own, because the hero arrives only with the server's answer.
 TxT WhatALostLineMeans() {
   return LevelScene::Here() == Doing::WayHome ? kOnTheWayBack : kTryingAgain;
@@ -95,8 +87,7 @@ void NetBehaviour::OnFrame() {
     if (NetClient::IsHaveConnection(type)) HandleMessage(NetClient::GetInstance(type));
   if (retry > MAX_RETRY) TryOnceMoreIfSafe();
   tryingAgain_.Reword(WhatALostLineMeans());
-  if (wayOutWaits_ && MayInterrupt()) ShowWayOut();
-  if (wayOutShown_ && !MsgBoxTipView::IsUp()) TakeWayOut();
+  end_.Feel();
 }
 
 void NetBehaviour::HandleMessage(NetClient& client) {
@@ -199,13 +190,12 @@ void NetBehaviour::OnConnectorLogin(const NetMessage& message) {
   if (!message.OK()) {
     StopReconnecting();
     GameServer().Disconnect();
-    return OfferWayOut(message.code, [] { Application().ReLaunch(); });
+    return end_.Offer(message.code, [] { Application().ReLaunch(); });
   }
   nextAttempt_.Stop();
   signingIn_ = false;
   signedIn_ = true;
-  wayOutWaits_ = isThrownOut_ = false;
-  wayOut_ = nullptr;
+  end_.Forget();
   tryingAgain_.Hide();
   GameServer().LoginStep = ELoginStep::Login;
   GameServer().Request(NetRoute::GET_USER_INFO, JsonObject().Add("isEnterBase", 1), "OnGetUserInfo");
@@ -257,7 +247,7 @@ int NetBehaviour::GetReconnectWaitTime() const {
 void NetBehaviour::ScheduleReconnect() {
   if (retry > MAX_RETRY && WithoutALine() == NoLine::AsksToSignIn) {
     StopReconnecting();
-    return OfferWayOut(NetCode::LINE_LOST, [] { Application().ReLogin(); });
+    return end_.Offer(NetCode::LINE_LOST, [] { Application().ReLogin(); });
   }
   // The notice appears only after the first attempt has failed.
   if (retry > 0 && WithoutALine() != NoLine::GoesUnnoticed) tryingAgain_.Show(Owner(), WhatALostLineMeans());
@@ -291,26 +281,8 @@ void NetBehaviour::Reconnect() {
   ConnectConnector();
 }
 
-void NetBehaviour::OfferWayOut(int textID, Action<> wayOut) {
-  endText_ = textID;
-  wayOut_ = std::move(wayOut);
-  wayOutWaits_ = !MayInterrupt();
-  if (!wayOutWaits_) ShowWayOut();
-}
-
 void NetBehaviour::ReportNoLine() {
-  wayOut_ && !wayOutWaits_ ? ShowWayOut() : Post(UIMsgBoxTip::Show, NetCode::LINE_LOST);
-}
-
-void NetBehaviour::ShowWayOut() {
-  wayOutWaits_ = false;
-  Post(UIMsgBoxTip::ShowOK, endText_, BoxDetails{.ok = Act<&NetBehaviour::TakeWayOut>(this), .okName = kSignInAgain});
-  wayOutShown_ = MsgBoxTipView::IsUp();
-}
-
-void NetBehaviour::TakeWayOut() {
-  wayOutShown_ = false;
-  if (const Action<> wayOut = std::exchange(wayOut_, nullptr)) wayOut();
+  if (!end_.TellAgain()) Post(UIMsgBoxTip::Show, NetCode::LINE_LOST);
 }
 
 void NetBehaviour::HandleKick(int reason) {
@@ -326,21 +298,11 @@ void NetBehaviour::HandleKick(int reason) {
     LocalStorage::GetInstance().Write();
   }
   const bool leavesABag = AnswersFor(LevelScene::Here()).bag == BagThen::StaysHere;
-  OfferWayOut(leavesABag && reason == kSignedInElsewhere ? int(kTheBagWaitsHere) : reason, [] {
+  end_.Offer(leavesABag && reason == kSignedInElsewhere ? int(kTheBagWaitsHere) : reason, [] {
     model::Relay().Initialize();
     Application().ReLaunch();
   });
-  if (wayOutWaits_) Run(ShowWayOutOnceLoaded());
-}
-
-// The box has to wait while a place is being loaded, because the place has no window to show it in. isThrownOut_ then
-// stops the time where nobody else plays; that takes effect in the next frame.
-Routine NetBehaviour::ShowWayOutOnceLoaded() {
-  AWAIT(Until([] { return model::Player().loadIsDone; }));
-  isThrownOut_ = true;
-  AWAIT(NextFrame());
-  AWAIT(NextFrame());
-  if (wayOutWaits_) ShowWayOut();
+  if (end_.Waits()) Run(end_.InterruptOnceLoaded());
 }
 
 const bool kNetBehaviourConstants = script::Expose<&NetBehaviour::RETRY_WAIT, &NetBehaviour::MAX_RETRY>();

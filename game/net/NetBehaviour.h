@@ -4,6 +4,7 @@
 
 #include "game/net/LineNotice.h"
 #include "game/net/NetReceiver.h"
+#include "game/net/SessionEnd.h"
 
 namespace game {
 
@@ -41,9 +42,7 @@ class NetBehaviour : public Component, public INetReceiver {
   void Reconnect();
   void HandleKick(int reason);
   bool IsSigningIn() const { return signingIn_; }
-  // IsOver says whether the session has ended and the player has been told. Nothing that the player does in this place
-  // counts any more.
-  bool IsOver() const { return wayOutShown_ || isThrownOut_; }
+  bool IsOver() const { return end_.IsOver(); }
   // ReportNoLine tells the player why a request could not be sent. Once the session is over, it shows the box that
   // leads to a new sign-in.
   void ReportNoLine();
@@ -79,18 +78,10 @@ class NetBehaviour : public Component, public INetReceiver {
   Routine ReconnectAfter(float seconds);
   void TryOnceMoreIfSafe();
   void StopReconnecting();
-  void OfferWayOut(int textID, Action<> wayOut);
-  void ShowWayOut();
-  Routine ShowWayOutOnceLoaded();
-  void TakeWayOut();
 
   bool signedIn_ = false;   // the server has accepted the login and not ended the session: a lost line is retried
   bool signingIn_ = false;  // on a new line; until the login is accepted, the server refuses all other requests
-  int endText_ = 0;         // the text that says why the session is over
-  Action<> wayOut_;         // runs when the box with that text is closed, by whatever button
-  bool wayOutWaits_ = false;
-  bool wayOutShown_ = false;
-  bool isThrownOut_ = false;
+  SessionEnd end_{this};
   RoutineHandle nextAttempt_;
   LineNotice tryingAgain_;
   std::vector<NetMessage> unanswered_;

@@ -159,23 +159,24 @@ void NetClient::Connect(const std::string& host, int port, const JsonObject& use
 bool NetClient::Request(const std::string& route, const JsonObject& message, const std::string& callbackName) {
   HOOK(&NetClient::Request, this, route, message, callbackName);
   if (Status() != SocketState::Connected) return false;
-  const uint64_t ticket = ++lastTicket_;
+  const uint64_t number = ++latestNumber_;
   {
     std::lock_guard lock(messageLock_);
-    waiting_[ticket] = {.callbackName = callbackName,
+    waiting_[number] = {.callbackName = callbackName,
                         .route = route,
                         .message = message.Copy(),
+                        .number = number,
                         .isCausedByPlayer = ui::IsCausedByPlayer()};
   }
-  const auto answered = [this, ticket](json::object reply) {
+  const auto answered = [this, number](json::object reply) {
     const std::lock_guard lock(messageLock_);  // so that WaitingAt finds the request either in waiting_ or in messages_
-    if (auto asked = TakeWaiting(ticket)) Receive(std::move(*asked), JsonObject(std::move(reply)));
+    if (auto asked = TakeWaiting(number)) Receive(std::move(*asked), JsonObject(std::move(reply)));
   };
   SocketClient::Patience patience;
   if (IsSignInRoute(route)) patience = AppConfig::Current().signInPatience;
-  // If the line breaks at this very moment, the ticket may already have been answered with LINE_LOST. That is the
+  // If the line breaks at this very moment, the number may already have been answered with LINE_LOST. That is the
   // request's one outcome, so Request returns true.
-  return socket_->Request(route, message.Raw(), answered, patience) || !TakeWaiting(ticket);
+  return socket_->Request(route, message.Raw(), answered, patience) || !TakeWaiting(number);
 }
 
 void NetClient::On(const std::string& eventName, const std::string& callbackName) {
@@ -204,16 +205,16 @@ void NetClient::Receive(NetMessage message, JsonObject response) {
   Queue({std::move(message), true});
 }
 
-std::optional<NetMessage> NetClient::TakeWaiting(uint64_t ticket) {
+std::optional<NetMessage> NetClient::TakeWaiting(uint64_t number) {
   std::lock_guard lock(messageLock_);
-  auto entry = waiting_.extract(ticket);
+  auto entry = waiting_.extract(number);
   if (!entry) return std::nullopt;
   return std::move(entry.mapped());
 }
 
 void NetClient::FailWaiting() {
   std::lock_guard lock(messageLock_);
-  for (auto& [ticket, asked] : std::exchange(waiting_, {})) {
+  for (auto& [number, asked] : std::exchange(waiting_, {})) {
     asked.isCausedByPlayer = false;  // LINE_LOST is no answer to the player's press
     if (!IsSignInRoute(asked.route)) Receive(asked, JsonObject().Add(NetKey::CODE, NetCode::LINE_LOST));
   }
@@ -263,7 +264,7 @@ int NetClient::WaitingCount() const {
 std::vector<JsonObject> NetClient::WaitingAt(std::string_view route) const {
   std::lock_guard lock(messageLock_);
   std::vector<JsonObject> bodies;
-  for (const auto& [ticket, asked] : waiting_)
+  for (const auto& [number, asked] : waiting_)
     if (asked.route == route) bodies.push_back(asked.message.Copy());
   for (const Arrival& answer : messages_)  // answers that no handler has seen yet
     if (answer.message.route == route) bodies.push_back(answer.message.message.Copy());

@@ -59,6 +59,7 @@ class NetClient : public Hookable, public ServerAddress, public std::enable_shar
   bool IsLogined() const { return LoginStep == ELoginStep::Login; }
   int MessageCount() const;
   int WaitingCount() const;  // requests without an answer
+  uint64_t LatestNumber() const { return latestNumber_; }
   std::vector<JsonObject> WaitingAt(std::string_view route) const;
 
   // Connect does nothing while a line is open or being opened.
@@ -100,7 +101,7 @@ class NetClient : public Hookable, public ServerAddress, public std::enable_shar
   void Receive(NetMessage message, JsonObject response);
   void Queue(Arrival arrival);
   std::optional<Arrival> TakeOldest();
-  std::optional<NetMessage> TakeWaiting(uint64_t ticket);
+  std::optional<NetMessage> TakeWaiting(uint64_t number);
   void FailWaiting();
   void Hand(const NetMessage& message) const;
 
@@ -109,7 +110,7 @@ class NetClient : public Hookable, public ServerAddress, public std::enable_shar
   std::deque<Arrival> messages_;
   std::map<uint64_t, NetMessage> waiting_;  // requests without an answer, as the messages that will carry the answers
 
-  uint64_t lastTicket_ = 0;
+  uint64_t latestNumber_ = 0;  // of the requests so far
   bool forgotten_ = false;
   std::unique_ptr<SocketClient> socket_;
 };

@@ -16,6 +16,7 @@ struct NetMessage {
   JsonObject response{};          // the reply, the push or the handshake
   std::string route{};            // of a reply: the route of its request
   JsonObject message{};           // of a reply: the body of its request
+  uint64_t number = 0;            // of a reply: which request of its client it answers
   bool isCausedByPlayer = false;  // the player's press has sent the request
 
   bool OK() const { return code == NetCode::OK; }

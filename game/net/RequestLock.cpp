@@ -34,7 +34,8 @@ void RequestLock::NoteSent(NetClient& client, const std::string& route, const Js
   RequestLock* lock = std::exchange(PerWorld<SendingLock>().lock, nullptr).Get();
   if (!lock) return;
   UIWindows::Outdate();  // windows must no longer offer what the request takes
-  lock->asked_ = NetMessage{.clientType = client.ClientType, .route = route, .message = body.Copy()};
+  lock->asked_ = NetMessage{
+      .clientType = client.ClientType, .route = route, .message = body.Copy(), .number = client.LatestNumber()};
   lock->isLost_ = false;
   lock->client_ = client.weak_from_this();
   lock->SetLocked(true);
@@ -43,7 +44,9 @@ void RequestLock::NoteSent(NetClient& client, const std::string& route, const Js
 }
 
 void RequestLock::OnNetMessage(const NetMessage& message) {
-  if (!asked_ || message.route != asked_->route || message.message.Raw() != asked_->message.Raw()) return;
+  if (!asked_ || isLost_) return;
+  if (message.clientType != asked_->clientType || message.number != asked_->number || message.route != asked_->route)
+    return;
   isLost_ = message.code == NetCode::LINE_LOST && message.clientType == NetClientType::GameServer;
   if (!isLost_) Finish(message);
 }

@@ -31,8 +31,7 @@ AchievementAchievedState StateOf(int achievementID) {
 }
 
 bool LeadAlike(const GoalStep& one, const GoalStep& other) {
-  return one.building == other.building && one.place.has_value() == other.place.has_value() &&
-         one.button == other.button;
+  return one.building == other.building && one.spot.has_value() == other.spot.has_value() && one.button == other.button;
 }
 
 // LeadByDay shows no marks at night, when the avatar walks nowhere and windows show the yard as a picture. The last of
@@ -100,8 +99,8 @@ Routine Achievement_View::KeepShowingTheWay() {
     const GoalStep next = NextStep();
     if (!LeadAlike(next, shown_))
       ShowTheWay();
-    else if (next.place)
-      LeadByDay(guide_, *next.place);
+    else if (next.spot)
+      LeadByDay(guide_, *next.spot);
   }
 }
 
@@ -117,8 +116,8 @@ void Achievement_View::ShowTheWay() {
   SendMsgEasy(UIMainPanel::HideFocusUI);
   const AchievementFixData* goal = GoalInHand();
   shown_ = NextStep();
-  if (shown_.place)
-    LeadByDay(guide_, *shown_.place);
+  if (shown_.spot)
+    LeadByDay(guide_, *shown_.spot);
   else if (shown_.button || (goal && goal->hasUIPos == 1))
     SendMsgEasy(UIMainPanel::ShowFocusUI, goal ? goal->achieveID : 0);  // 0 is a hero's wish
 }

@@ -54,7 +54,7 @@ bool IsAnyPumpRunning() {
 // to act on it.
 bool StillHolds(const MeetingFix& tip) {
   enum Lack { kNothing, kDoor, kFood, kWater, kFuel, kTower };
-  if (model::Player().dayType == DayType::Night || model::Player().DayHasRunOut()) return false;
+  if (!model::Player().IsDay()) return false;
   if (tip.conditionType == kWater && IsAnyPumpRunning()) return false;  // the water is on its way
   constexpr std::pair<int, IdentityValueType> kStocks[] = {
       {kFood, IdentityValueType::Food}, {kWater, IdentityValueType::Water}, {kFuel, IdentityValueType::Energy}};
@@ -82,7 +82,7 @@ void ShowTheWay(const std::shared_ptr<MeetingFix>& tip) {
   for (const auto& [way, place] : tip->ways) {
     const Wanted next = WishFor(way, place);
     const GoalStep step = NextStepOf(next);
-    const bool isOpen = step.place || step.button;  // a building that is at work has no place for the player
+    const bool isOpen = step.spot || step.button;  // a building that is at work has no place for the player
     if (isOpen && (!wish || IsAvatarThere(NextStepOf(*wish)))) wish = next;
   }
   if (!wish) return kit::Tell(TxT(rules::Refusal::AtWork));
@@ -138,7 +138,7 @@ void WorkSuggestMeetingView::SuggestMeeting(bool first) {
   ChooseLines(first);
   StopRoutines();
   if (IsVisible()) return Txt_Meeting(list.front().dialogue);
-  const auto isDay = [] { return model::Player().dayType == DayType::Day && !model::Player().DayHasRunOut(); };
+  const auto isDay = [] { return model::Player().IsDay(); };
   const auto sendReceipt = [] { News::HaveShown(model::NightResult().meeting); };
   kit::Arrivals::HandIn({.rank = kit::Rank::Meeting,
                          .id = "meeting",
@@ -197,11 +197,14 @@ void WorkSuggestTipsView::OnCreated() {
 // list. Only then does a list that has been read unfold again.
 void WorkSuggestTipsView::ShowTips() {
   HOOK(&WorkSuggestTipsView::ShowTips, this);
-  const bool isAskedFor = std::exchange(wasAsked_, true);
+  const bool isAskedFor = std::exchange(hasBeenOffered_, true);
   SuggestTips();
   if (list.empty()) return;
   OpenWindow();
-  isAskedFor || HasNewTip() ? Unfold() : Fold();
+  if (isAskedFor || HasNewTip())
+    Unfold();
+  else
+    Fold();
 }
 
 void WorkSuggestTipsView::Show() {

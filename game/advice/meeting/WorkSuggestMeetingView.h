@@ -56,7 +56,7 @@ class WorkSuggestTipsView : public UIPanel {
   bool HasNewTip() const;
 
   RoutineHandle folding_;
-  bool wasAsked_ = false;
+  bool hasBeenOffered_ = false;
 };
 
 }  // namespace game

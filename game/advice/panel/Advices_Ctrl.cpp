@@ -32,11 +32,6 @@ int PlaceOf(const AdviceFix& advice) {
   return building ? building->buildingID : 0;
 }
 
-// Between dusk and dawn the panel must not be opened: the night's screens hide only the windows that are open already.
-bool IsNight() {
-  return model::Player().dayType == DayType::Night || model::Player().DayHasRunOut();
-}
-
 }  // namespace
 
 Advices_Ctrl::Advices_Ctrl(Advices_View* view) : UICtrl(view) {
@@ -91,7 +86,7 @@ void Advices_Ctrl::OnOneSecondJudgeFun() {
     if (Panel().IsVisible()) Panel().CloseWindow();
     return;
   }
-  if (!isShow && recordTime > Model().appearTime && !IsNight()) {
+  if (!isShow && recordTime > Model().appearTime && model::Player().IsDay()) {
     isShow = true;
     Panel().OpenWindow();
   }

@@ -60,8 +60,8 @@ BuildingsInfo::List PlacesFor(const Wanted& wanted) {
   const auto isOpen = wanted.way == GoalWay::Hire ? CanBeHiredAt : CanBeStrengthenedToday;
   std::erase_if(open, [&](const auto& building) { return !isOpen(*building); });
   std::stable_partition(open.begin(), open.end(),
-                        [&](const auto& building) { return building->buildingID == wanted.place; });
-  return open.empty() ? model::Buildings().GetBuildingsWithType(BuildType(wanted.place)) : open;
+                        [&](const auto& building) { return building->buildingID == wanted.kind; });
+  return open.empty() ? model::Buildings().GetBuildingsWithType(BuildType(wanted.kind)) : open;
 }
 
 bool LacksHero(GoalWay way, const BuildingNet& building) {
@@ -91,15 +91,15 @@ GoalStep ToTheDog(const Wanted& wanted) {
   if (!model::Missions().dogAtHome) return {.words = TxTExtensions::txt(kDogIsOut)};
   const NpcMgr* figures = NpcMgr::Instance();
   const bool isSeen = figures && figures->dogAI;
-  return {.place = isSeen ? std::optional(figures->dogAI->Owner().Position()) : std::nullopt, .words = wanted.words};
+  return {.spot = isSeen ? std::optional(figures->dogAI->Owner().Position()) : std::nullopt, .words = wanted.words};
 }
 
 GoalStep ToBuild(const Wanted& wanted) {
   constexpr TxT kBuildItFirst_f1{23018};
-  const auto* type = StaticData::Current().StaticFix<BuildingFix>(wanted.place);
+  const auto* type = StaticData::Current().StaticFix<BuildingFix>(wanted.kind);
   const bool isItsWorkplace = type && wanted.way != GoalWay::Build;
   return {.button = MainBtnType::BaseBuild,
-          .toBuild = wanted.place,
+          .toBuild = wanted.kind,
           .words = isItsWorkplace ? TxTExtensions::txt_f(kBuildItFirst_f1, type->BuildingName) : wanted.words};
 }
 
@@ -111,7 +111,7 @@ GoalStep ToABuilding(const Wanted& wanted) {
   const auto idle = FirstIdle(buildings);
   GoalStep step{.building = idle ? idle : buildings.front(), .words = wanted.words};
   const Yard* motel = Yard::Current();
-  if (BuildCell* cell = motel && idle ? BuildCell::Of(*idle) : nullptr) step.place = motel->PlaceToUse(*cell);
+  if (BuildCell* cell = motel && idle ? BuildCell::Of(*idle) : nullptr) step.spot = motel->PlaceToUse(*cell);
   if (std::ranges::none_of(buildings, &BuildingNet::IsFinished))
     step.words = TxTExtensions::txt(kBeingBuilt);
   else if (LacksHero(wanted.way, *step.building))
@@ -142,7 +142,7 @@ GoalStep ToRaise(const Wanted& wanted) {
   if (!step.building || check.IsIdleCheck(*step.building) != 0) return step;
   const BuildingNet& building = *step.building;
   if (check.IsLevelCheck(building) == int(rules::Refusal::TowerTooLow))
-    return ToRaise({.way = wanted.way, .place = int(BuildType::SignalTower), .words = TxTExtensions::txt(kTowerFirst)});
+    return ToRaise({.way = wanted.way, .kind = int(BuildType::SignalTower), .words = TxTExtensions::txt(kTowerFirst)});
   const auto* next =
       StaticData::Current().StaticFix<BuildingLvFix>(ColumnOf(building.Level(), &BuildingLvFix::NextBuildingLvID));
   if (!next) return step;
@@ -199,18 +199,18 @@ void ShowCurrentGoal() {
 }
 
 // A wish to build something is for one more than there are.
-Wanted WishFor(GoalWay way, int place) {
-  const int existing = int(model::Buildings().GetBuildingsWithType(BuildType(place)).size());
-  return {.way = way, .place = place, .count = existing + 1};
+Wanted WishFor(GoalWay way, int kind) {
+  const int existing = int(model::Buildings().GetBuildingsWithType(BuildType(kind)).size());
+  return {.way = way, .kind = kind, .count = existing + 1};
 }
 
 bool IsAvatarThere(const GoalStep& step) {
   constexpr float kNear = 2.5f;
   const Yard* motel = Yard::Current();
-  if (!step.place || !motel || !motel->oldMan) return false;
+  if (!step.spot || !motel || !motel->oldMan) return false;
   const BuildCell* building = step.building ? BuildCell::Of(*step.building) : nullptr;
   if (building && motel->OfferedBuilding() == building) return true;  // on whichever side
-  return Distance(step.place->Flat(), motel->oldMan->Position().Flat()) < kNear;
+  return Distance(step.spot->Flat(), motel->oldMan->Position().Flat()) < kNear;
 }
 
 const AchievementFixData* GoalInHand() {
@@ -261,7 +261,7 @@ GoalStep NextStepOf(const Wanted& wanted) {
     case GoalWay::Crush:
     case GoalWay::HandOut:
     case GoalWay::Wait:
-      return wanted.place != 0 ? ToABuilding(wanted) : GoalStep{.place = wanted.spot, .words = wanted.words};
+      return wanted.kind != 0 ? ToABuilding(wanted) : GoalStep{.spot = wanted.spot, .words = wanted.words};
   }
   return {};
 }
@@ -274,7 +274,7 @@ GoalStep NextStepOf(const AchievementFixData* goal) {
   if (goal->way == GoalWay::HandOut && DepotDataHelper::GetItemCount(ItemType::DIYPill, goal->countsID) > 0)
     return {.button = MainBtnType::BigWareHouse, .words = goal->tutorial};
   return NextStepOf(Wanted{.way = goal->way,
-                           .place = goal->place,
+                           .kind = goal->place,
                            .spot = goal->hasPos ? std::optional(Vec3{goal->PosX, 0, goal->PosZ}) : std::nullopt,
                            .count = goal->achieveCount,
                            .words = goal->tutorial});

@@ -13,7 +13,7 @@ namespace game {
 // Wanted is what is to be done, for a goal or because a hero wishes it.
 struct Wanted {
   GoalWay way{};
-  int place = 0;               // the type of the building where it is done, or 0
+  int kind = 0;                // of the building where it is done, or 0
   std::optional<Vec3> spot{};  // where in the yard, if not at a building
   int count = 1;               // how many such buildings there are to be, if it is to build
   std::string words{};         // that tell the player how
@@ -21,7 +21,7 @@ struct Wanted {
 
 struct GoalStep {
   std::shared_ptr<BuildingNet> building{};  // where it is done, or the building under construction
-  std::optional<Vec3> place{};              // where the player stands to do it; none while all such buildings are busy
+  std::optional<Vec3> spot{};               // where the player stands to do it; none while all such buildings are busy
   std::optional<MainBtnType> button{};      // the button of the main screen, if the step begins with one
   int toBuild = 0;                          // the type of the building that must be built first, or 0
   std::string words{};                      // for the goal's tips
@@ -41,7 +41,7 @@ GoalStep NextStepOf(const Wanted& wanted);
 int NextToBuild();
 bool IsAvatarThere(const GoalStep& step);  // where it is done
 
-Wanted WishFor(GoalWay way, int place);
+Wanted WishFor(GoalWay way, int kind);
 // ShowWish and ShowGoal lead there instead of to the current goal, until `holds` is false.
 void ShowWish(const Wanted& wish, std::function<bool()> holds);
 void ShowGoal(std::shared_ptr<const AchievementFixData> goal, std::function<bool()> holds);

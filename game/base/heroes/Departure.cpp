@@ -35,7 +35,7 @@ IWaitingRoom::Seats Departure::Seats() {
 
 void Departure::Start(TaskType task, int heroId) {
   const bool cancelled = task == TaskType::OffLineMap && std::exchange(model::Dungeon().recordOfflineMapCancel, false);
-  const bool tooLate = model::Player().DayHasRunOut() || model::Player().dayType == DayType::Night;
+  const bool tooLate = !model::Player().IsDay();
   IParkedDepartures* launcher = Provided<IParkedDepartures>();
   if (cancelled || tooLate || !launcher || !launcher->SendParked(task)) CallOff(task, heroId);
 }

@@ -2,6 +2,7 @@
 #include "game/base/goal/GoalStep.h"
 #include "game/base/hud/MainPanelView.h"
 #include "game/base/work/BuildCI.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -12,7 +13,6 @@
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Defence.h"
-#include "game/data/tables/rows/Heroes.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/framework/ui/kit/Kit.h"
 
@@ -126,12 +126,7 @@ float MainPanelView::GetHopePoint(float hopeValue) const {
 
 int MainPanelView::GetFoodNeed() {
   HOOK(&MainPanelView::GetFoodNeed, this);
-  needFood = 0;
-  for (const auto& [id, hero] : model::Heroes().allHeroNet) {
-    const auto* body = StaticData::Current().StaticFix<BioLevelFix>(hero->bioLevel);
-    if (body && hero->heroLockState == HeroLockState::Unlock) needFood += body->FoodConsume;
-  }
-  return needFood;
+  return needFood = heroes::FoodForSupper();
 }
 
 int MainPanelView::NeedEnergy() {

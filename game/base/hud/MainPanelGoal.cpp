@@ -37,7 +37,7 @@ void LeadTo(const std::shared_ptr<const AchievementFixData>& goal) {
 ui::Area SubjectOf(const GoalStep& step) {
   if (const BuildCell* building = step.building ? BuildCell::Of(*step.building) : nullptr)
     return Headroom::AreaOf(building->Owner());
-  return step.place ? Headroom::FigureAt(*step.place) : ui::Area{};
+  return step.spot ? Headroom::FigureAt(*step.spot) : ui::Area{};
 }
 
 bool IsAvatarWalking() {

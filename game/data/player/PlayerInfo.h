@@ -75,6 +75,7 @@ class PlayerInfo : public Hookable {
   int pause = 0;
   // The server then holds its clock until the night has begun.
   bool DayHasRunOut() const { return dayType == DayType::Day && pause == 1 && leftTime <= 0; }
+  bool IsDay() const { return dayType == DayType::Day && !DayHasRunOut(); }  // from dawn to dusk
   bool isChangeDay = false;
   bool recordTime = false;  // the clock runs
   bool lineIsLost = false;  // the day waits while the connection to the server is lost

@@ -78,7 +78,7 @@ Routine PostAtHome(std::function<void()> post) {
 
 bool IsStarvingByDay() {
   const PlayerInfo& player = model::Player();
-  return player.currHopeValue == 0 && player.dayType == DayType::Day && !player.DayHasRunOut();
+  return player.currHopeValue == 0 && player.IsDay();
 }
 
 // Scripts call it after the morning's meeting.

@@ -45,8 +45,7 @@ TEST_F(GuideLineTest, TheWayToTheTowerEndsBesideNoOtherBuildingThatCouldBeUsedBy
   constexpr float kLastSteps = 8;
   OldMan().SetPosition({50, 0, 52});
   RunSeconds(0.2, 0.05);
-  const std::optional<Vec3> place =
-      NextStepOf(Wanted{.way = GoalWay::Visit, .place = int(BuildType::SignalTower)}).place;
+  const std::optional<Vec3> place = NextStepOf(Wanted{.way = GoalWay::Visit, .kind = int(BuildType::SignalTower)}).spot;
   ASSERT_TRUE(place);
   DrawTo(*place);
   for (const Object* mark : World::Current().FindByName("guide_parent")->Children()) {
@@ -60,7 +59,7 @@ TEST_F(GuideLineTest, TheWayToTheTowerEndsBesideNoOtherBuildingThatCouldBeUsedBy
 }
 
 TEST_F(GuideLineTest, WhoeverCanUseTheBuildingHasArrivedOnWhicheverSide) {
-  const GoalStep step = NextStepOf(Wanted{.way = GoalWay::Visit, .place = int(BuildType::VegetationPool)});
+  const GoalStep step = NextStepOf(Wanted{.way = GoalWay::Visit, .kind = int(BuildType::VegetationPool)});
   BuildCell& plot = CellOf(BuildType::VegetationPool);
   for (const int side : {1, 2, 3}) {
     OldMan().SetPosition(plot.GetWorkPoint(side).position);

@@ -86,7 +86,7 @@ TEST_F(AdviceStory, ShowMeLeadsToWhereAWishCanBeFulfilled) {
   EXPECT_EQ(isLedTo().toBuild, int(BuildType::WaterPump)) << "there is one already";
   ask(kSow);
   ASSERT_EQ(isLedTo().building, Building(BuildType::VegetationPool));
-  OldMan().SetPosition(*isLedTo().place);
+  OldMan().SetPosition(*isLedTo().spot);
   RunSeconds(2, 0.1);
   EXPECT_NE(isLedTo().building, Building(BuildType::VegetationPool));
 }
@@ -104,7 +104,7 @@ TEST_F(AdviceStory, TheTrailOfShowMeEndsAlsoIfThereIsNoGoalToLeadToNext) {
   Player::Click("RoleHeadIcon_I");
   Player::Click("ShowBtn");
   Await("the trail", isDrawn);
-  OldMan().SetPosition(*NextStep().place);
+  OldMan().SetPosition(*NextStep().spot);
   RunSeconds(3, 0.1);
   EXPECT_FALSE(isDrawn());
 }

@@ -566,7 +566,7 @@ TEST_F(NightStory, TheMarksOfTheWayToAGoalLieInNoneOfTheNightsPictures) {
   const auto isLed = [this] {
     return std::ranges::any_of(world.FindByName("guide_parent")->Children(), &Object::IsActive);
   };
-  ShowWish({.way = GoalWay::Visit, .place = int(BuildType::DefenseDoor)}, {});
+  ShowWish({.way = GoalWay::Visit, .kind = int(BuildType::DefenseDoor)}, {});
   Await("the marks", isLed);
   for (const char* way : {"SkipButton", "StartOKButton"}) {
     ReachDusk();

@@ -148,16 +148,15 @@ TEST_F(BuildListTest, AScriptTakesOverItsMessagesAndReadsThePage) {
 TEST_F(BuildListTest, ALockWaitsForItsOwnRequestWhateverTheOutcome) {
   MsgCenter::SendMsgEasy(UIBaseBuild::Show);
   Object* button = Player::Find("RightBtn");
-  RepairBuilding own, other;
+  RepairBuilding own;
   own.buildingGUID = "own";
-  other.buildingGUID = "other";
   std::vector<int> outcomes;
   const RequestLock::Outcome note = [&](const NetMessage& outcome) { outcomes.push_back(outcome.code); };
 
   servers->Faults().NeverAnswer(RepairBuilding::kRoute.route);
   ASSERT_TRUE(RequestLock::Send(button, own, note));
   EXPECT_FALSE(RequestLock::Send(button, own, note));
-  other.Request();
+  own.Request();  // another one, to the letter the same, which is answered
   ASSERT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::MsgTip); }));
   EXPECT_FALSE(button->Get<ui::Button>()->IsInteractable());
   EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("no longer there")));

@@ -31,7 +31,7 @@ class GoalStepTest : public MotelTest {
   // The type of the building that the goal leads to; 0 if it leads to none.
   static int LedTo(int goal) {
     const GoalStep step = StepOf(goal);
-    return step.building && step.place ? step.building->buildingID : 0;
+    return step.building && step.spot ? step.building->buildingID : 0;
   }
 
   static void RemoveAllOf(int type) {

@@ -214,7 +214,7 @@ TEST_F(MainScreenTest, EachLineOfTheDaysListLeadsToWhereItIsSeenTo) {
     RunSeconds(0.5);
     Player::Click("WorkSuggestTipsPanel/Item_c");
     EXPECT_TRUE(isLedTo(type)) << tip;
-    OldMan().SetPosition(*NextStep().place);
+    OldMan().SetPosition(*NextStep().spot);
     EXPECT_FALSE(isLedTo(type)) << tip << ": the player has arrived";
   }
   Building(BuildType::SignalTower)->inTaskWork = true;
@@ -230,7 +230,7 @@ TEST_F(MainScreenTest, TheLineAboutFoodLeadsOnFromThePlotToTheKitchenAndToTheOut
   Building(BuildType::VegetationPool)->inTaskWork = true;
   Player::Click("WorkSuggestTipsPanel/Item_c");
   ASSERT_EQ(NextStep().building, Building(BuildType::Cook));
-  OldMan().SetPosition(*NextStep().place);
+  OldMan().SetPosition(*NextStep().spot);
   Player::Click("WorkSuggestTipsPanel/Item_c");
   EXPECT_EQ(NextStep().button, MainBtnType::OuterTask);
 }
@@ -439,7 +439,7 @@ TEST_F(MainScreenTest, TheGoalsTipsNeverHideTheOldMan) {
 
 TEST_F(MainScreenTest, WhatTheGoalLeadsToIsSeenThroughItsStrip) {
   MsgCenter::SendMsgEasy(UIMainPanel::BackOriginAchievementState, 1017, AchievementAchievedState::Unachieved);
-  ShowWish({.way = GoalWay::Visit, .place = int(BuildType::DefenseDoor)}, {});
+  ShowWish({.way = GoalWay::Visit, .kind = int(BuildType::DefenseDoor)}, {});
   const BuildCell& door = CellOf(BuildType::DefenseDoor);
   Object& strip = *Player::Find("AchievementAbbrBtn");
   const auto isCovered = [&] {
@@ -457,7 +457,7 @@ TEST_F(MainScreenTest, WhatTheGoalLeadsToIsSeenThroughItsStrip) {
 
 TEST_F(MainScreenTest, TheGoalsStripStaysSolidOverABuildingThatStandsJustBelowIt) {
   MsgCenter::SendMsgEasy(UIMainPanel::BackOriginAchievementState, 1017, AchievementAchievedState::Unachieved);
-  ShowWish({.way = GoalWay::Visit, .place = int(BuildType::CraftsmanTable)}, {});
+  ShowWish({.way = GoalWay::Visit, .kind = int(BuildType::CraftsmanTable)}, {});
   OldMan().SetPosition(Doorstep(CellOf(BuildType::CraftsmanTable)));
   RunSeconds(5, 0.1);
   KeepShot("just-below-the-strip");
