@@ -4,7 +4,7 @@
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/Situations.h"
-#include "game/framework/Messages.h"
+#include "game/framework/MsgCenter.h"
 #include "game/framework/ui/dialogs/BoxDetails.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 
@@ -45,7 +45,7 @@ Routine SessionEnd::InterruptOnceLoaded() {
 }
 
 bool SessionEnd::TellAgain() {
-  if (state_ != State::Told || !wayOut_) return false;
+  if ((state_ != State::Missed && state_ != State::Told) || !wayOut_) return false;
   Tell();
   return true;
 }
@@ -57,8 +57,8 @@ void SessionEnd::Forget() {
 
 void SessionEnd::Tell() {
   const Action<> ok(session_, [this] { TakeWayOut(); });
-  Post(UIMsgBoxTip::ShowOK, reason_, BoxDetails{.ok = ok, .okName = kSignInAgain});
-  state_ = MsgBoxTipView::IsUp() ? State::Told : State::Waits;
+  MsgCenter::SendMsgEasy(UIMsgBoxTip::ShowOK, reason_, BoxDetails{.ok = ok, .okName = kSignInAgain});
+  state_ = MsgBoxTipView::IsUp() ? State::Told : State::Missed;
 }
 
 // The session stays over until the next sign-in, so wayOut_ says whether the player has gone.

@@ -18,7 +18,7 @@ class SessionEnd {
   void Feel();
   // InterruptOnceLoaded shows a box that waits as soon as the place is loaded, even in danger: time then stands still.
   Routine InterruptOnceLoaded();
-  // TellAgain returns false if the player has not been told yet, or has taken the way out.
+  // TellAgain returns false if it is not yet time to tell the player, or if the player has taken the way out.
   bool TellAgain();
   void Forget();  // after a new sign-in
 
@@ -27,7 +27,8 @@ class SessionEnd {
   bool IsOver() const { return state_ == State::Interrupts || state_ == State::Told; }
 
  private:
-  enum class State { SessionGoesOn, Waits, Interrupts, Told };
+  // Missed says that no window could show the box, so the player is told at the next request.
+  enum class State { SessionGoesOn, Waits, Interrupts, Missed, Told };
 
   void Tell();
   void TakeWayOut();

@@ -3,7 +3,6 @@
 #include "engine/core/Clock.h"
 #include "game/advice/panel/Advices_View.h"
 #include "game/audio/AudioController.h"
-#include "game/base/goal/GoalStep.h"
 #include "game/base/night/NightScene.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/data/Model.h"
@@ -24,12 +23,10 @@ constexpr MsgId kOpenPanel = UIEvents_Build::Initial;
 constexpr int kAdviceIsOff = 2;
 constexpr float kSecondsOfANewDay = 5;
 
-// PlaceOf returns the type of the building where the advice is followed, or 0. A row that says to raise a building, but
-// not which, means any that can be raised now.
-int PlaceOf(const AdviceFix& advice) {
-  if (advice.place != 0 || advice.way != GoalWay::Raise) return advice.place;
+std::string NameOfABuildingToRaise() {
   const BuildingNet* building = BuildAdviceService::BuildingToRaise();
-  return building ? building->buildingID : 0;
+  const auto* type = building ? StaticData::Current().StaticFix<BuildingFix>(building->buildingID) : nullptr;
+  return type ? type->BuildingName : "";
 }
 
 }  // namespace
@@ -215,8 +212,8 @@ void Advices_Ctrl::SetContent(AdvicesRole role) {
   const int* id = Model().roleAdvices.Find(role);
   const AdviceFix* advice = id ? Advices_Model::Row(*id) : nullptr;
   if (!advice) return;
-  const auto* place = StaticData::Current().StaticFix<BuildingFix>(PlaceOf(*advice));
-  const std::string words = ReplaceAll(advice->desc2, "{0}", place ? place->BuildingName : "");
+  const bool namesABuilding = advice->desc2.find("{0}") != std::string::npos;
+  const std::string words = namesABuilding ? ReplaceAll(advice->desc2, "{0}", NameOfABuildingToRaise()) : advice->desc2;
   Panel().SetDescribeContent(advice->desc1, words, role);
 }
 
@@ -234,19 +231,6 @@ void Advices_Ctrl::VetoAdvice() {
     currTwinkleBtn = button;
     return;
   }
-}
-
-void Advices_Ctrl::ShowTheWay() {
-  HOOK(&Advices_Ctrl::ShowTheWay, this);
-  const int id = Panel().currShowID;
-  btn_close();
-  const AdviceFix* advice = Advices_Model::Row(id);
-  if (!advice) return;
-  const Wanted wish = WishFor(advice->way, PlaceOf(*advice));
-  ShowWish(wish, [wish, id] {
-    return !IsAvatarThere(NextStepOf(wish)) &&
-           std::ranges::count(Face::facade().ModifyModel<Advices_Model>().roleAdvices.Values(), id);
-  });
 }
 
 void Advices_Ctrl::RefreshRoleHeadUI() {

@@ -16,7 +16,6 @@ PanelTables Advices_View::Tables() {
   return {.clicks = {{"CloseBtn", Act<&Advices_View::onClick_close>(this)},
                      {"ClosePanel", Act<&Advices_View::onClick_close>(this)},
                      {"VetoBtn", Act<&Advices_View::onClick_veto>(this)},
-                     {"ShowBtn", [this] { static_cast<Advices_Ctrl&>(*ctrlComponent).ShowTheWay(); }},
                      {"RoleHeadIcon_I", check("RoleHeadIcon_I")},
                      {"RoleHeadIcon_II", check("RoleHeadIcon_II")}}};
 }
@@ -34,7 +33,6 @@ void Advices_View::SetFixedTextContent() {
   HOOK(&Advices_View::SetFixedTextContent, this);
   kit::Node(this)["VetoBtnTxt"].Text(TxT::AdvicePanel_voteTxt);
   kit::Node(this)["TipTxt"].Text(TxT::AdvicePanel_tipTxt);
-  kit::Node(this)["ShowTxt_n"].Text(TxT::achievement_ShowTips);
 }
 
 void Advices_View::onClick_close() {
@@ -78,8 +76,6 @@ void Advices_View::SetDescribeContent(const std::string& title, const std::strin
   window.Find("DescribeTopTxt").Text(ReplaceAll(title, "*n", "\n"));
   window.Find("DescribeButtomTxt").Text(ReplaceAll(content, "*n", "\n"));
   window.Find("RoleIcon").Icon(GetRoleBigIcon(role));
-  const AdviceFix* advice = Advices_Model::Row(currShowID);
-  window.Find("ShowBtn").Show(advice && (advice->place != 0 || advice->way != GoalWay::Visit));
 }
 
 Object* Advices_View::Head(RoleBtn button) const {

@@ -83,7 +83,6 @@ class Advices_Ctrl : public UICtrl {
   void RefreshRoleHeadUI();
   void SetBtnRole();
   void SetHead();
-  void ShowTheWay();  // to where the advice in view can be followed
 
  private:
   Advices_View& Panel() const { return ViewAs<Advices_View>(); }

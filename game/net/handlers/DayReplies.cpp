@@ -142,6 +142,7 @@ NET_HANDLER(UpdateDay, Silent) {
 
 NET_HANDLER(StartNightResponse, StopWithTip) {
   model::Player().Analysis_Day(reply);
+  model::Player().allowSkipDefenceModule = true;
   AnalysisResouce(reply);
   Post(DayEvent::UpdateDay);
   Post(Advice::CloseDescribeUI);

@@ -141,7 +141,9 @@ Code TakeReport(Player& player, const NightReport& report) {
 }
 
 Answer DayState(Player& player) {
-  return DayMessage(player).at("day").as_object();
+  json::object day = DayMessage(player).at("day").as_object();
+  day["dailyFoodStatus"] = player.account.resource.hope == 0 ? 1 : 0;  // 1 while all starve
+  return day;
 }
 
 Answer StartNight(Player& player, const game::StartNightRequest& request) {

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/ui/visuals/Group.h"
+#include "game/advice/BuildAdviceService.h"
 #include "game/advice/scripted/Advice_View.h"
 #include "game/base/goal/GoalStep.h"
 #include "game/base/heroes/pickers/PersonManager.h"
@@ -61,48 +62,31 @@ TEST_F(AdviceStory, IdleHeroesGetFacesAndAVetoHolds) {
   EXPECT_TRUE(Advice().blackList.empty());
 }
 
-TEST_F(AdviceStory, ShowMeLeadsToWhereAWishCanBeFulfilled) {
-  const auto isLedTo = [] { return NextStep(); };
-  std::string said;
+TEST_F(AdviceStory, AWishToImproveSomethingNamesABuildingThatCanBeRaised) {
   WaitForAdvice();
-  const auto ask = [&](int advice) {
-    (*StaticData::Current().GetAdiveFix().Find(advice))->adviceList.clear();  // it always holds
-    Advice().roleAdvices = {{AdvicesRole::Role_1001, advice}, {AdvicesRole::Role_1002, 4001}};
-    Advice().btnRole.Set(RoleBtn::RoleHeadIcon_I, AdvicesRole::Role_1001);
-    Player::Click("RoleHeadIcon_I");
-    said = Player::Read("DescribeButtomTxt");
-    Player::Click("ShowBtn");
-    EXPECT_FALSE(IsSeen("DescribeContext"));
-  };
-  constexpr int kBuildAPump = 1004, kSow = 1011, kImproveSomething = 1019;
+  constexpr int kImproveSomething = 1019;
+  (*StaticData::Current().GetAdiveFix().Find(kImproveSomething))->adviceList.clear();  // it always holds
   model::Player().propBuild = 100000;
   for (auto& [type, items] : model::Depot().depotItemDic)
     for (auto& [id, count] : items) count = 100;
-  ask(kImproveSomething);
-  ASSERT_TRUE(isLedTo().building);
-  EXPECT_THAT(said, testing::HasSubstr(
-                        StaticData::Current().StaticFix<BuildingFix>(isLedTo().building->buildingID)->BuildingName));
-  ask(kBuildAPump);
-  EXPECT_EQ(isLedTo().toBuild, int(BuildType::WaterPump)) << "there is one already";
-  ask(kSow);
-  ASSERT_EQ(isLedTo().building, Building(BuildType::VegetationPool));
-  OldMan().SetPosition(*isLedTo().spot);
-  RunSeconds(2, 0.1);
-  EXPECT_NE(isLedTo().building, Building(BuildType::VegetationPool));
+  Advice().roleAdvices = {{AdvicesRole::Role_1001, kImproveSomething}, {AdvicesRole::Role_1002, 4001}};
+  Advice().btnRole.Set(RoleBtn::RoleHeadIcon_I, AdvicesRole::Role_1001);
+  Player::Click("RoleHeadIcon_I");
+  const BuildingNet* building = BuildAdviceService::BuildingToRaise();
+  ASSERT_TRUE(building);
+  EXPECT_THAT(Player::Read("DescribeButtomTxt"),
+              testing::HasSubstr(StaticData::Current().StaticFix<BuildingFix>(building->buildingID)->BuildingName));
 }
 
-TEST_F(AdviceStory, TheTrailOfShowMeEndsAlsoIfThereIsNoGoalToLeadToNext) {
-  constexpr int kSow = 1011;
+TEST_F(AdviceStory, TheTrailToAWishEndsAlsoIfThereIsNoGoalToLeadToNext) {
   const auto isDrawn = [] {
     return std::ranges::any_of(World::Current().FindByName("guide_parent")->Children(), &Object::IsActive);
   };
   WaitForAdvice();
   model::Achievements().currAchieveID = 0;
-  (*StaticData::Current().GetAdiveFix().Find(kSow))->adviceList.clear();  // it always holds
-  Advice().roleAdvices = {{AdvicesRole::Role_1001, kSow}, {AdvicesRole::Role_1002, 4001}};
-  Advice().btnRole.Set(RoleBtn::RoleHeadIcon_I, AdvicesRole::Role_1001);
-  Player::Click("RoleHeadIcon_I");
-  Player::Click("ShowBtn");
+  const Wanted toSow = WishFor(GoalWay::Visit, int(BuildType::VegetationPool));
+  ShowWish(toSow, [toSow] { return !IsAvatarThere(NextStepOf(toSow)); });
+  ASSERT_EQ(NextStep().building, Building(BuildType::VegetationPool));
   Await("the trail", isDrawn);
   OldMan().SetPosition(*NextStep().spot);
   RunSeconds(3, 0.1);

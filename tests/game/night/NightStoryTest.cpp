@@ -676,6 +676,21 @@ TEST_F(NightStory, AMealByDayBringsHopeBackAndBeginsNoNight) {
   KeepShot("Starving");
 }
 
+// Scripts can open supper by day. The server refuses a meal then, and no night follows that would take the price.
+TEST_F(NightStory, SupperByDaySetsNothingAsideForTheNight) {
+  for (const char* choice : {"CostFood", "CostPB"}) {
+    MsgCenter::SendMsgEasy(NightBeginUI::Show);
+    RunSeconds(1);
+    Player::Click(choice);
+    RunSeconds(8, kLongFrame);
+    EXPECT_EQ(Stock::Spendable(IdentityValueType::Food), Owned(Food)) << choice;
+    EXPECT_EQ(Stock::Unspent(IdentityValueType::PB), Owned(PB)) << choice;
+    MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
+  }
+  TakeErrors();  // the refused meal
+  ExpectAnOrdinaryDay(1);
+}
+
 TEST_F(NightStory, ALineCutAtAnyStepLosesNothingAndChargesNothingTwice) {
   OnServer([](services::Player& player) { player.Give(services::Food(500)); });
   ASSERT_TRUE(InStep());

@@ -38,6 +38,7 @@ void RoleSelectView::OnCreated() {
   On<&Self::Remove>(UIRoleSelect::Delete);
   On<&Self::ShowSelectPerson>(UIRoleSelect::ShowSelectPerson);
   On<&Self::saveMakeItem>(UIRoleSelect::SaveMakeItem);
+  On<&Self::DeleteItem>(UIRoleSelect::SaveMakeItem);
   On<&Self::SetFinishTime>(UIRoleSelect::ShowTaskExpectPanel);
   On<&Self::ShowWeapon>(UIRoleSelect::ShowWeaponFatoryItem);
   On<&Self::DeleteItem>(UIRoleSelect::CleanAll);

@@ -130,14 +130,16 @@ void NightBeginCtrl::SelectCostTypeJudgment() {
   window["CostHope"].Show(!canCostFood);
 }
 
+// A script can open supper by day. No night follows then that would pay for it, so nothing is set aside for the night.
 void NightBeginCtrl::CostPBCallBack() {
   HOOK(&NightBeginCtrl::CostPBCallBack, this);
   if (!canCostPB) return;
+  Serve(DailyFoodMethod::PB);
+  UnitManager* units = UnitManager::Instance();
+  if (!units || !model::Player().DayHasRunOut()) return;
   LocalStorage::GetInstance().SetValue(kOrderedIn, ThisEvening());
   LocalStorage::GetInstance().Write();
-  Serve(DailyFoodMethod::PB);
-  if (UnitManager* units = UnitManager::Instance())
-    units->supperMoney = Stock::SetAside({Stock::Of(IdentityValueType::PB, SupperInPB())});
+  units->supperMoney = Stock::SetAside({Stock::Of(IdentityValueType::PB, SupperInPB())});
 }
 
 void NightBeginCtrl::CostFoodCallBack() {
@@ -146,8 +148,13 @@ void NightBeginCtrl::CostFoodCallBack() {
   Serve(DailyFoodMethod::FOOD);
   UnitManager* units = UnitManager::Instance();
   if (!units) return;
+  const std::vector<ItemInfo> meal = {Stock::Of(IdentityValueType::Food, model::Player().needFood)};
+  if (!model::Player().DayHasRunOut()) {
+    RequestLock::Pay(meal, RecoveryHungerRequest());
+    return;
+  }
   // If the connection is lost before the heroes have eaten, the start of the night pays for the meal.
-  units->supperMoney = Stock::SetAside({Stock::Of(IdentityValueType::Food, model::Player().needFood)});
+  units->supperMoney = Stock::SetAside(meal);
   const auto isServed = [units, larder = Stock::Count(IdentityValueType::Food)](const NetMessage& outcome) {
     if (outcome.OK() || Stock::Count(IdentityValueType::Food) < larder) units->supperMoney.reset();
   };

@@ -12,18 +12,14 @@ namespace game {
 
 struct AdviceFix : StaticFix {
   int id = 0;
-  std::string desc1{}, desc2{};  // title and text, in which {0} is the building
+  std::string desc1{}, desc2{};  // title and text, in which {0} is a building that can be raised now
   int type = 0;                  // 1 general, 2 about one hero, 3 the avatar's
   int priority = 0;              // the smallest comes first
   int needWorker = 0;
   int needAbility = 0;        // the hero who gives it: 0 any, 1 the strongest, 2 the best worker
   std::string configValue{};  // "Kind-field-field,…"
-  // What the player does about it, and the type of the building where. Without either, the player is not led there. To
-  // raise no type in particular is to raise any building that can be raised.
-  GoalWay way{};
-  int place = 0;
   std::vector<std::shared_ptr<AdviceDataBase>> adviceList{};  // filled by StaticData::GetAdiveFix
-  FIELDS(AdviceFix, id, desc1, desc2, type, priority, needWorker, needAbility, configValue, way, place, adviceList)
+  FIELDS(AdviceFix, id, desc1, desc2, type, priority, needWorker, needAbility, configValue, adviceList)
 
   int Index() const override { return id; }
 };
