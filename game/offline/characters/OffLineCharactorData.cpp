@@ -1,3 +1,5 @@
+#include "game/data/Model.h"
+#include "game/data/heroes/HerosInfo.h"
 #include "game/data/tables/rows/BattleGear.h"
 #include "game/data/tables/rows/Outings.h"
 #include "game/data/tables/rows/ParameterFix.h"
@@ -21,7 +23,9 @@ void OffLineCharactorData::InitData(const DungeonHeroNet& roleNet) {
   HOOK(&OffLineCharactorData::InitData, this, roleNet);
   const float vitFactor = roleNet.allRoleProps.Get(Prop_PVP::ENERGY_MULTIPLE, 1);
   id = roleNet.RoleId;
-  bioLv = int(vitFactor);
+  // The servers send 1 for every level, but a script may describe a hero with a greater factor.
+  const auto record = model::Heroes().allHeroNet.Get(id);
+  bioLv = std::max(int(vitFactor), record ? record->bioLevel : 0);
   hatredValue = kHeroHatred;
   TakeAttributes(roleNet);
   if (const auto* weapon = roleNet.allRoleEquips.Find(EquipShowType::Weapon)) TakeWeapon(weapon->id, vitFactor);

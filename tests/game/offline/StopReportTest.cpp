@@ -1,10 +1,14 @@
 // A stop as part of an outing: which hero it puts down, and what it reports to the server.
 #include "game/data/Model.h"
+#include "game/data/heroes/HerosInfo.h"
 #include "game/data/outings/DungeonInfo.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Outings.h"
 #include "game/net/NetBehaviour.h"
 #include "game/offline/Offline.h"
 #include "game/offline/scene/OffLineSceneChoose.h"
 #include "services/Faults.h"
+#include "services/outings/Fighters.h"
 #include "tests/support/MotelTest.h"
 
 namespace game::offline {
@@ -13,11 +17,30 @@ namespace {
 struct StopReportTest : MotelTest {
   static constexpr int kScout = 1002;
 
-  PlayerOffLineView& Arrive() {
+  static constexpr int kGuard = 1001;  // the row of the first stop's guard
+
+  // A script may describe a hero by any attributes.
+  static std::vector<PropNet> ByAScript() {
     using enum Prop_PVP;
+    return {{int(HP), 200}, {int(RADIATION), 25}, {int(ENERGY_MULTIPLE), 2}};
+  }
+
+  std::vector<PropNet> ByTheServer(int level) {
+    std::vector<PropNet> attributes;
+    OnServer([&](services::Player& player) {
+      services::Hero& scout =
+          *services::FindIn(player.account.heroes, [](const auto& hero) { return hero.heroID == kScout; });
+      scout.level = level;
+      attributes = services::FighterOf(player, scout.heroGUID, {}).props;
+    });
+    model::Heroes().Find(kScout)->bioLevel = level;
+    return attributes;
+  }
+
+  PlayerOffLineView& Arrive(const std::vector<PropNet>& attributes = ByAScript()) {
     const auto record = model::Dungeon().heroNet = std::make_shared<DungeonHeroNet>();
     record->RoleId = kScout;
-    record->InitAttribute({{int(HP), 200}, {int(RADIATION), 25}, {int(ENERGY_MULTIPLE), 2}}, RoleControl::Manual);
+    record->InitAttribute(attributes, RoleControl::Manual);
     GameScene::scene()->ToScene(GameSceneID::OffLine_PVE);
     WaitForScene(GameSceneID::OffLine_PVE);
     RunFrames(3);
@@ -35,6 +58,11 @@ struct StopReportTest : MotelTest {
     return lost.at(0).message;
   }
 
+  // HealthAt is the guard's health on a drive of a hero of that level, at a stop with that factor.
+  static float HealthAt(int level, float stop = 1) {
+    StaticData& tables = StaticData::Current();
+    return tables.StaticFix<OffLineNPCFix>(kGuard)->Hp * stop * tables.StaticFix<OffLineNpcValueFix>(level)->BloodValue;
+  }
   static float GuardsHealth() { return World::Current().FindByType<NPCOfflineView>()->Numbers().maxHp; }
 };
 
@@ -46,7 +74,7 @@ TEST_F(StopReportTest, AStopOfADriveIsThinnedOutAndStrongerAndReportsTheBag) {
   PlayerOffLineView& hero = Arrive();
   EXPECT_EQ(hero.Numbers().id, kScout);
   EXPECT_EQ(hero.Numbers().hp, 150);
-  EXPECT_FLOAT_EQ(GuardsHealth(), 30 * 1.1f * 1.3f) << "the third stop, and the second level";
+  EXPECT_FLOAT_EQ(GuardsHealth(), HealthAt(2, 1.1f)) << "the third stop, and the second level";
   EXPECT_EQ(world.FindByType<OffLineBoxChoose>()->currSceneBoxCount, 7);
 
   const JsonObject report = ReportTo("finishFight", [&] { hero.m_Agent->Warp(world.FindByName("Exit")->Position()); });
@@ -54,6 +82,13 @@ TEST_F(StopReportTest, AStopOfADriveIsThinnedOutAndStrongerAndReportsTheBag) {
   const auto items = report.Get<std::vector<ItemNet>>("items");
   ASSERT_EQ(items.size(), 1u);
   EXPECT_EQ(ItemsOf(hero.Numbers().currItemBag).at(0).itemID, items[0].itemID);
+}
+
+TEST_F(StopReportTest, TheFoesOfADriveGrowWithTheHeroWhomTheServerDescribes) {
+  model::Dungeon().StartDungeon("drive");
+  EXPECT_EQ(Arrive(ByTheServer(2)).Numbers().useVit_Throw, 15) << "only the foes grow";
+  EXPECT_FLOAT_EQ(GuardsHealth(), HealthAt(2));
+  EXPECT_GT(HealthAt(2), HealthAt(1));
 }
 
 TEST_F(StopReportTest, ASingleStopThatIsGivenUpBringsNothingHome) {
