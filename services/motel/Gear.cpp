@@ -25,7 +25,7 @@ game::rules::FittedPiece Fitted(const Design& design, GearPiece piece) {
 void WearGear(const Player& player, const Hero& hero, game::rules::Attributes& attributes) {
   std::vector<game::rules::FittedPiece> pieces;
   for (const GearPiece& piece : player.State<Gear>().pieces) pieces.push_back(Fitted(player.design, piece));
-  game::rules::PutOn(attributes, pieces, player.design.Get<game::RoleFix>(hero.heroID).gender == "Male");
+  game::rules::PutOn(attributes, pieces, !player.design.Get<game::RoleFix>(hero.heroID).IsWoman());
 }
 
 }  // namespace services

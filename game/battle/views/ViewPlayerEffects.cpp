@@ -89,7 +89,7 @@ void ViewPlayer::SetUpEffects() {
 
 void ViewPlayer::ChooseVoice() {
   const RoleFix* hero = StaticData::Current().StaticFix<RoleFix>(selfEntity->role().RoleId);
-  const bool female = hero && hero->gender == "F";
+  const bool female = hero && hero->IsWoman();
   soundPlayer->hurt = female ? clips_->heart_female : clips_->heart_male;
   soundPlayer->move_Jogging = female ? clips_->heavybreath_female : clips_->heavybreath_male;
 }

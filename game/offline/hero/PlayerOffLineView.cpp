@@ -43,7 +43,7 @@ void PlayerOffLineView::InitData(const DungeonHeroNet& roleNet) {
   HOOK(&PlayerOffLineView::InitData, this, roleNet);
   Numbers().InitData(roleNet);
   const auto* role = StaticData::Current().StaticFix<RoleFix>(roleNet.RoleId);
-  ChooseSounds(role && role->gender.starts_with('F'));
+  ChooseSounds(role && role->IsWoman());
 }
 
 void PlayerOffLineView::ChooseSounds(bool female) {

@@ -3,8 +3,12 @@
 #include "engine/assets/Resources.h"
 #include "engine/scene/Scenes.h"
 #include "game/audio/AudioController.h"
+#include "game/battle/rules/PlayerService.h"
 #include "game/battle/views/ViewPlayer.h"
+#include "game/bundles/LocalManager.h"
+#include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BuildType.h"
+#include "game/data/tables/rows/Heroes.h"
 #include "game/outings/island/PVEScene.h"
 #include "services/account/Mailbox.h"
 #include "tests/support/NightTest.h"
@@ -128,6 +132,37 @@ TEST_F(OutdoorMixTest, EachPlaceHasItsMusicAndTheIslandsHaveSandUnderfoot) {
   EXPECT_NE(hero.soundPlayer->move_Run.clipName, sand);
   islands.CameraOpen(islands.spawns.Values().at(1).at(0));
   EXPECT_EQ(hero.soundPlayer->move_Run.clipName, sand);
+}
+
+TEST_F(OutdoorMixTest, WomenHaveTheirOwnVoicesInEveryLanguage) {
+  const auto expect = [](const SoundPlayer& sound, int hero) {
+    const bool isWoman = hero == 1001 || hero == 1002;
+    EXPECT_EQ(sound.hurt.clipName.ends_with("_female"), isWoman) << hero;
+    EXPECT_EQ(sound.move_Jogging.clipName.ends_with("_female"), isWoman) << hero;
+  };
+  for (const char* language : {"EN_US", "ZH_CN"}) {
+    SCOPED_TRACE(language);
+    const auto enter = [this, language](const char* scene) {
+      RestartWorld();
+      StaticData& tables = StaticData::Current();
+      tables.Run(LocalManager::Instance().ResetLang(language));
+      RunFrames(10);
+      tables.ResetLang();
+      Scenes::Load(scene);
+      RunSeconds(1, kFrame);
+    };
+    enter("Hospital");
+    ASSERT_EQ(StaticData::Current().StaticFix<RoleFix>(1001)->gender == "Female", language == std::string("EN_US"));
+    for (PlayerEntity* player : AllPlayers())
+      expect(*dynamic_cast<ViewPlayer&>(player->view()).soundPlayer, player->role().RoleId);
+    enter("Forest_01");
+    for (const int hero : {1001, 1002, 1003, 1004}) {
+      DungeonHeroNet record;
+      record.RoleId = hero;
+      Hero().InitData(record);
+      expect(*Hero().sound, hero);
+    }
+  }
 }
 
 // The hero fights, is badly hurt, and is killed.

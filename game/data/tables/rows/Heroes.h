@@ -15,7 +15,7 @@ struct RoleFix : StaticFix {
   int roleIconID = 0;
   std::string atlasName{}, iconName{}, blackiconname{}, greeniconname{}, circleIconName{};
   std::string bigIconAtlasName{}, bigIconSpriteName{};
-  std::string gender{};
+  std::string gender{};  // as it is shown, in the player's language
   int age = 0, Rid = 0;
   std::string story{}, brand{}, brandDesc{};
   int badge_0 = 0, badge_1 = 0, badge_2 = 0;
@@ -30,14 +30,17 @@ struct RoleFix : StaticFix {
   int defaultPosX = 0, defaultPosZ = 0;       // a cell of the motel's grid
   int buildWalkSpeed = 0, buildRunSpeed = 0;  // hundredths
   int maxWeight = 0, modelFixPVP = 0, modelFixPVE = 0;
+  bool isWoman = false;
   FIELDS(RoleFix, roleID, defaultUnlockHero, defaultName, roleIconID, atlasName, iconName, blackiconname, greeniconname,
          circleIconName, bigIconAtlasName, bigIconSpriteName, gender, age, Rid, story, brand, brandDesc, badge_0,
          badge_1, badge_2, radiation, hopePoint, weaponType, weaponID, physiquePoint, powerPonint, staminaPoint,
          speedPoint, fightArtPoint, healAtrPoint, tametPoint, visionPoint, listenPoint, searchAbilityPoint,
          eatAbilityPoint, defineAbilityPoint, makeAbilityPoint, consumeWaterPoint, consumeFoodPoint, buildPoint,
-         miningPoint, defaultPosX, defaultPosZ, buildWalkSpeed, buildRunSpeed, maxWeight, modelFixPVP, modelFixPVE)
+         miningPoint, defaultPosX, defaultPosZ, buildWalkSpeed, buildRunSpeed, maxWeight, modelFixPVP, modelFixPVE,
+         isWoman)
 
   int Index() const override { return roleID; }
+  bool IsWoman() const { return isWoman || gender == "F"; }
 };
 
 struct BioLevelFix : StaticFix {
