@@ -114,13 +114,11 @@ int BuildingCheck::GetRepairHp(int buildingLvID, int index) {
   return level ? SlotAt<int>({level->FixMat1Hp, level->FixMat2Hp, level->FixMat3Hp, level->FixMat4Hp}, index) : 0;
 }
 
-// If the materials of the building's level restore nothing, no set is needed.
 std::optional<Dictionary<std::string, int>> BuildingCheck::GetRepairNum(const BuildingNet& building) {
   HOOK(&BuildingCheck::GetRepairNum, this, building);
   const BuildingLvFix* level = BuildCI::LevelOf(building);
   if (!level || !IsNeedRepair(building)) return std::nullopt;
-  const int perSet = rules::HitPointsOfASet(*level);
-  const int needed = perSet > 0 ? (level->HP - building.curHp + perSet - 1) / perSet : 0;
+  const int needed = rules::SetsToMend(*level, building.curHp);
   int affordable = needed;
   for (const ItemInfo& material : rules::RepairSets(*level, 1))
     if (material.itemType != ItemType::None)

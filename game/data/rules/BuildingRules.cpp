@@ -104,6 +104,11 @@ int HitPointsOfASet(const BuildingLvFix& level) {
   return level.FixMat1Hp + level.FixMat2Hp + level.FixMat3Hp + level.FixMat4Hp;
 }
 
+int SetsToMend(const BuildingLvFix& level, int hitPoints) {
+  const int perSet = HitPointsOfASet(level);
+  return perSet > 0 ? (std::max(0, level.HP - hitPoints) + perSet - 1) / perSet : 0;
+}
+
 std::array<ItemInfo, 4> RepairSets(const BuildingLvFix& level, int sets) {
   return {{{ItemType(level.FixMat1Type), level.FixMat1, sets},
            {ItemType(level.FixMat2Type), level.FixMat2, sets},

@@ -66,6 +66,8 @@ int HitPointsFrom(int itemID, int count, const BuildingLvFix& level, const Table
 
 // A set has one of each of the level's own repair materials.
 int HitPointsOfASet(const BuildingLvFix& level);
+// SetsToMend returns how many sets mend the building wholly, or 0 if they restore nothing.
+int SetsToMend(const BuildingLvFix& level, int hitPoints);
 std::array<ItemInfo, 4> RepairSets(const BuildingLvFix& level, int sets);
 
 // RefundOf returns all materials that went into the building, less the share by which it is damaged. For a purifier the

@@ -1,4 +1,5 @@
-// The two kinds of repair: at once with repair kits, or as a timed job with the level's own materials.
+// The kinds of repair: at once, with chosen repair kits or with the level's own materials, or as a timed job with the
+// latter.
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/net/requests/BuildingRequests.h"
@@ -40,10 +41,21 @@ constexpr TimerKind kQuickRepair{.name = "QuickRepair",
                                  .ends = FinishRepair,
                                  .tells = TellRepaired};
 
+// RepairWholly takes the level's own materials in sets, with one of each.
+Answer RepairWholly(Player& player, Building& building) {
+  const game::BuildingLvFix& level = player.LevelOf(building);
+  const int sets = rules::SetsToMend(level, building.curHp);
+  if (sets == 0) return Code::NotForThisBuilding;
+  if (player.Pay(rules::RepairSets(level, sets)) != Code::Ok) return Code::NotEnoughItems;
+  Restore(player, building, sets * rules::HitPointsOfASet(level));
+  return player.WithStock({{"building", WriteNested(building)}});
+}
+
 Answer Repair(Player& player, const game::AppointedPersonRequest& request) {
   Building* building = player.FindBuilding(request.buildingGUID);
   if (const Code code = CheckRepairable(player, building); code != Code::Ok) return code;
-  if (!request.items || request.items->empty()) return Code::NotEnoughItems;
+  if (!request.items) return RepairWholly(player, *building);
+  if (request.items->empty()) return Code::NotEnoughItems;
 
   const auto& config = player.design.All<game::ConfigFix>();
   int workPoints = 0;
@@ -59,7 +71,7 @@ Answer Repair(Player& player, const game::AppointedPersonRequest& request) {
   return player.WithStock({{"building", WriteNested(*building)}});
 }
 
-// QuickRepair takes the materials in sets, with one of each. It uses as many sets as are needed and in stock.
+// QuickRepair uses as many sets as are needed and in stock.
 Answer QuickRepair(Player& player, const game::RepairBuilding& request) {
   Building* building = player.FindBuilding(request.buildingGUID);
   if (const Code code = CheckRepairable(player, building); code != Code::Ok) return code;
@@ -67,14 +79,13 @@ Answer QuickRepair(Player& player, const game::RepairBuilding& request) {
   const int perSet = rules::HitPointsOfASet(level);
   if (perSet <= 0) return Code::NotForThisBuilding;
 
-  const int missing = level.HP - building->curHp;
-  int sets = (missing + perSet - 1) / perSet;
+  int sets = rules::SetsToMend(level, building->curHp);
   for (const ItemInfo& material : rules::RepairSets(level, 1)) {
     if (material.itemType != ItemType::None) sets = std::min(sets, player.Count(material));
   }
   if (sets <= 0 || player.Pay(rules::RepairSets(level, sets)) != Code::Ok) return Code::NotEnoughItems;
 
-  const int gain = std::min(missing, sets * perSet);
+  const int gain = std::min(level.HP - building->curHp, sets * perSet);
   building->status = BuildState::Repairing;
   Timer& job = StartJob(player, kQuickRepair, *building, WorkTime(player, *building, gain));
   job.Carry(gain);

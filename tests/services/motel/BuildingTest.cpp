@@ -203,6 +203,15 @@ TEST_F(BuildingTest, KitsRepairAtOnce) {
   EXPECT_EQ(IntAt(whole, "/items/0/count"), kPlenty - 101);
 }
 
+TEST_F(BuildingTest, WithoutChosenKitsTheLevelsOwnMaterialsMendTheWholeBuilding) {
+  const ItemInfo price = game::rules::RepairSets(firstLevel, game::rules::SetsToMend(firstLevel, 1))[0];
+  ASSERT_GT(price.itemCount, 1);
+  EXPECT_EQ(IntAt(AskFor("repaire", Put(BuildType::WaterPump, firstLevel.HP - 1)), "/building/curHp"), firstLevel.HP);
+  EXPECT_EQ(Owned(price), kPlenty - price.itemCount);
+  Edit([](Player& player) { player.account.items.clear(); });
+  EXPECT_EQ(CodeOf(AskFor("repaire", Put(BuildType::Cook, 1))), Code::NotEnoughItems);
+}
+
 TEST_F(BuildingTest, AKitIsWorthTheSameByEitherRepair) {
   for (const auto& [id, level] : design.All<game::BuildingLvFix>()) {
     if (level->FixMat1 != game::rules::kRepairKit) continue;

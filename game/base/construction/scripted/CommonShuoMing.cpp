@@ -135,7 +135,9 @@ void CommonShuoMingCtrl::executeTask() {
   if (!explanation || kit::Refused(BuildingCheck::Instance().IsCanExecute(m_buildFunc, *m_buildInfo))) return;
   AppointedPersonRequest request;
   request.buildingGUID = m_buildInfo->buildingGUID;
-  const auto price = BuildingCheck::Instance().PriceOf(m_buildFunc, *m_buildInfo);
+  auto price = BuildingCheck::Instance().PriceOf(m_buildFunc, *m_buildInfo);
+  if (m_buildFunc == BuildFunc::Repair)
+    std::ranges::copy(MaterialsToExplain(m_buildFunc, *m_buildInfo), std::back_inserter(price));
   const Action<> send{&uiBase, [view = &uiBase, request, price, job = explanation->job] {
                         RequestLock::Around(
                             view->GetGameObject("ExcuteBtn"), [&] { request.Request(job); },

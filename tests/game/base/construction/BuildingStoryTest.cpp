@@ -9,6 +9,7 @@
 #include "game/data/depot/BuildMakeItemListData.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/BuildType.h"
@@ -352,6 +353,29 @@ TEST_F(BuildingStory, TheElderPanelNeedsGoodsAndAHeroAndThenAsksAtOnce) {
   Player::Click("ExcuteBtn");
   ASSERT_TRUE(WaitUntil([] { return !UIWindows::IsVisible(WindowID::CommonShuoMing); }));
   EXPECT_EQ(Building(BuildType::CrushMachine)->BuildingLv(), 2);
+}
+
+TEST_F(BuildingStory, TheElderPanelRepairsWithTheMaterialsThatItLists) {
+  constexpr int kLeft = 25;
+  const auto kitchen = [] { return Building(BuildType::Cook); };
+  OnServer([](services::Player& player) {
+    services::Building& damaged = *player.FindFinished(BuildType::Cook);
+    player.Mend(damaged, kLeft - damaged.curHp);
+    player.Push("OnUpdateDefenseGate", {{"building", services::WriteNested(damaged)}});
+    player.Give({ItemType::Other, rules::kRepairKit, 10});
+  });
+  ASSERT_TRUE(WaitUntil([&] { return kitchen()->curHp == kLeft; }));
+  const int kits = Stock::Count(ItemType::Other, rules::kRepairKit);
+  const int needed = rules::SetsToMend(*kitchen()->Level(), kLeft);
+  UIWindows::ReadyWindow(WindowID::CommonShuoMing);
+  MsgCenter::SendMsgEasy(UICommonShuoMing::Show, BuildFunc::Repair, kitchen());
+  MsgCenter::SendMsgEasy(UICommonShuoMing::SetSelectRole, std::vector{1001});
+  RunFrames();
+  EXPECT_EQ(Player::Read("MaterialNeedItem/needCount"), fmt::to_string(needed));
+  Player::Click("ExcuteBtn");
+  ASSERT_TRUE(WaitUntil([] { return !UIWindows::IsVisible(WindowID::CommonShuoMing); }));
+  EXPECT_EQ(kitchen()->curHp, kitchen()->Level()->HP);
+  EXPECT_EQ(Stock::Count(ItemType::Other, rules::kRepairKit), kits - needed);
 }
 
 }  // namespace
