@@ -25,10 +25,12 @@ class BuildResolveRubbishCtrl : public CraftingCtrl {
   void ShowReolveRubbishItem(int chipID);
   void ShowOverdraft();
   void FillAnew() override;
+  void DeleteData() override;
 
  private:
   std::vector<ItemInfo> ListProducts() override;
   void ChoiceChanged() override;
+  bool HasChoice() const override { return CraftingCtrl::HasChoice() || sortedBy_ != kUsualOrder; }
   Action<> Order() const override { return OrderOfItems<DeCompose>(); }
   std::vector<ItemInfo> Changes() const override {
     return BuildingCheck::Instance().GetNeedMeterial(BuildType::CrushMachine, m_setTaskItemDict).Values();
@@ -94,6 +96,12 @@ void BuildResolveRubbishCtrl::FillAnew() {
   if (sortedBy == kUsualOrder) return;
   ShowReolveRubbishItem(sortedBy);
   ChoiceChanged();
+}
+
+void BuildResolveRubbishCtrl::DeleteData() {
+  HOOK_OVER(&BuildResolveRubbishCtrl::DeleteData, CraftingCtrl::DeleteData, this);
+  CraftingCtrl::DeleteData();
+  sortedBy_ = kUsualOrder;
 }
 
 // `rows_` keeps the usual order, which also decides between equal rows.

@@ -12,6 +12,7 @@
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/framework/ui/kit/ItemLook.h"
+#include "game/items/crafting/CraftingRows.h"
 #include "game/items/warehouse/WarehouseView.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetClient.h"
@@ -66,6 +67,23 @@ TEST_F(WorkshopStory, RubbishBecomesAPartAndThePartALevel) {
   ASSERT_TRUE(WaitUntil([] { return Building(BuildType::CrushMachine)->BuildingLv() == 2; }));
   EXPECT_EQ(Stock::Count(ItemType::Components, 1003), 0);
   EXPECT_TRUE(InStep());
+}
+
+TEST_F(WorkshopStory, ClearingAndOpeningAnewBringBackTheUsualOrderOfTheRubbish) {
+  const auto order = [] {
+    std::vector<int> ids;
+    for (const ProductRow* row : Player::Find("Products")->GetAllBelow<ProductRow>()) ids.push_back(row->m_itemId);
+    return ids;
+  };
+  Visit(BuildType::CrushMachine, {"btn_Work"});
+  const std::vector<int> usual = order();
+  Click({"'Copper'"});
+  EXPECT_NE(order(), usual);
+  Click({"CancelBtn"});
+  EXPECT_EQ(order(), usual);
+  Click({"'Copper'", "ResolveRubbishPanel/CloseBtn"});
+  Visit(BuildType::CrushMachine, {"btn_Work"});
+  EXPECT_EQ(order(), usual);
 }
 
 TEST_F(WorkshopStory, UntilTheAnswerHasComeHeroBenchAndMaterialsAreTaken) {
