@@ -74,7 +74,7 @@ void Animator::Advance(float seconds) {
     // the state is left.
     ResetTrigger(edge.trigger);
     if (target->name == current_.name && !edge.restart) continue;
-    MakeCurrent(*target);
+    MakeCurrent(*target, edge.clip.empty() ? target->clip : edge.clip);
     rig_.Switch(Owner(), clip_, edge.blend);
     entered = true;
     break;
@@ -101,7 +101,7 @@ bool Animator::Load() {
   if (!*graph_) return false;
   clips_ = Resources::Load<ClipSet>(graph->clips);
   parameters_ = graph->parameters;
-  MakeCurrent(graph->states.front());
+  MakeCurrent(graph->states.front(), graph->states.front().clip);
   return true;
 }
 
@@ -122,9 +122,9 @@ bool Animator::Holds(const AnimatorEdge& edge) const {
   });
 }
 
-void Animator::MakeCurrent(const AnimatorState& state) {
+void Animator::MakeCurrent(const AnimatorState& state, const std::string& clip) {
   constexpr float kShortestState = 0.001f;
-  clip_ = clips_ ? clips_->Find(state.clip) : nullptr;
+  clip_ = clips_ ? clips_->Find(clip) : nullptr;
   current_ = {.name = state.name,
               .path = (*graph_)->layer + "." + state.name,
               .tag = state.tag,

@@ -59,7 +59,7 @@ class Animator : public Component {
   bool Load();
   const AnimatorState* FindState(std::string_view nameOrPath) const;
   bool Holds(const AnimatorEdge& edge) const;
-  void MakeCurrent(const AnimatorState& state);
+  void MakeCurrent(const AnimatorState& state, const std::string& clip);
 
   std::optional<std::shared_ptr<const AnimatorGraph>> graph_;
   std::shared_ptr<const ClipSet> clips_;

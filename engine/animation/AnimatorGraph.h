@@ -40,7 +40,8 @@ struct AnimatorEdge {
   bool atEnd = false;    // only once the state has played to its end
   bool restart = false;  // may lead into the current state
   float blend = 0.15f;
-  FIELDS(AnimatorEdge, from, to, trigger, when, atEnd, restart, blend)
+  std::string clip{};  // played instead of the state's own
+  FIELDS(AnimatorEdge, from, to, trigger, when, atEnd, restart, blend, clip)
 };
 
 struct AnimatorGraph {

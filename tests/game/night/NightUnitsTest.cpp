@@ -1,4 +1,7 @@
 // The rules of the fighters themselves, and the earlier generation of the night's classes.
+#include <numbers>
+#include <set>
+
 #include "engine/scene/Template.h"
 #include "game/base/day/scripted/DayPointOfTimeEventCenter.h"
 #include "game/base/night/DefenseUnit.h"
@@ -102,6 +105,22 @@ TEST_F(NightUnitsTest, EveryLevelOfTheDoorHasItsTurret) {
     ASSERT_TRUE(door) << level;
     EXPECT_TRUE(door->GetBelow<DefenseUnit>()->attackPoint);
   }
+}
+
+TEST_F(NightUnitsTest, MonstersHaveTwoWaysToStrike) {
+  std::vector<const Object*> monsters;
+  for (int number = 0; number < 20; ++number) {
+    Object* monster = CopyTemplate("Character/Monster/Attacker");
+    monster->Add<AnimatorMonsterBaseModel>().Attack();
+    monsters.push_back(monster);
+  }
+  RunSeconds(0.95, 0.05);
+  std::set<int> poses;  // just before the blow, in degrees
+  for (const Object* monster : monsters) {
+    const Vec3 chest = monster->FindBelow("body")->Forward();
+    poses.insert(RoundToInt(std::atan2(chest.x, chest.z) * 180 / std::numbers::pi_v<float>));
+  }
+  EXPECT_EQ(poses.size(), 2u);
 }
 
 TEST_F(NightUnitsTest, TheEarlierTurretFiresOneShellForEachDropOfFuel) {
