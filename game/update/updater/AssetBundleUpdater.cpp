@@ -112,15 +112,16 @@ Routine AssetBundleUpdater::CheckUpdateOrDownloadGame() {
   serverAppVersion_ = clientAppVersion_;
   serverResVersion_ = clientResVersion_;
   AWAIT(GetUrlListAndCheckUpdate(isInternal));
-  if (needDownloadGame_) {
-    AWAIT(StartDownloadGame());
-    co_return;
+  if (!needDownloadGame_) {
+    if (needUpdateGame_) AWAIT(CheckGameUpdate(isInternal));
+    if (scriptsWait_) StartScripts(false);
   }
-  if (needUpdateGame_) AWAIT(CheckGameUpdate(isInternal));
-  if (scriptsWait_) StartScripts(false);
   AWAIT(NextFrame());  // this frame does not come if the scripts hang and the player has to end the game
   EndTrial();
-  AWAIT(StartGame());
+  if (needDownloadGame_)
+    AWAIT(StartDownloadGame());
+  else
+    AWAIT(StartGame());
 }
 
 Routine AssetBundleUpdater::InitLocalVersion() {

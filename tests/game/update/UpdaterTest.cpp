@@ -478,6 +478,18 @@ TEST_F(UpdaterTest, ANewApplicationIsInstalledOnlyIfItIsThePublishers) {
   EXPECT_FALSE(ScriptManager::Instance().HasGameStart());
 }
 
+TEST_F(UpdaterTest, EveryStartRunsThePatchesWhileANewApplicationIsDemanded) {
+  Write("scripts/Script/HotfixMain.lua", "HotfixMain = {Start = function() patched = true end}");
+  Ship();
+  Announce(R"({"app_version": "1.1.0", "channel_url": "https://store.example/game"})");
+  for (int start = 0; start < 3; ++start) {
+    Start();
+    WaitForWords("Need to update");
+    EXPECT_TRUE(Lua("return patched == true").As<bool>()) << start;
+    Quit();
+  }
+}
+
 TEST_F(UpdaterTest, TheStorePageOpensAgainWhenThePlayerReturns) {
   Announce(R"({"app_version": "1.1.0", "channel_url": "https://store.example/game"})");
   const auto opened = std::make_shared<int>(0);
