@@ -14,8 +14,8 @@ namespace {
 using game::SalvationNet;
 
 constexpr Code kTowerTooHigh{24802}, kHasCalledAlready{24803}, kHasEnough{24804}, kOthersWereFaster{24805};
-constexpr int kHelpedWhileAway = 24007;                               // a text's id
-constexpr int kSecondsToTheLorry = 180, kSecondsToTheNextCall = 840;  // about a day
+constexpr int kHelpedWhileAway = 24007;  // a text's id
+constexpr int kSecondsToTheLorry = 180;
 enum Status { kWaiting, kHelped };
 
 struct Relief {
@@ -57,7 +57,7 @@ bool IsOpen(const Account& account, int64_t now) {
 }
 
 Answer CallForRelief(Player& player, const game::SeekSalvationRequest& request) {
-  constexpr Config kHighestTowerThatCalls{10086};
+  constexpr Config kHighestTowerThatCalls{10086}, kSecondsBetweenCalls{10087};
   const int tower = player.TowerLevel();
   const auto* terms = player.design.Find<game::AssistFix>(tower);
   if (!terms || tower > player.design.Value(kHighestTowerThatCalls)) return kTowerTooHigh;
@@ -77,7 +77,7 @@ Answer CallForRelief(Player& player, const game::SeekSalvationRequest& request) 
 
   player.State<Relief>().call = call;
   StartTimer(player, kLorry, kSecondsToTheLorry);
-  const Limit limit = StartLimit(player, LimitType::SALVATION, kSecondsToTheNextCall);
+  const Limit limit = StartLimit(player, LimitType::SALVATION, player.design.Value(kSecondsBetweenCalls));
   return json::object{{"salvation", WriteNested(call)}, {"limit", WriteNested(limit)}};
 }
 

@@ -94,7 +94,7 @@ void MakeRobot(RelayRoleNet& role) {
 void PutPlayer(PlayerEntity& player, FPVec3 position) {
   PhysicScript& body = *player.truth().Phycis;
   body.quadTrans.position = player.Get<TSPositionComponent>().value = position;
-  body.quadCollider.ColliderShape();
+  body.quadCollider->ColliderShape();
   Service<ToolsService>().SyncNowGrid(body, position);
 }
 

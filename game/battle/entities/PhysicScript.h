@@ -9,10 +9,10 @@ namespace game {
 class GridNodePVP;
 
 struct PhysicScript {
-  static constexpr FP kRadius = FP::FromFloat(0.4f);
+  static constexpr FP kRadius = FP::FromFloat(0.4f);  // of heroes whose row names no model
 
   TSTransformQuad quadTrans;
-  TSColliderQuadSphere quadCollider{quadTrans, kRadius};
+  std::shared_ptr<TSColliderQuad> quadCollider = std::make_shared<TSColliderQuadSphere>(quadTrans, kRadius);
   GridNodePVP* nowGrid = nullptr;  // the map's cell on which the collider is registered, or was last
   std::vector<Int2> path;          // a robot's path
   FIELDS(PhysicScript, quadTrans, quadCollider, path)

@@ -190,7 +190,7 @@ std::vector<Int2> StartPath::CellsOfOthers() const {
   std::vector<Int2> cells;
   for (TSColliderQuad* body : map->CheckQuadShape(QuadShapeSphere(OwnPosition(), kReach))) {
     const bool isFigure = dynamic_cast<TSColliderQuadSphere*>(body) && !body->isTrigger;
-    if (!isFigure || body == &player->truth().Phycis->quadCollider) continue;
+    if (!isFigure || body == player->truth().Phycis->quadCollider.get()) continue;
     const FPVec3 place = body->Shape().position;
     const Int2 middle = map->GetNodeOnMap(place);
     cells.push_back(middle);

@@ -11,6 +11,9 @@
 #include "game/battle/rules/Noise.h"
 #include "game/battle/rules/ToolsService.h"
 #include "game/battle/world/BattleWorld.h"
+#include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/Battle.h"
+#include "game/data/tables/rows/Heroes.h"
 
 namespace game {
 namespace {
@@ -35,6 +38,14 @@ void AddLooks(PlayerEntity& player, const RelayRoleNet& role) {
   player.Add(ViewAnimSpeedComponent{1});
 }
 
+// ColliderOf returns null if the hero's row names no model that battles have.
+std::unique_ptr<TSColliderQuad> ColliderOf(int heroId, TSTransformQuad& transform) {
+  constexpr FP kPrecision = 100;
+  const auto* hero = StaticData::Current().StaticFix<RoleFix>(heroId);
+  const auto* model = hero ? StaticData::Current().StaticFix<ModelFix>(hero->modelFixPVP) : nullptr;
+  return model ? TSColliderQuad::FromModel(transform, *model, kPrecision) : nullptr;
+}
+
 void AddPose(PlayerEntity& player, FPVec3 position, FPVec3 facing) {
   player.Add(TSPositionComponent{{position}});
   player.Add(ABPositionComponent{{.value = position}});
@@ -45,7 +56,8 @@ void AddPose(PlayerEntity& player, FPVec3 position, FPVec3 facing) {
   body.quadTrans.owner = &player;
   body.quadTrans.position = position;
   body.quadTrans.Forward(facing);
-  body.quadCollider.ColliderShape();
+  if (auto collider = ColliderOf(player.role().RoleId, body.quadTrans)) body.quadCollider = std::move(collider);
+  body.quadCollider->ColliderShape();
 }
 
 PlayerEntity& MakePlayer(PlayerContext& context, const std::shared_ptr<RelayRoleNet>& role) {
@@ -98,7 +110,7 @@ void HashTruth(const TruthData& truth, StateHash& hash) {
            truth.moveSpeedWeightFacotr, truth.roomId, truth.portalPos, truth.noiseData.noiseState,
            truth.noiseData.currTime, truth.usePillsId, truth.listId);
   hash.Add(truth.Phycis->quadTrans.position, truth.Phycis->quadTrans.rotation,
-           truth.Phycis->quadCollider.shape.position);
+           truth.Phycis->quadCollider->Shape().position);
   if (truth.scoreData) hash.Add(truth.scoreData->accountType, truth.scoreData->rank, truth.scoreData->score);
   for (const auto& buff : truth.buffList) hash.Add(buff->currDotTime, buff->currBuffTime, buff->finishWork);
   for (const auto& buff : truth.activeBuffList) hash.Add(buff->buffId, buff->currDuration, buff->currFrequency);

@@ -202,12 +202,12 @@ bool ToolsService::SyncNowGrid(PhysicScript& script, FPVec3 position) {
   // there.
   GridNodePVP* left = std::exchange(script.nowGrid, cell);
   if (!left) {
-    map.ColliderArrive(*cell, script.quadCollider);
+    map.ColliderArrive(*cell, *script.quadCollider);
     return true;
   }
   left->SetUnlessLocked(PVPGridNodeT::Normal);
   cell->SetUnlessLocked(PVPGridNodeT::Obstacle);
-  map.ColliderMove(*left, *cell, script.quadCollider);
+  map.ColliderMove(*left, *cell, *script.quadCollider);
   return true;
 }
 
@@ -215,7 +215,7 @@ void ToolsService::ClearNowGrid(PhysicScript& script) {
   HOOK(&ToolsService::ClearNowGrid, this, script);
   if (!script.nowGrid) return;
   script.nowGrid->SetUnlessLocked(PVPGridNodeT::Normal);
-  BattleWorld::Current().map->ColliderLeave(*script.nowGrid, script.quadCollider);
+  BattleWorld::Current().map->ColliderLeave(*script.nowGrid, *script.quadCollider);
 }
 
 }  // namespace game

@@ -55,7 +55,7 @@ void StartGlide(const Turn& turn, ViewAnchor& anchor, FPVec3 from) {
 void PlaceBody(Turn& turn) {
   PhysicScript& body = *turn.truth.Phycis;
   body.quadTrans.position = turn.position;
-  body.quadCollider.ColliderShape();
+  body.quadCollider->ColliderShape();
   if (Service<ToolsService>().SyncNowGrid(body, turn.position)) RefreshPrompts(turn.player);
 }
 

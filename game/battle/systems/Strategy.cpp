@@ -127,17 +127,17 @@ void CheckStep(Turn& turn) {
   const InputCmd wanted = turn.cmd;
   for (const FP share : {FP(1), FP(1) / 2, FP(1) / 4}) {
     turn.cmd = wanted;
-    tools.TransformPrediction(turn.position, turn.facing, turn.truth.Phycis->quadCollider, speed * share, factor,
+    tools.TransformPrediction(turn.position, turn.facing, *turn.truth.Phycis->quadCollider, speed * share, factor,
                               burden, turn.cmd);
     if (share < 1 && turn.cmd.HasDirection()) Shorten(turn.cmd, share);
     if (turn.cmd.HasDirection() && !leadsIntoAThing()) return;
   }
   turn.cmd = wanted;
-  tools.PassBy(turn.position, turn.facing, turn.truth.Phycis->quadCollider, speed, factor, burden, turn.cmd);
+  tools.PassBy(turn.position, turn.facing, *turn.truth.Phycis->quadCollider, speed, factor, burden, turn.cmd);
   if (!turn.cmd.HasDirection()) {
     constexpr FP kSqueezed = FP(1) / 4;
     turn.cmd = wanted;
-    tools.SqueezePast(turn.position, turn.facing, turn.truth.Phycis->quadCollider, speed * kSqueezed, factor, burden,
+    tools.SqueezePast(turn.position, turn.facing, *turn.truth.Phycis->quadCollider, speed * kSqueezed, factor, burden,
                       turn.cmd);
     if (turn.cmd.HasDirection()) Shorten(turn.cmd, kSqueezed);
   }

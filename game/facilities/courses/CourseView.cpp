@@ -191,6 +191,7 @@ void CourseView::ShowList() {
 
 void CourseView::ShowRow(kit::Node row, const Course& course) {
   const int id = course.id;
+  row["TrainBG"].Icon(course.backAtlas, course.backIcon);
   row["Icon"].Icon(course.atlas, course.icon);
   row["txt_Name"].Text(course.name);
   row["txt_Ability"].Text(course.gain);

@@ -56,6 +56,8 @@ std::vector<Course> ListProgrammes(const BuildingNet& building, int heroId) {
         course.finished ? TxTExtensions::txt(TxT::role_hasCompleted) : PercentOf(sessions, row->MaxTrainCount);
     course.atlas = row->CoverAtlasName;
     course.icon = row->CoverAtlasIcon;
+    course.backAtlas = row->BGAtlasName;
+    course.backIcon = row->BGIconName;
     course.seconds = rules::CourseSeconds(row->Time, building.Level(), saved);
     course.price = rules::PriceOf(*row, *type, course.seconds);
   }

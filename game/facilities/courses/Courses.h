@@ -16,7 +16,7 @@ namespace game {
 struct Course {
   int id = 0;
   std::string name{}, description{}, gain{}, progress{};
-  std::string atlas{}, icon{};
+  std::string atlas{}, icon{}, backAtlas{}, backIcon{};  // the background is optional
   float seconds = 0;
   std::vector<ItemInfo> price{};
   std::string lock{};  // why the course is not open to the hero yet

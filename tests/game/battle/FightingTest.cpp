@@ -67,7 +67,7 @@ TEST_F(Fighting, APredictedStepSlidesAlongWhatIsInItsWayAndLeavesTheTruthAlone) 
   for (const auto& each : cases) {
     InputCmd cmd;
     cmd.SetJoyStickLeft(each.towards);
-    Service<ToolsService>().TransformPrediction(each.from, kNorth, ada->truth().Phycis->quadCollider, 4, 1, 1, cmd);
+    Service<ToolsService>().TransformPrediction(each.from, kNorth, *ada->truth().Phycis->quadCollider, 4, 1, 1, cmd);
     const auto sign = [](FP value) { return value.ToFloat() > 0.05f ? 1 : value.ToFloat() < -0.05f ? -1 : 0; };
     EXPECT_EQ(std::pair(sign(cmd.Direction().x), sign(cmd.Direction().z)), std::pair(each.x, each.z)) << each.what;
     EXPECT_TRUE(cmd.Has(CmdKey::Look) && Dot(cmd.JoyStickRight(), each.towards) > 0) << each.what;

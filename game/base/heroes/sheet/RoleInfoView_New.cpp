@@ -152,6 +152,7 @@ void RoleInfoView_New::InitEmblemDic(int id) {
       [](kit::Node card, const BadgeNet& badge) {
         const BadgeFixedData* row = badge.FixData();
         if (!row) return;
+        card["IconBG"].Icon(row->bgAtlasName, row->bgIconName);
         card["Icon"].Icon(*row);
         card["txt_Name"].Text(heroes::NameOf(HeroPROP(row->propType)));
         card["DataFill"].Fill(float(badge.value) / float(row->maxValue));
@@ -168,6 +169,7 @@ void RoleInfoView_New::ShowBadgePanel(const BadgeNet& badge) {
   const kit::Node pane = kit::Node(this)["BadgeDetail"].Show();
   pane["txt_BadgeName"].Text(row->name);
   pane["txt_BadgeDesc"].Text(Format(row->desc));
+  pane["BadgeIcon_BG"].Icon(row->bgAtlasName, row->bgIconName);
   pane["BadgeIcon"].Icon(*row);
   pane["txt_BadgeDataValue"].Text(TxT::train_getPower, badge.value, heroes::NameOf(HeroPROP(row->propType)));
   pane["txt_BadgeProgressValue"].Text(Format("{0}/{1}", badge.value, row->maxValue));

@@ -13,7 +13,7 @@ struct Walls : GroundTest {
       cmd.Set(CmdKey::Left, keys.x == -1);
       cmd.Set(CmdKey::Up, keys.y == 1);
       cmd.Set(CmdKey::Down, keys.y == -1);
-      Service<ToolsService>().TransformPrediction(place, kNorth, ada->truth().Phycis->quadCollider, 4, 1, 1, cmd);
+      Service<ToolsService>().TransformPrediction(place, kNorth, *ada->truth().Phycis->quadCollider, 4, 1, 1, cmd);
       if (cmd.HasDirection()) place = Service<ToolsService>().Transform(place, 4, 1, 1, cmd);
     }
     return place;
