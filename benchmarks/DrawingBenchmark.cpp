@@ -1,5 +1,5 @@
 // DrawingBenchmark draws the running motel and the matches for real. The counters say what a frame asks of a graphics
-// card; the time is that of this machine's driver, which is Mesa's software where there is no card.
+// card; the time is that of a machine without one, where Mesa's software draws.
 #include <benchmark/benchmark.h>
 
 #include "engine/core/Device.h"
@@ -74,6 +74,18 @@ void CountFrame(benchmark::UserCounters& counters) {
   counters["bytes"] = tally.bytes;
 }
 
+// In the first pictures shaders are compiled, and nothing counts as standing still yet.
+constexpr int kFirstPictures = 15;
+
+// Measure counts a frame as a graphics card draws it, with all its shadows, and times it as the processor does.
+void Measure(benchmark::State& state, FunctionRef<void()> drawFrame) {
+  for (int i = 0; i < kFirstPictures; ++i) drawFrame();
+  CountFrame(state.counters);
+  PerWorld<Graphics>().DrawInSoftware();
+  for (int i = 0; i < kFirstPictures; ++i) drawFrame();
+  for (auto _ : state) drawFrame();
+}
+
 struct DrawnMotel : private OffscreenContext, MotelTest {
   DrawnMotel(float hour, Quality quality) {
     Device::SetScreenSize(1280, 720);
@@ -83,7 +95,6 @@ struct DrawnMotel : private OffscreenContext, MotelTest {
     Object& sun = *World::Current().FindByName("SunLight");
     sun.Get("SunRiseView")->SetEnabled(false);
     sun.Get<Daylight>()->SetHour(hour);
-    for (int i = 0; i < 3; ++i) Frame();
   }
 
   void Frame() {
@@ -97,8 +108,7 @@ struct DrawnMotel : private OffscreenContext, MotelTest {
 
 void MotelDrawn(benchmark::State& state, float hour, Quality quality) {
   DrawnMotel motel(hour, quality);
-  CountFrame(state.counters);
-  for (auto _ : state) motel.Frame();
+  Measure(state, [&] { motel.Frame(); });
 }
 
 constexpr const char* kDrawnPlaces[] = {"ReCreate_copySide", "Park",        "TrainStation",
@@ -138,12 +148,10 @@ void MatchDrawn(benchmark::State& state) {
   match.Enter(kDrawnPlaces[state.range()]);
   PerWorld<Graphics>().SetQuality(Quality::Thrifty());  // the match has begun with the player's settings
   match.Gather();
-  for (int i = 0; i < 3; ++i) PerWorld<Graphics>().DrawFrame();
-  CountFrame(state.counters);
-  for (auto _ : state) {
+  Measure(state, [] {
     PerWorld<Graphics>().DrawFrame();
     glFinish();
-  }
+  });
 }
 
 void MatchFrameUndrawn(benchmark::State& state) {

@@ -65,7 +65,10 @@ Launcher::Launcher(Options options) : options_(std::move(options)), window_("Mar
   if (window_.IsOnScreen()) {
     PerWorld<AudioOutput>().OpenDevice();
     Device::SetAddressOpener(Act<&Window::OpenInBrowser>());
-    if (window_.DrawsInSoftware()) PerWorld<Graphics>().SetQuality(Quality::Thrifty());
+    if (window_.DrawsInSoftware()) {
+      PerWorld<Graphics>().SetQuality(Quality::Thrifty());
+      PerWorld<Graphics>().DrawInSoftware();
+    }
     world_.At(Stage::Draw, Act<&Launcher::Show>(this));
   }
   window_.SetCloser(Act<&game::Close>());

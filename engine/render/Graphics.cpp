@@ -15,6 +15,12 @@ void Graphics::SetQuality(Quality quality) {
   if (std::exchange(quality_, quality) != quality) renderer_.reset();
 }
 
+void Graphics::DrawInSoftware() {
+  inSoftware_ = true;
+  renderer_.reset();
+  frame_.reset();
+}
+
 const SceneList& Graphics::Collect(const Camera& camera) {
   list_.Begin(camera.Eye());
   for (Renderer* renderer : RunningSet<Renderer>::Members()) {
@@ -28,7 +34,8 @@ const SceneList& Graphics::Collect(const Camera& camera) {
 RenderTarget& Graphics::DrawFrame() {
   const int width = Device::ScreenWidth(), height = Device::ScreenHeight();
   if (!frame_ || frame_->Width() != width || frame_->Height() != height)
-    frame_ = std::make_unique<RenderTarget>(width, height);
+    frame_ = std::make_unique<RenderTarget>(
+        width, height, inSoftware_ ? RenderTarget::Order::BlueFirst : RenderTarget::Order::RedFirst);
 
   if (const Camera* camera = Camera::Main()) {
     DrawCamera(*camera, *frame_);
@@ -52,7 +59,7 @@ void Graphics::Pass(const Texture* source, RenderTarget& target, const Material&
 }
 
 SceneRenderer& Graphics::Card() {
-  if (!renderer_) renderer_ = std::make_unique<SceneRenderer>(quality_);
+  if (!renderer_) renderer_ = std::make_unique<SceneRenderer>(quality_, inSoftware_);
   return *renderer_;
 }
 

@@ -26,6 +26,9 @@ class Graphics {
   void AddOverlay(Overlay overlay) { overlays_.push_back(std::move(overlay)); }
   Quality CurrentQuality() const { return quality_; }
   void SetQuality(Quality quality);
+  // DrawInSoftware is for a machine without a graphics card. The picture stays the same, and costs the processor less.
+  void DrawInSoftware();
+  bool DrawsInSoftware() const { return inSoftware_; }
 
   // Collect returns what the running renderers show to this camera, sorted. The list is valid until the next call.
   const SceneList& Collect(const Camera& camera);
@@ -43,6 +46,7 @@ class Graphics {
 
   std::vector<Overlay> overlays_;
   Quality quality_;
+  bool inSoftware_ = false;
   SceneList list_;
   std::unique_ptr<SceneRenderer> renderer_;
   std::unique_ptr<RenderTarget> frame_;

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-RenderTarget::RenderTarget(int width, int height)
-    : picture_(std::make_shared<Texture>(width, height, Texture::OnCardOnly())) {}
+RenderTarget::RenderTarget(int width, int height, Order order)
+    : picture_(std::make_shared<Texture>(width, height, Texture::OnCardOnly())), order_(order) {}
 
 RenderTarget::~RenderTarget() {
   if (framebuffer_) glDeleteFramebuffers(1, &framebuffer_);
@@ -15,7 +15,10 @@ void RenderTarget::Begin() {
   if (!framebuffer_) {
     glGenFramebuffers(1, &framebuffer_);
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture_->Bind(), 0);
+    const unsigned texture = picture_->Bind();
+    if (order_ == Order::BlueFirst)
+      glTexImage2D(GL_TEXTURE_2D, 0, GL_BGRA_EXT, Width(), Height(), 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE, nullptr);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
     glBindTexture(GL_TEXTURE_2D, 0);
   }
   glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);

@@ -8,7 +8,10 @@ namespace engine {
 
 class RenderTarget {
  public:
-  RenderTarget(int width, int height);
+  // Windows keep the blue byte first. The processor copies such a picture at once, but turns round each pixel of
+  // another.
+  enum class Order { RedFirst, BlueFirst };
+  RenderTarget(int width, int height, Order order = Order::RedFirst);
   RenderTarget(const RenderTarget&) = delete;
   ~RenderTarget();
 
@@ -25,6 +28,7 @@ class RenderTarget {
 
  private:
   std::shared_ptr<Texture> picture_;
+  Order order_;
   unsigned framebuffer_ = 0;
 };
 

@@ -1,5 +1,5 @@
 // SampledTarget holds colour and depth with several samples a pixel. Averaging them into a render target gives smooth
-// edges.
+// edges. Without samples it holds only the depth, and the render target is drawn into at once.
 #pragma once
 
 namespace engine {
@@ -13,12 +13,13 @@ class SampledTarget {
   ~SampledTarget();
 
   bool Fits(const RenderTarget& target) const;
-  void Begin() const;
+  void Begin(RenderTarget& target) const;
   void ResolveInto(RenderTarget& target) const;
 
  private:
   int width_;
   int height_;
+  int samples_;
   unsigned framebuffer_ = 0;
   unsigned buffers_[2] = {};  // colour, depth
 };

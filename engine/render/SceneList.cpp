@@ -88,8 +88,13 @@ void SceneList::Cull(const Frustum& frustum, Pass pass, std::vector<Instance>& i
   for (const uint32_t index : meshOrder_) {
     const MeshEntry& entry = meshes_[index];
     if (!TakesPart(entry, pass) || !frustum.Touches(entry.middle, entry.halfSize)) continue;
-    if (batches.empty() || batches.back().mesh != entry.mesh) batches.push_back({entry.mesh, instances.size(), 0});
-    ++batches.back().count;
+    const Vec3 low = entry.middle - entry.halfSize, high = entry.middle + entry.halfSize;
+    if (batches.empty() || batches.back().mesh != entry.mesh)
+      batches.push_back({entry.mesh, instances.size(), 0, {low, high}});
+    MeshBatch& batch = batches.back();
+    ++batch.count;
+    batch.box.Include(low);
+    batch.box.Include(high);
     instances.push_back(entry.instance);
     if (pass == Pass::Silhouette) instances.back().tint = entry.look.silhouette;
   }

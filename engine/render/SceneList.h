@@ -47,6 +47,7 @@ class SceneList {
     const Mesh* mesh = nullptr;
     size_t first = 0;
     size_t count = 0;
+    Bounds box{};  // around the instances, in the world
   };
 
   struct Lamp {

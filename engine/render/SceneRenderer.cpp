@@ -1,8 +1,5 @@
 #include "engine/render/SceneRenderer.h"
 
-#include <fmt/format.h>
-
-#include "engine/core/Clock.h"
 #include "engine/core/PerWorld.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Lighting.h"
@@ -12,7 +9,6 @@
 namespace engine {
 namespace {
 
-constexpr size_t kMostLamps = 8;
 // Lit windows fade in between these shares of the lamps' full strength.
 constexpr Vec2 kWindowsLightUp{0.1f, 0.16f};
 
@@ -28,8 +24,6 @@ struct FrameValues {
   Vec4 fogColour{};
   Vec4 clearing{};
   Vec4 fogRange{};
-  Vec4 lampPlace[kMostLamps] = {};
-  Vec4 lampLight[kMostLamps] = {};
 };
 
 Vec4 With(Vec3 v, float w) {
@@ -42,32 +36,21 @@ Vec3 FocusOf(const Mat4& eye) {
   return axis.At(axis.origin.y / std::max(-axis.direction.y, 0.2f));
 }
 
-float Flickering(const SceneList::Lamp& lamp) {
-  const double time = Clock::PreciseTime();
-  return lamp.strength * (1 + lamp.flicker * float(0.6 * std::sin(time * 11) + 0.4 * std::sin(time * 17.3)));
-}
-
-FrameValues ValuesOf(const Camera& camera, const Mat4& worldToClip, const ShadowView& shadow,
-                     std::span<const SceneList::Lamp> lamps) {
+FrameValues ValuesOf(const Camera& camera, const Mat4& worldToClip, const ShadowView& shadow) {
   const Lighting& lighting = PerWorld<Lighting>();
   const Sky& sky = lighting.sky;
   const Clearing& clearing = lighting.clearing;
 
-  FrameValues values{.worldToClip = worldToClip,
-                     .worldToShadow = shadow.worldToShadow,
-                     .eye = With(camera.Owner().Position(), 1),
-                     .toSun = With(sky.toSun.Normalized(), lighting.shadows ? shadow.texelSize : 0),
-                     .sunLight = With(sky.sun.Linear(), InverseLerp(kWindowsLightUp.x, kWindowsLightUp.y, sky.lamps)),
-                     .skyLight = With(sky.above.Linear(), 0),
-                     .groundLight = With(sky.below.Linear(), Clamp01(camera.greyScale)),
-                     .fogColour = With(Glow{sky.fog}.Linear(), lighting.fog),
-                     .clearing = {clearing.middle.x, clearing.middle.y, clearing.size.x / 2, clearing.size.y / 2},
-                     .fogRange = {clearing.fogStart, clearing.fogEnd}};
-  for (size_t i = 0; i < lamps.size(); ++i) {
-    values.lampPlace[i] = With(lamps[i].position, 1 / lamps[i].radius);
-    values.lampLight[i] = With(Glow{lamps[i].colour, Flickering(lamps[i]) * sky.lamps}.Linear(), 0);
-  }
-  return values;
+  return {.worldToClip = worldToClip,
+          .worldToShadow = shadow.worldToShadow,
+          .eye = With(camera.Owner().Position(), 1),
+          .toSun = With(sky.toSun.Normalized(), lighting.shadows ? shadow.texelSize : 0),
+          .sunLight = With(sky.sun.Linear(), InverseLerp(kWindowsLightUp.x, kWindowsLightUp.y, sky.lamps)),
+          .skyLight = With(sky.above.Linear(), 0),
+          .groundLight = With(sky.below.Linear(), Clamp01(camera.greyScale)),
+          .fogColour = With(Glow{sky.fog}.Linear(), lighting.fog),
+          .clearing = {clearing.middle.x, clearing.middle.y, clearing.size.x / 2, clearing.size.y / 2},
+          .fogRange = {clearing.fogStart, 1 / (clearing.fogEnd - clearing.fogStart)}};
 }
 
 Color Background(const Camera& camera) {
@@ -76,23 +59,34 @@ Color Background(const Camera& camera) {
   return Lerp(fog, Color{grey, grey, grey}, camera.greyScale);
 }
 
-using namespace shaders;
+// Inputs is what a shader reads of the instances. A mesh keeps the inputs that it had.
+enum class Inputs { AsBefore, Places, PlacesAndTints };
 
-gl::Program SolidsProgram(size_t lamps, Quality quality) {
-  const std::string switches =
-      fmt::format("#define LAMPS {}\n#define SMOOTH_SHADOWS {:d}\n", lamps, quality.smoothShadows);
-  return {Join({switches, kFrame, kSolidInputs, kSolidVertex}), Join({switches, kFrame, kSolidFragment})};
+// DrawBatch needs the buffer of instances bound.
+void DrawBatch(const SceneList::MeshBatch& batch, Inputs inputs) {
+  using Instance = SceneList::Instance;
+  batch.mesh->Bind();
+  const size_t start = batch.first * sizeof(Instance);
+  for (GLuint row = 0; row < 3 && inputs != Inputs::AsBefore; ++row)
+    gl::Repoint(4 + row, 4, GL_FLOAT, sizeof(Instance), start + row * sizeof(Vec4));
+  if (inputs == Inputs::PlacesAndTints)
+    gl::Repoint(7, 4, GL_UNSIGNED_BYTE, sizeof(Instance), start + offsetof(Instance, tint));
+  glDrawElementsInstanced(GL_TRIANGLES, GLsizei(batch.mesh->Indices().size()), GL_UNSIGNED_INT, nullptr,
+                          GLsizei(batch.count));
 }
+
+using namespace shaders;
 
 }  // namespace
 
-SceneRenderer::SceneRenderer(Quality quality)
+SceneRenderer::SceneRenderer(Quality quality, bool inSoftware)
     : quality_(quality),
-      solidsByDay_(SolidsProgram(0, quality)),
-      solidsWithLamps_(SolidsProgram(kMostLamps, quality)),
+      solids_(quality),
       shadows_(Join({kFrame, kSolidInputs, kShadowVertex}), kShadowFragment),
       silhouettes_(Join({kFrame, kSolidInputs, kSilhouetteVertex}), kSilhouetteFragment),
-      shadowMap_(quality.shadowResolution) {}
+      shadowMap_(quality.shadowResolution) {
+  if (inSoftware) stillMap_ = std::make_unique<ShadowMap>(quality.shadowResolution);
+}
 
 void SceneRenderer::Draw(const SceneList& list, const Camera& camera, RenderTarget& target) {
   const Rect area = camera.PixelRect({float(target.Width()), float(target.Height())});
@@ -102,13 +96,10 @@ void SceneRenderer::Draw(const SceneList& list, const Camera& camera, RenderTarg
   glEnable(GL_DEPTH_TEST);
   glEnable(GL_CULL_FACE);
   glFrontFace(GL_CW);
-  if (PerWorld<Lighting>().shadows) {
-    shadowMap_.Begin();
-    DrawBatches(shadows_, casters_);
-  }
+  if (PerWorld<Lighting>().shadows) DrawShadows();
   BeginPicture(target, area, Background(camera));
   shadowMap_.Bind(0);
-  DrawBatches(lamps_.empty() ? solidsByDay_ : solidsWithLamps_, seen_);
+  DrawSolids();
   DrawSilhouettes();
   glDisable(GL_CULL_FACE);
   quads_.Draw(list.Quads());
@@ -125,23 +116,45 @@ void SceneRenderer::Prepare(const SceneList& list, const Camera& camera, const M
   instances_.clear();
   list.Cull(view, Pass::Colour, instances_, seen_);
   list.Cull(view, Pass::Silhouette, instances_, showingThrough_);
-  if (lighting.shadows) {
-    shadowView_ = FitShadows(worldToClip, lighting.sky.toSun, shadowMap_.Resolution(), shadowView_.anchor);
-    list.Cull(Frustum(shadowView_.worldToShadow), Pass::Shadow, instances_, casters_);
-  }
-  list.ChooseLamps(FocusOf(list.Eye()), lighting.sky.lamps > 0 ? kMostLamps : 0, lamps_);
+  if (lighting.shadows) ChooseCasters(list, worldToClip);
+  list.ChooseLamps(FocusOf(list.Eye()), lighting.sky.lamps > 0 ? SolidShaders::kMostLamps : 0, lamps_);
 
   instanceBuffer_.Fill(GL_ARRAY_BUFFER, instances_);
-  frameValues_.Fill(GL_UNIFORM_BUFFER, std::array{ValuesOf(camera, worldToClip, shadowView_, lamps_)});
+  frameValues_.Fill(GL_UNIFORM_BUFFER, std::array{ValuesOf(camera, worldToClip, shadowView_)});
   frameValues_.BindAsUniforms();
+}
+
+// ChooseCasters keeps the last view of the shadow map in software, as long as it will do, and with it the map of what
+// stands still.
+void SceneRenderer::ChooseCasters(const SceneList& list, const Mat4& worldToClip) {
+  const Vec3 toSun = PerWorld<Lighting>().sky.toSun;
+  const ShadowView fitted = FitShadows(worldToClip, toSun, shadowMap_.Resolution(), shadowView_.anchor);
+  const bool keepsView =
+      stillMap_ && shadowView_.texelSize == fitted.texelSize && StillFits(shadowView_, worldToClip, toSun);
+  if (!keepsView) shadowView_ = fitted;
+  list.Cull(Frustum(shadowView_.worldToShadow), SceneList::Pass::Shadow, instances_, casters_);
+  if (stillMap_) stillMapIsOld_ = stillCasters_.Part(casters_, instances_, still_, moving_) || !keepsView;
+}
+
+void SceneRenderer::DrawShadows() const {
+  if (!stillMap_) {
+    shadowMap_.Begin();
+    return DrawCasters(casters_);
+  }
+  if (stillMapIsOld_) {
+    stillMap_->Begin();
+    DrawCasters(still_);
+  }
+  shadowMap_.BeginWith(*stillMap_);
+  DrawCasters(moving_);
 }
 
 // BeginPicture paints black around the camera's area and the background inside it. A pixel that the area covers in part
 // belongs to the area, so that a screen of nearly the same shape gets no black line.
-void SceneRenderer::BeginPicture(const RenderTarget& target, Rect area, Color background) {
+void SceneRenderer::BeginPicture(RenderTarget& target, Rect area, Color background) {
   if (!samples_ || !samples_->Fits(target))
     samples_ = std::make_unique<SampledTarget>(target.Width(), target.Height(), quality_.samples);
-  samples_->Begin();
+  samples_->Begin(target);
   constexpr float kWhole = 0.01f;  // an edge this near to a pixel's counts as being on it
   const int x = int(std::floor(area.x + kWhole)), y = int(std::floor(area.y + kWhole));
   const int width = int(std::ceil(area.Max().x - kWhole)) - x, height = int(std::ceil(area.Max().y - kWhole)) - y;
@@ -166,31 +179,33 @@ void SceneRenderer::DrawSilhouettes() const {
   glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
   glStencilFunc(GL_ALWAYS, 1, 1);
   glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
-  DrawBatches(silhouettes_, showingThrough_);
+  silhouettes_.Use();
+  instanceBuffer_.Bind(GL_ARRAY_BUFFER);
+  for (const SceneList::MeshBatch& batch : showingThrough_) DrawBatch(batch, Inputs::PlacesAndTints);
 
   glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
   glStencilFunc(GL_EQUAL, 0, 1);
   glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
   glDepthFunc(GL_GREATER);
-  DrawBatches(silhouettes_, showingThrough_);
+  for (const SceneList::MeshBatch& batch : showingThrough_) DrawBatch(batch, Inputs::AsBefore);
   glDepthFunc(GL_LESS);
   glDisable(GL_STENCIL_TEST);
   glDepthMask(GL_TRUE);
 }
 
-void SceneRenderer::DrawBatches(const gl::Program& program, const Batches& batches) const {
-  using Instance = SceneList::Instance;
-  program.Use();
+void SceneRenderer::DrawSolids() {
+  solids_.Begin(lamps_);
   instanceBuffer_.Bind(GL_ARRAY_BUFFER);
-  for (const SceneList::MeshBatch& batch : batches) {
-    batch.mesh->Bind();
-    const size_t start = batch.first * sizeof(Instance);
-    for (GLuint row = 0; row < 3; ++row)
-      gl::Repoint(4 + row, 4, GL_FLOAT, sizeof(Instance), start + row * sizeof(Vec4));
-    gl::Repoint(7, 4, GL_UNSIGNED_BYTE, sizeof(Instance), start + offsetof(Instance, tint));
-    glDrawElementsInstanced(GL_TRIANGLES, GLsizei(batch.mesh->Indices().size()), GL_UNSIGNED_INT, nullptr,
-                            GLsizei(batch.count));
+  for (const SceneList::MeshBatch& batch : seen_) {
+    solids_.UseFor(batch.box);
+    DrawBatch(batch, Inputs::PlacesAndTints);
   }
+}
+
+void SceneRenderer::DrawCasters(const Batches& casters) const {
+  shadows_.Use();
+  instanceBuffer_.Bind(GL_ARRAY_BUFFER);
+  for (const SceneList::MeshBatch& batch : casters) DrawBatch(batch, Inputs::Places);
 }
 
 }  // namespace engine

@@ -7,6 +7,8 @@
 #include "engine/render/Quality.h"
 #include "engine/render/SampledTarget.h"
 #include "engine/render/ShadowMap.h"
+#include "engine/render/SolidShaders.h"
+#include "engine/render/StillCasters.h"
 
 namespace engine {
 
@@ -14,7 +16,7 @@ class Camera;
 
 class SceneRenderer {
  public:
-  explicit SceneRenderer(Quality quality);
+  SceneRenderer(Quality quality, bool inSoftware);
 
   void Draw(const SceneList& list, const Camera& camera, RenderTarget& target);
   QuadPass& Quads() { return quads_; }
@@ -23,25 +25,30 @@ class SceneRenderer {
   using Batches = std::vector<SceneList::MeshBatch>;
 
   void Prepare(const SceneList& list, const Camera& camera, const Mat4& worldToClip);
-  void BeginPicture(const RenderTarget& target, Rect area, Color background);
+  void BeginPicture(RenderTarget& target, Rect area, Color background);
+  void ChooseCasters(const SceneList& list, const Mat4& worldToClip);
+  void DrawShadows() const;
+  void DrawSolids();
   void DrawSilhouettes() const;
-  void DrawBatches(const gl::Program& program, const Batches& batches) const;
+  void DrawCasters(const Batches& casters) const;
 
   Quality quality_;
-  gl::Program solidsByDay_;
-  gl::Program solidsWithLamps_;
+  SolidShaders solids_;
   gl::Program shadows_;
   gl::Program silhouettes_;
   gl::Buffer frameValues_;
   gl::Buffer instanceBuffer_;
   ShadowMap shadowMap_;
+  std::unique_ptr<ShadowMap> stillMap_;  // in software: the shadows of what stands still
+  StillCasters stillCasters_;
+  bool stillMapIsOld_ = true;
   ShadowView shadowView_;
   QuadPass quads_;
   std::unique_ptr<SampledTarget> samples_;
 
   // These lists are of this frame only. They are members so that no frame allocates.
   std::vector<SceneList::Instance> instances_;
-  Batches seen_, casters_, showingThrough_;
+  Batches seen_, casters_, still_, moving_, showingThrough_;
   std::vector<SceneList::Lamp> lamps_;
 };
 

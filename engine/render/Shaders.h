@@ -25,9 +25,7 @@ layout(std140) uniform Frame {
   vec4 groundLight;  // w: grey-scale
   vec4 fogColour;  // w: 1 or 0, on or off
   vec4 clearing;   // the rectangle without fog: middle and half size in x and z
-  vec4 fogRange;   // start and end, in metres outside the clearing
-  vec4 lampPlace[8];  // w: 1 / radius
-  vec4 lampLight[8];  // black where there is no lamp
+  vec4 fogRange;   // start in metres outside the clearing, and 1 / the length to its end
 };
 
 vec3 ToLinear(vec3 c) { return mix(c / 12.92, pow((c + 0.055) / 1.055, vec3(2.4)), step(0.04045, c)); }
@@ -40,7 +38,7 @@ vec3 Greyed(vec3 c) { return mix(c, vec3(dot(c, vec3(0.2126, 0.7152, 0.0722))), 
 
 float Fog(vec3 place) {
   float outside = length(max(abs(place.xz - clearing.xy) - clearing.zw, 0.0));
-  float clear = 1.0 - clamp((outside - fogRange.x) / (fogRange.y - fogRange.x), 0.0, 1.0);
+  float clear = 1.0 - clamp((outside - fogRange.x) * fogRange.y, 0.0, 1.0);
   return (1.0 - clear * clear) * fogColour.w;
 }
 )";
@@ -58,32 +56,63 @@ layout(location = 7) in vec4 tint;         // the less a, the more it outshines 
 vec4 Place() { return vec4(vec4(position, 1.0) * mat3x4(rowX, rowY, rowZ), 1.0); }
 )";
 
-// kSolidVertex and kSolidPixel need LAMPS and SMOOTH_SHADOWS defined. LAMPS is a constant, because a loop of a fixed
-// length is unrolled; by day it is 0, and there is no loop.
+// The solids' shaders need LAMPS, FOG and SMOOTH_SHADOWS defined. LAMPS is a constant, because a loop of a fixed length
+// is unrolled. The light of sky and sun is the same all over a flat face, so the vertices work out how the face looks
+// in the shade and in the sun, and a pixel only finds its place between the two. Without lamps and fog both are sRGB
+// already.
 inline constexpr std::string_view kSolidVertex = R"(
-out vec3 place;
-out vec3 facing;
 out vec3 inShadowMap;
+out vec3 shaded;
+out vec3 sunny;
+#if LAMPS || FOG
+out vec3 place;
 flat out vec4 surface;
+#else
+vec4 surface;
+#endif
+#if LAMPS
+out vec3 facing;
+#endif
+
+vec3 Lit(vec3 light) {
+  vec3 colour = surface.rgb * mix(light, vec3(1.0), surface.a);
+#if LAMPS || FOG
+  return colour;
+#else
+  return Greyed(ToSrgb(min(colour, 1.0)));
+#endif
+}
 
 void main() {
   vec4 colour = mix(dayColour, nightColour, sunLight.w);
   surface = vec4(ToLinear(mix(tint.rgb, colour.rgb * tint.rgb, tint.a)), max(colour.a, 1.0 - tint.a));
   // The cofactors keep normals upright under uneven scale.
-  facing = normalize(normal * mat3(cross(rowY.xyz, rowZ.xyz), cross(rowZ.xyz, rowX.xyz), cross(rowX.xyz, rowY.xyz)));
-  place = Place().xyz;
+  vec3 n = normalize(normal * mat3(cross(rowY.xyz, rowZ.xyz), cross(rowZ.xyz, rowX.xyz), cross(rowX.xyz, rowY.xyz)));
+  vec3 sky = mix(groundLight.rgb, skyLight.rgb, n.y * 0.5 + 0.5);
+  shaded = Lit(sky);
+  sunny = Lit(sky + sunLight.rgb * max(dot(n, toSun.xyz), 0.0));
+  vec4 at = Place();
+#if LAMPS || FOG
+  place = at.xyz;
+#endif
+#if LAMPS
+  facing = n;
+#endif
   // Looking up a little off the surface keeps it from shading itself.
-  inShadowMap = (worldToShadow * vec4(place + (facing * 1.9 + toSun.xyz * 0.6) * toSun.w, 1.0)).xyz * 0.5 + 0.5;
-  gl_Position = worldToClip * Place();
+  inShadowMap = (worldToShadow * vec4(at.xyz + (n * 1.9 + toSun.xyz * 0.6) * toSun.w, 1.0)).xyz * 0.5 + 0.5;
+  gl_Position = worldToClip * at;
 }
 )";
 
 inline constexpr std::string_view kSolidFragment = R"(
 uniform sampler2DShadow shadowMap;
-in vec3 place;
-in vec3 facing;
 in vec3 inShadowMap;
+in vec3 shaded;
+in vec3 sunny;
+#if LAMPS || FOG
+in vec3 place;
 flat in vec4 surface;
+#endif
 out vec4 pixel;
 
 float Tap(vec2 offset) { return textureLod(shadowMap, inShadowMap + vec3(offset, 0.0), 0.0); }
@@ -99,23 +128,38 @@ float Sunlit() {
 #endif
 }
 
-vec3 Light(vec3 n) {
-  vec3 light = mix(groundLight.rgb, skyLight.rgb, n.y * 0.5 + 0.5);
-  light += sunLight.rgb * (max(dot(n, toSun.xyz), 0.0) * Sunlit());
+#if LAMPS
+in vec3 facing;
+uniform vec4 lamps[2 * LAMPS];  // place and 1 / radius; light
+
+vec3 Lamplight(vec3 n) {
+  vec3 light = vec3(0.0);
   for (int i = 0; i < LAMPS; ++i) {
-    vec3 toLamp = lampPlace[i].xyz - place;
+    vec3 toLamp = lamps[2 * i].xyz - place;
     float squared = dot(toLamp, toLamp) + 0.0001;
     float perMetre = inversesqrt(squared);
-    float reach = max(1.0 - squared * perMetre * lampPlace[i].w, 0.0);
-    light += lampLight[i].rgb * (reach * reach * (0.25 + 0.75 * max(dot(n, toLamp) * perMetre, 0.0)));
+    float reach = max(1.0 - squared * perMetre * lamps[2 * i].w, 0.0);
+    light += lamps[2 * i + 1].rgb * (reach * reach * (0.25 + 0.75 * max(dot(n, toLamp) * perMetre, 0.0)));
   }
   return light;
 }
+#endif
 
 void main() {
-  vec3 colour = surface.rgb * mix(Light(normalize(facing)), vec3(1.0), surface.a);
+#if LAMPS || FOG
+  vec3 colour = mix(shaded, sunny, Sunlit());
+#if LAMPS
+  colour += surface.rgb * (1.0 - surface.a) * Lamplight(normalize(facing));
+#endif
+#if FOG
   colour = mix(colour, fogColour.rgb, Fog(place) * mix(1.0, 0.55, surface.a));
+#endif
   pixel = vec4(Greyed(ToSrgb(min(colour, 1.0))), 1.0);
+#else
+  float sun = Sunlit();
+  sun += 0.27 * sun * (1.0 - sun);  // about what mixing the light itself gives on the edge of a shadow
+  pixel = vec4(mix(shaded, sunny, sun), 1.0);
+#endif
 }
 )";
 

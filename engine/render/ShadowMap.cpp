@@ -15,11 +15,12 @@ Vec3 Unproject(const Mat4& clipToWorld, Vec3 clip) {
   return Vec3{point.x, point.y, point.z} / point.w;
 }
 
-// ReceiversSeenFromSun returns the box around all that can receive a shadow in the picture, in the sun's axes: where
-// the rays through the picture's corners pass between the roofs and the ground.
-Bounds ReceiversSeenFromSun(const Mat4& worldToClip, const Quat& worldToSun) {
+// Receivers returns the corners of all that can receive a shadow in the picture: where the rays through the picture's
+// corners pass between the roofs and the ground.
+std::array<Vec3, 8> Receivers(const Mat4& worldToClip) {
   const Mat4 clipToWorld = worldToClip.Inverse();
-  std::optional<Bounds> box;
+  std::array<Vec3, 8> corners;
+  size_t count = 0;
   for (const Vec2 corner : {Vec2{-1, -1}, Vec2{1, -1}, Vec2{1, 1}, Vec2{-1, 1}}) {
     const Vec3 start = Unproject(clipToWorld, {corner.x, corner.y, -1});
     const Ray ray{start, (Unproject(clipToWorld, {corner.x, corner.y, 0.99f}) - start).Normalized()};
@@ -27,20 +28,18 @@ Bounds ReceiversSeenFromSun(const Mat4& worldToClip, const Quat& worldToSun) {
       if (start.y <= height) return 0.0f;
       return ray.direction.y < 0 ? std::min((height - start.y) / ray.direction.y, kFarthestShadow) : kFarthestShadow;
     };
-    for (const float height : {kHighestRoof, kLowestGround}) {
-      const Vec3 point = worldToSun * ray.At(distanceTo(height));
-      if (!box) box = Bounds{point, point};
-      box->Include(point);
-    }
+    for (const float height : {kHighestRoof, kLowestGround}) corners[count++] = ray.At(distanceTo(height));
   }
-  return *box;
+  return corners;
 }
 
 }  // namespace
 
 ShadowView FitShadows(const Mat4& worldToClip, Vec3 toSun, int resolution, Vec3 anchor) {
   const Quat worldToSun = Quat::LookRotation(-toSun).Inverse();
-  const Bounds box = ReceiversSeenFromSun(worldToClip, worldToSun);
+  const std::array<Vec3, 8> receivers = Receivers(worldToClip);
+  Bounds box{worldToSun * receivers[0], worldToSun * receivers[0]};
+  for (const Vec3 corner : receivers) box.Include(worldToSun * corner);
   const auto inSteps = [](float length) { return 4 * std::ceil(length / 4 + 0.25f); };
   const Vec3 size{inSteps(box.Size().x), inSteps(box.Size().y), inSteps(box.Size().z) + kLongestShadow};
   const Vec2 texel = Vec2{size.x, size.y} / float(resolution);
@@ -49,7 +48,16 @@ ShadowView FitShadows(const Mat4& worldToClip, Vec3 toSun, int resolution, Vec3 
   const Vec3 middle = pinned - Vec3{0, 0, kLongestShadow / 2};
   const Vec3 scale{2 / size.x, 2 / size.y, 2 / size.z};
   return {Mat4::Trs(-middle * scale, {}, scale) * Mat4::Trs({}, worldToSun, Vec3::One()), std::max(texel.x, texel.y),
-          worldToSun.Inverse() * pinned};
+          worldToSun.Inverse() * pinned, toSun};
+}
+
+bool StillFits(const ShadowView& view, const Mat4& worldToClip, Vec3 toSun) {
+  constexpr float kTurn = 0.001f;  // moves the shadow of a roof by a third of a texel
+  if (Distance(view.toSun, toSun) > kTurn) return false;
+  return std::ranges::all_of(Receivers(worldToClip), [&](Vec3 corner) {
+    const Vec3 at = view.worldToShadow.TransformPoint(corner);
+    return std::max({std::abs(at.x), std::abs(at.y), std::abs(at.z)}) < 1;
+  });
 }
 
 ShadowMap::ShadowMap(int wantedResolution) {
@@ -77,6 +85,14 @@ void ShadowMap::Begin() const {
   glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
   glViewport(0, 0, resolution_, resolution_);
   glClear(GL_DEPTH_BUFFER_BIT);
+}
+
+void ShadowMap::BeginWith(const ShadowMap& other) const {
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, other.framebuffer_);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, framebuffer_);
+  glBlitFramebuffer(0, 0, resolution_, resolution_, 0, 0, resolution_, resolution_, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+  glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
+  glViewport(0, 0, resolution_, resolution_);
 }
 
 void ShadowMap::Bind(int unit) const {

@@ -13,9 +13,11 @@ void ApplyPictureSettings() {
     PerWorld<Lighting>().shadows = shadows == kHardShadows;
 
   // The models have no textures, so the three steps of the texture setting choose smoother edges and finer shadows
-  // instead.
-  constexpr Quality kSteps[] = {Quality::Thrifty(), {.shadowResolution = 2048}, {}};
-  PerWorld<Graphics>().SetQuality(kSteps[std::clamp(settings.Q_Texture(), 1, 3) - 1]);
+  // instead. Smooth edges cost a processor four times the work, so that there only the last step has them.
+  Graphics& graphics = PerWorld<Graphics>();
+  const Quality medium{.samples = graphics.DrawsInSoftware() ? 0 : 4, .shadowResolution = 2048};
+  const Quality steps[] = {Quality::Thrifty(), medium, {}};
+  graphics.SetQuality(steps[std::clamp(settings.Q_Texture(), 1, 3) - 1]);
 }
 
 }  // namespace game

@@ -33,8 +33,10 @@ flat in vec4 vShape;  // half size, radius, edge width
 flat in vec4 vEdge;
 uniform sampler2D uPicture;
 uniform float uStraightAlpha;
+#if CLIPS
 uniform vec4 uClipBox;  // middle, half size
 uniform vec2 uClipLook;  // radius, 1 / height of the fading band
+#endif
 out vec4 colour;
 
 float DepthInBox(vec2 point, vec2 halfSize, float radius) {
@@ -48,11 +50,12 @@ void main() {
   float depth = DepthInBox(vUvAndLocal.zw, vShape.xy, vShape.z) + 0.5;
   float covered = clamp(depth, 0.0, 1.0);
   float filled = clamp(depth - vShape.w, 0.0, 1.0);
-
+  colour = vFill * texel * filled + vEdge * (covered - filled);
+#if CLIPS
   vec2 inClip = gl_FragCoord.xy - uClipBox.xy;
-  float kept = clamp(DepthInBox(inClip, uClipBox.zw, uClipLook.x) + 0.5, 0.0, 1.0);
-  kept *= clamp((inClip.y + uClipBox.w) * uClipLook.y, 0.0, 1.0);
-  colour = (vFill * texel * filled + vEdge * (covered - filled)) * kept;
+  colour *= clamp(DepthInBox(inClip, uClipBox.zw, uClipLook.x) + 0.5, 0.0, 1.0);
+  colour *= clamp((inClip.y + uClipBox.w) * uClipLook.y, 0.0, 1.0);
+#endif
 })";
 
 constexpr std::string_view kPlainShader = R"(
@@ -73,13 +76,20 @@ void Prepare(const DrawList& list, Vec2 screen) {
 }  // namespace
 
 struct CanvasPass::Card {
-  gl::Program program{kVertexShader, kFragmentShader};
+  struct BoxShader {
+    explicit BoxShader(bool clips)
+        : program(kVertexShader, (clips ? "#define CLIPS 1\n" : "#define CLIPS 0\n") + std::string(kFragmentShader)) {}
+
+    gl::Program program;
+    GLint screen = program.Uniform("uScreen");
+    GLint straightAlpha = program.Uniform("uStraightAlpha");
+    GLint clipBox = program.Uniform("uClipBox");
+    GLint clipLook = program.Uniform("uClipLook");
+  };
+
+  BoxShader whole{false}, clipped{true};
   gl::Program plain{kVertexShader, kPlainShader};
   GLint plainScreen = plain.Uniform("uScreen");
-  GLint screen = program.Uniform("uScreen");
-  GLint straightAlpha = program.Uniform("uStraightAlpha");
-  GLint clipBox = program.Uniform("uClipBox");
-  GLint clipLook = program.Uniform("uClipLook");
   gl::VertexArray layout;
   gl::Buffer vertices;
   gl::Buffer indices;
@@ -95,12 +105,16 @@ struct CanvasPass::Card {
 
   void UseFor(const Batch& batch) const {
     if (!batch.texture) return plain.Use();
-    program.Use();
-    const Vec2 middle = batch.clip.area.Center();
-    const Vec2 half = batch.clip.area.Size() * 0.5f;
-    glUniform4f(clipBox, middle.x, middle.y, half.x, half.y);
-    glUniform2f(clipLook, std::min({batch.clip.radius, half.x, half.y}), 1 / std::max(batch.clip.fade, 0.5f));
-    glUniform1f(straightAlpha, batch.straightAlpha);
+    const bool clips = batch.clip != Clip();
+    const BoxShader& shader = clips ? clipped : whole;
+    shader.program.Use();
+    glUniform1f(shader.straightAlpha, batch.straightAlpha);
+    if (clips) {
+      const Vec2 middle = batch.clip.area.Center();
+      const Vec2 half = batch.clip.area.Size() * 0.5f;
+      glUniform4f(shader.clipBox, middle.x, middle.y, half.x, half.y);
+      glUniform2f(shader.clipLook, std::min({batch.clip.radius, half.x, half.y}), 1 / std::max(batch.clip.fade, 0.5f));
+    }
     batch.texture->Bind(0);
   }
 
@@ -132,8 +146,10 @@ void CanvasPass::Draw(const DrawList& list, Vec2 screen) {
   card_->IndexQuads(list.Quads());
   card_->plain.Use();
   glUniform2f(card_->plainScreen, screen.x, screen.y);
-  card_->program.Use();
-  glUniform2f(card_->screen, screen.x, screen.y);
+  for (const Card::BoxShader* shader : {&card_->whole, &card_->clipped}) {
+    shader->program.Use();
+    glUniform2f(shader->screen, screen.x, screen.y);
+  }
   glDisable(GL_CULL_FACE);
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);

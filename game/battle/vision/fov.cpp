@@ -1,5 +1,6 @@
 #include "game/battle/vision/fov.h"
 
+#include "engine/render/Lighting.h"
 #include "engine/render/Model.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/World.h"
@@ -150,11 +151,14 @@ void fov::Submit(SceneList& list) {
   if (!veil || !centre_ || !_targetTransform) return;
   const Vec3 target = _targetTransform->Position();
   veil->textures.Set("_FOVTex", picture_->Paint(_visionMaskGrids, *centre_ - start_, _radius));
-  veil->values.Set("_Bound", {xMin + float(start_.x) * xStep, zMin + float(start_.y) * zStep, float(_visionWidth),
-                              float(_visionHeight)});
+  veil->values.Set("_Bound", {xMin + float(start_.x) * xStep, zMin + float(start_.y) * zStep,
+                              1 / (float(_visionWidth) * xStep), 1 / (float(_visionHeight) * zStep)});
   veil->values.Set("_Center", {target.x, target.y, target.z, float(_radius) * xStep});
-  veil->values.Set("_Step", {xStep, zStep, 0, 0});
   veil->values.Set("_Drift", {float(std::fmod(Clock::RealTime() * kDriftSpeed, kDriftRound)), 0, 0, 0});
+  const Vec3 skylight = PerWorld<Lighting>().sky.above.Linear();
+  const Color mist =
+      Glow::FromLinear({std::min(skylight.x, 1.0f), std::min(skylight.y, 1.0f), std::min(skylight.z, 1.0f)}).colour;
+  veil->values.Set("_Mist", {mist.r, mist.g, mist.b, 1});
   const Vec3 size = Owner().LocalScale();
   list.AddRectangle(Owner().Position(), Vec3::Right() * (size.x / 2), Vec3::Forward() * (size.y / 2), colour, Paint(),
                     order);

@@ -53,6 +53,32 @@ TEST_F(DrawingTest, ThingsCastShadowsAlsoFromOutsideThePicture) {
   EXPECT_EQ(RgbAt({0, 0, 4}), 0xFF00FFu);
 }
 
+TEST_F(DrawingTest, InSoftwareShadowsFollowTheirThingsTheSunAndTheCameraAtOnce) {
+  constexpr int kUntilShadowsAreKept = 12;
+  PerWorld<Graphics>().SetQuality(Quality::Thrifty());
+  PerWorld<Graphics>().DrawInSoftware();
+  Object& mover = Add(R"({"position": [25, 25, 4], "Model": {"solids": [{"size": [3, 1, 3]}]}})");
+  Add(R"({"position": [25, 25, -8], "Model": {"solids": [{"size": [3.5, 1, 3]}]}})");
+  const auto expectShadowAt = [&](Vec3 place) {
+    for (int i = 0; i < kUntilShadowsAreKept; ++i) {
+      Draw();
+      ASSERT_EQ(RgbAt(place), 0x0000FFu) << "picture " << i;
+      ASSERT_EQ(RgbAt(place + Vec3{4, 0, 0}), 0xFF00FFu) << "picture " << i;
+    }
+  };
+  expectShadowAt({0, 0, 4});
+  mover.SetPosition({25, 25, 9});
+  expectShadowAt({0, 0, 9});
+  expectShadowAt({0, 0, -8});
+  Camera::Main()->Owner().SetPosition({3, 30, 0});
+  expectShadowAt({0, 0, 9});
+  lighting.sky.toSun = {0.8f, 1, 0};
+  expectShadowAt({5, 0, 9});
+  DestroyNow(&mover);
+  Draw();
+  EXPECT_EQ(RgbAt({5, 0, 9}), 0xFF00FFu);
+}
+
 TEST_F(DrawingTest, LampsAndWindowsShineOnlyAtNight) {
   Add(R"({"position": [-5, 1, 0], "Lamp": {"colour": "#00FF00", "strength": 9, "radius": 4}})");
   Add(R"({"position": [5, 0, 0], "Model": {"solids": [{"size": [3, 1, 3], "colour": "#000000", "night": "#FFB744"}]}})");
