@@ -67,8 +67,7 @@ void OfferToClear(const std::shared_ptr<BuildingNet>& heap) {
   if (kit::Refused(check.IsCanExecute(BuildFunc::TakeDown, *heap))) return;
   const std::optional<int> worker = BestWorker();
   if (!worker) return kit::Tell(kNoHeroFree);
-  std::vector<ItemInfo> finds;
-  for (const ItemInfo& find : check.GetTmpDict(check.GetTakeDownCount(*heap)).Values()) finds.push_back(find);
+  const std::vector<ItemInfo> finds = check.GetTmpDict(check.GetTakeDownCount(*heap)).Values();
   AppointedPersonRequest request;
   request.buildingGUID = heap->buildingGUID;
   const int water = BuildHelper::GetWaterConsume(BuildFunc::TakeDown, *heap, {});
