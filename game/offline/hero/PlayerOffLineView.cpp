@@ -158,18 +158,24 @@ void PlayerOffLineView::PathFindingTruckDepot() {
   Wishes().pathfindingTruckDepotOrder = bornPos;
 }
 
+// Exit searches the scene only once, because IsAtWayOut is asked in every frame.
+Object* PlayerOffLineView::Exit() const {
+  const auto* mat = exit_ ? nullptr : World::Current().FindByType<PlayerExitTrigger>();
+  if (mat) exit_ = &mat->Owner();
+  return exit_.Get();
+}
+
 bool PlayerOffLineView::IsAtWayOut() const {
   constexpr float kAtTheMat = 3.6f;  // metres from the middle of the GO mat
-  if (!isAtCar) return false;        // asked in every frame, and the search below is slow
-  const auto* exit = waysOut.empty() ? nullptr : World::Current().FindByType<PlayerExitTrigger>();
-  const Object* goal = exit ? &exit->Owner() : bornPos.Get();
-  return goal && GroundDistance(Position(), goal->Position()) <= kAtTheMat;
+  const Object* exit = waysOut.empty() ? nullptr : Exit();
+  const Object* goal = exit ? exit : bornPos.Get();
+  return isAtCar && goal && GroundDistance(Position(), goal->Position()) <= kAtTheMat;
 }
 
 // StepOntoExit repeats the exit's question to a hero who stands on the mat already.
 void PlayerOffLineView::StepOntoExit() {
-  const auto* exit = isOnExit_ ? nullptr : World::Current().FindByType<PlayerExitTrigger>();
-  if (exit) return void(Wishes().pathfindingTruckDepotOrder = &exit->Owner());
+  Object* exit = isOnExit_ ? nullptr : Exit();
+  if (exit) return void(Wishes().pathfindingTruckDepotOrder = exit);
   inputCtrl->ClearAutoMove();
   if (isOnExit_) Leave();
 }

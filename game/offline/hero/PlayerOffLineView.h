@@ -68,7 +68,9 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
   void ComeToCar(Collider& place);
   void ExplainRefusedBlow();
   void ChooseSounds(bool female);
+  Object* Exit() const;
 
+  mutable Ref<Object> exit_;
   bool isOnExit_ = false;
   std::vector<Ref<Collider>> carPlaces_;  // those in which the hero stands
 };
