@@ -17,7 +17,13 @@ constexpr int kErrandSeconds = 180;
 constexpr int kDogFullSeconds = 360;  // from the meal on, so the dog goes on two errands a day
 constexpr int kFindsOfArea = 3000;    // plus an area's id: that area's row of the loot table
 
+struct LastErrand {
+  std::string eventGUID{};
+  FIELDS(LastErrand, eventGUID)
+};
+
 void BringFinds(Player& player, const Timer& errand) {
+  player.State<LastErrand>().eventGUID = errand.eventGUID;
   const int area = errand.Carried<int>();
   const game::LootList finds = game::loot::RollWeighted(
       player.design.Get<game::BonusConfigFix>(kFindsOfArea + area),
@@ -88,15 +94,16 @@ Answer CancelErrand(Player& player, const game::MarchCancelRequest& request) {
 
 // The finds were given when the dog came home. This request only confirms that the client knows of the return.
 Answer FinishErrand(Player& player, const game::MarchFinishRequest& request) {
-  const auto isMeant = [&](const Timer& timer) { return timer == kErrand && timer.eventGUID == request.eventGUID; };
-  if (FindIn(player.account.timers, isMeant)) return kDogIsOut;
-  if (!FindIn(player.account.endedTimers, isMeant)) return kNoSuchErrand;
+  const Timer* running = FindTimer(player, kErrand);
+  if (running && running->eventGUID == request.eventGUID) return kDogIsOut;
+  if (request.eventGUID.empty() || request.eventGUID != player.State<LastErrand>().eventGUID) return kNoSuchErrand;
   return player.WithStock({{"eventGUID", request.eventGUID}});
 }
 
 }  // namespace
 
 FEATURE(Errands) {
+  feature.Keeps<LastErrand>();
   feature.Serves(game::MarchStartRequest::kRoute.route, StartErrand);
   feature.Serves(CancelErrand);
   feature.Serves(FinishErrand);

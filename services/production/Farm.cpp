@@ -59,8 +59,9 @@ Timer& StartCrop(Player& player, const TimerKind& kind, Building& plot, const Cr
                  int position = 1) {
   SetWorking(plot, true);
   Timer& job = StartJob(player, kind, plot, seconds, {}, position);
-  job.data =
-      ToJsonText(json::object{{"seeds", json::array{crop.itemID}}, {"ticks", crop.ticks}, {"itemID", crop.itemID}});
+  json::object data{{"seeds", json::array{crop.itemID}}, {"ticks", crop.ticks}, {"itemID", crop.itemID}};
+  if (job == kRipening) data["waits"] = true;  // for the player to harvest it, when it is ripe
+  job.data = ToJsonText(data);
   job.Carry(crop);
   return job;
 }
@@ -74,8 +75,7 @@ Timer& Grow(Player& player, Building& plot, const Crop& crop) {
 void GiveCrop(Player& player, const Building& plot, Crop& crop, int pickings) {
   const Seed& seed = player.design.Get<Seed>(crop.itemID);
   const auto& strength = player.design.Get<game::OfflineBuildingFixedData>(plot.buildingID);
-  const float each = game::rules::CropOfGrade(strength, plot.enhanceLevel) +
-                     game::rules::CropOfStrength(plot.enhanceValue) + float(game::rules::CropOfSeed(seed));
+  const float each = game::rules::CropOfPicking(strength, plot.enhanceLevel, plot.enhanceValue, seed);
   const ItemInfo picked{ItemType(seed.FieldBonusType), seed.FieldBonusID,
                         WholeOf(each * float(pickings), crop.fraction)};
   player.Give(picked);
@@ -173,9 +173,10 @@ Answer PlantPositions(Player& player, const game::PlantBody& request) {
     if (position < 1 || position > game::rules::kPlantingPositions) return Code::BadRequest;
     if (FindCrop(player, request.buildingGUID, position)) return kPlotIsGrowing;
     if (const Code code = TakeSeed(player, request.buildingGUID, itemID); code != Code::Ok) return code;
-    const float seconds =
-        float(player.design.Get<Seed>(itemID).GrowTime) / std::max(1.f, player.LevelOf(*plot).TimeSavingRate);
-    jobs.push_back(JobRecord(player, StartCrop(player, kRipening, *plot, {itemID}, int(seconds), position)));
+    const Seed& seed = player.design.Get<Seed>(itemID);
+    const float seconds = float(seed.GrowTime) / std::max(1.f, player.LevelOf(*plot).TimeSavingRate);
+    const Crop crop{itemID, game::rules::PickingsOf(seed)};  // all pickings at once, at the end
+    jobs.push_back(JobRecord(player, StartCrop(player, kRipening, *plot, crop, int(seconds), position)));
   }
   return player.WithStock({{"building", WriteNested(*plot)}, {"processes", jobs}});
 }

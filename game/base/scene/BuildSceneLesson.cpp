@@ -48,6 +48,7 @@ void BuildScene::OnBuildOk() {
 void BuildScene::FinishLessonBuilding(const std::shared_ptr<BuildingNet>& building) {
   StaticData& tables = StaticData::Current();
   if (BuildingProcessNet* job = building->FindProgress(1)) ReleaseHeroes(*job);
+  building->RemoveAll();  // otherwise the building would go on showing how much time is left
   MsgCenter::SendMsgEasy(UIRoleStatePanel::Show);
   building->buildingLvID = kLessonLevel;
   building->curHp = building->MaxHP();

@@ -61,7 +61,6 @@ void EndLesson(PlayerEntity& player, const std::string& toldAtHome) {
 
 void EndLessonOfFallen(PlayerEntity& player) {
   constexpr TxT kFellToRival{25060}, kFellToMonster_f1{25061}, kFellToRadiation{25062};
-  if (!player.isMain()) return;
   if (player.truth().playerMurder) return EndLesson(player, TxTExtensions::txt(kFellToRival));
   // At full radiation a player has no health that a monster could have taken.
   MonsterEntity* monster = player.MaxHp() > 0 ? player.Get<PlayTameComponent>().attakerMonster.Get() : nullptr;

@@ -150,9 +150,11 @@ void LiveService::SettleDeath(PlayerEntity& player) {
   }
   TakeOffTheField(player);
   LiveInfoUpdate();
+  const bool isLesson = IDExtensions::IsTeachPVE(world.sceneId);
+  if (isLesson && player.isMain()) return EndLessonOfFallen(player);  // with all that is in the bag
   Service<ItemService>().SetPlayerScore(player);
   if (!IDExtensions::IsZPharosPVP(world.sceneId)) LeaveBagBehind(player);
-  if (IDExtensions::IsTeachPVE(world.sceneId)) return EndLessonOfFallen(player);
+  if (isLesson) return;
 
   AcccountData record = RecordOf(player, SettleAccountsType::Dead, world.match.currRoleNum + 1);
   record.killer = truth.playerMurder ? truth.playerMurder->number() : 0;

@@ -42,6 +42,10 @@ constexpr float CropOfStrength(int enhanceValue) {
 constexpr int CropOfSeed(const Item_18SeFix& seed) {
   return seed.FieldBonusAmount / 1000;
 }
+inline float CropOfPicking(const OfflineBuildingFixedData& plot, int grade, int enhanceValue,
+                           const Item_18SeFix& seed) {
+  return CropOfGrade(plot, grade) + CropOfStrength(enhanceValue) + float(CropOfSeed(seed));
+}
 
 constexpr int FuelADay(const TowerFixedData& tower) {
   return tower.BasicOutput / 100 * kHoursOfADay;

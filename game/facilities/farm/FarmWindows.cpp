@@ -14,6 +14,7 @@
 #include "game/framework/ui/kit/Talk.h"
 #include "game/net/RequestLock.h"
 #include "game/net/requests/FacilityRequests.h"
+#include "game/net/requests/FieldRequests.h"
 
 namespace game {
 
@@ -33,6 +34,7 @@ class VegetationPoolMain_Ctrl : public UICtrl {
   void KeepRefreshing();
   void StopRefreshing();
   void StartNewSeed();
+  void Harvest();
   void TakeSeed(int seed);
 
  private:
@@ -109,17 +111,29 @@ void VegetationPoolMain_Ctrl::TakeSeed(int seed) {
 }
 
 void VegetationPoolMain_Ctrl::Refresh() {
-  constexpr TxT kPickedSoOften{14001};
+  constexpr TxT kPickedSoOften{14001}, kPickedAtOnce{14016};
   const kit::Node window(ViewComponent);
   const Item_18SeFix* seed = model.CurrSeed();
   BindTo(*ViewComponent, model.Building());
   ShowFitted(window, seed, TxT::build_VegetationPoolMain_noneSeed);
   window["CoreLeftTimeTxt"].Text(TimeLeftText(model.SecondsToTheEnd()));
-  window["ProduceTxt"].Text(TxT::build_strengthen_EffectTimes1, model.CurrTotalProduce());
+  const bool isByHand = model.IsHarvestedByHand();
+  window["ProduceTxt"].Text(TxT::build_strengthen_EffectTimes1,
+                            model.CurrTotalProduce() * float(isByHand ? model.CurrMaxGrowTiems() : 1));
   window["txt_Pickings"].Show(seed != nullptr).Text(kPickedSoOften, model.CurrMaxGrowTiems(), model.CurrGrowInterval());
-  window["TowerProduceTipTxt"].Text(Format(TxTExtensions::txt(TxT::build_VegetationPoolMain_TowerProduceTipTxt)));
+  if (isByHand) window["txt_Pickings"].Text(kPickedAtOnce);
+  window["GetBtn"].Show(!model.RipePositions().empty());
+  window["TowerProduceTipTxt"].Show(!isByHand).Text(
+      Format(TxTExtensions::txt(TxT::build_VegetationPoolMain_TowerProduceTipTxt)));
   window["EnterBtn"].Show(!seed);
   window["StartBtn"].Show(model.newSeed());
+}
+
+void VegetationPoolMain_Ctrl::Harvest() {
+  PlantCollect request;
+  request.buildingGUID = model.buildingGUID;
+  request.processes = model.RipePositions();
+  RequestLock::Send(kit::Node(ViewComponent)["GetBtn"].Get(), request);
 }
 
 // The seed stays in `newSeeds` until the server says that it grows.
@@ -134,15 +148,21 @@ void VegetationPoolMain_Ctrl::Start(const std::string& plot) {
 }
 
 PanelTables VegetationPoolMain_View::Tables() {
-  constexpr TxT kLetItGrow{14002};
+  constexpr TxT kLetItGrow{14002}, kHarvestAll{14011};
   const Action<> close = Act<&UIPanel::CloseWindow>(this);
+  const Action<> harvest = [this] { static_cast<VegetationPoolMain_Ctrl&>(*ctrlComponent).Harvest(); };
   const Action<> chooseSeed = [] { UIWindows::OpenWindow(WindowID::VegetationPoolSeedPanel); };
   return {.captions = {{"EnterBtnTxt", TxT::build_VegetationPoolMain_EnterBtnTxt},
                        {"StartBtnTxt", kLetItGrow},
+                       {"txt_Get", kHarvestAll},
                        {"ProduceNameTitleTxt", TxT::build_VegetationPoolMain_ProduceNameTitleTxt},
                        {"ProduceTitleTxt", TxT::build_VegetationPoolMain_ProduceTitleTxt},
                        {"CoreLeftTimeTitleTxt", TxT::building_VegetationPoolMain_CoreLeftTimeTitleTxt}},
-          .clicks = {{"CloseBtn", close}, {"StartBtn", close}, {"EnterBtn", chooseSeed}, {"CoreBtn", chooseSeed}}};
+          .clicks = {{"CloseBtn", close},
+                     {"StartBtn", close},
+                     {"GetBtn", harvest},
+                     {"EnterBtn", chooseSeed},
+                     {"CoreBtn", chooseSeed}}};
 }
 
 void VegetationPoolMain_View::Show() {

@@ -23,6 +23,11 @@ std::vector<int> NumbersBetween(std::string text, std::initializer_list<std::str
   return numbers;
 }
 
+bool WaitsForTheHarvest(const std::shared_ptr<BuildingProcessNet>& job) {
+  const std::optional<JsonObject> data = JsonObject::TryParse(job->data);
+  return data && data->Get<bool>("waits");
+}
+
 }  // namespace
 
 int SeedOfJob(const BuildingProcessNet& job) {
@@ -95,6 +100,17 @@ int VegetationPool_Model::CurrLeftTime() const {
 
 int VegetationPool_Model::SecondsToTheEnd() const {
   return std::max(0, CurrGrowTime() - CurrGrowInterval() * CurrGrowTimes()) + CurrLeftTime();
+}
+
+bool VegetationPool_Model::IsHarvestedByHand() const {
+  return std::ranges::any_of(Jobs(), WaitsForTheHarvest);
+}
+
+std::vector<int> VegetationPool_Model::RipePositions() const {
+  std::vector<int> ripe;
+  for (const auto& job : Jobs())
+    if (job->buildLeftTime < 1 && job->status == BuildingProcessNet::kPaused) ripe.push_back(job->processID);
+  return ripe;
 }
 
 float VegetationPool_Model::CurrTotalProduce() const {

@@ -34,6 +34,8 @@ class VegetationPool_Model : public FacilityModel {
   int CurrGrowInterval() const;
   int CurrLeftTime() const;  // until the next picking
   int SecondsToTheEnd() const;
+  bool IsHarvestedByHand() const;  // the crop was sown by position, and waits when it is ripe
+  std::vector<int> RipePositions() const;
   float CurrTotalProduce() const;  // of one picking
   void GetSeedsInfo() const;       // writes them to the log
 

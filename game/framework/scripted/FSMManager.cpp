@@ -3,7 +3,7 @@
 
 namespace game {
 
-void FSMManager::AddState(std::unique_ptr<FSMState> tmpState) {
+void FSMManager::AddState(std::shared_ptr<FSMState> tmpState) {
   HOOK(&FSMManager::AddState, this, tmpState);
   if (states_.size() >= slots_) return;
   tmpState->StateId = uint8_t(states_.size());
@@ -48,9 +48,15 @@ void FSMState::OnEnter() {
   HOOK(&FSMState::OnEnter, this);
 }
 
+void FSMState::Update() {
+  HOOK(&FSMState::Update, this);
+}
+
 FSMState* FSMManager::GetCurrtState() const {
   HOOK(&FSMManager::GetCurrtState, this);
   return GetState(curStateId);
 }
+
+const bool kFSMExposed = script::ExposeNew<FSMState>() && script::ExposeNew<FSMManager, int>();
 
 }  // namespace game

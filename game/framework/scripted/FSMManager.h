@@ -1,7 +1,9 @@
 // FSMManager is a small state machine that only scripts use. Its states are numbered in the order in which they are
-// added. State 0 is current from the start, without a call of its OnEnter.
+// added. State 0 is current from the start, without a call of its OnEnter. A script makes plain states, replaces their
+// methods, and tells them apart by their StateId.
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <memory>
 #include <vector>
@@ -20,7 +22,7 @@ class FSMState : public engine::Hookable {
   virtual void OnBeforEnter();
   virtual void OnEnter();
 
-  virtual void Update() = 0;
+  virtual void Update();
 
   uint8_t StateId = 0;
   FIELDS(FSMState, StateId)
@@ -28,9 +30,11 @@ class FSMState : public engine::Hookable {
 
 class FSMManager : public engine::Hookable {
  public:
-  explicit FSMManager(int number) : slots_(size_t(number)) {}
+  static constexpr int kMostStates = 256;  // because their numbers have 8 bits
 
-  void AddState(std::unique_ptr<FSMState> tmpState);  // ignored when all slots are taken
+  explicit FSMManager(int number) : slots_(size_t(std::clamp(number, 0, kMostStates))) {}
+
+  void AddState(std::shared_ptr<FSMState> tmpState);  // ignored when all slots are taken
   void ChangeState(uint8_t stateId);                  // throws for a state that was not added; the current one stays
   FSMState* GetState(uint8_t stateId) const;
   FSMState* GetCurrtState() const;
@@ -40,7 +44,7 @@ class FSMManager : public engine::Hookable {
 
  private:
   size_t slots_;
-  std::vector<std::unique_ptr<FSMState>> states_;
+  std::vector<std::shared_ptr<FSMState>> states_;
   uint8_t curStateId = 0;
 };
 

@@ -50,12 +50,18 @@ TEST_F(DogStory, TheFedDogGoesOnAnErrandThroughARestartBringsFindsAndGrowsHungry
   Launch();
   SignIn();
   EXPECT_FALSE(Dog());
+  MarchFinishRequest finish;
+  finish.eventGUID = model::Missions().allMarchMission.begin()->first;
   servers->SkipTime(181);
   ASSERT_TRUE(WaitUntil([] { return bool(Dog()); }));
   RunSeconds(1, 0.05);
   KeepShot("Story_dogBack");
   EXPECT_TRUE(Player::Sees("The dog is back") && Player::Sees("The dog brought"));
   EXPECT_TRUE(InStep());
+
+  ASSERT_TRUE(finish.Request());  // as scripts do; a refusal would fail the test
+  ASSERT_TRUE(WaitUntil([] { return IsLineQuiet(); }));
+  EXPECT_FALSE(MsgBoxTipView::IsUp());
 
   ASSERT_TRUE(MarchStartRequest().Request());
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("not hungry"); }));

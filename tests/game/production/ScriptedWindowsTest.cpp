@@ -3,7 +3,10 @@
 
 #include "game/base/hud/InfoText.h"
 #include "game/base/work/BuildHelper.h"
+#include "game/facilities/farm/VegetationPool_Model.h"
+#include "game/framework/ui/UIPanel.h"
 #include "tests/game/production/BusyMotel.h"
+#include "tests/support/engine/Shots.h"
 
 namespace game {
 namespace {
@@ -34,6 +37,49 @@ TEST_F(ScriptedWindows, TheSeedGridFillsTheFreePositionsAndCollectsTheRipeOnes) 
   Click({"'Seed beans'", "TogtherBtn"});
   ASSERT_TRUE(sown({1, 2, 3, 4}));
   EXPECT_TRUE(InStep());
+}
+
+TEST_F(ScriptedWindows, WhatTheOlderPanelHasSownIsHarvestedInThePlotsOwnWindow) {
+  const auto grain = [] { return Stock::Count(ItemType::OriginalMatOfFood, 1002); };
+  const auto plot = Building(BuildType::VegetationPool);
+  const int before = grain();
+  MsgCenter::SendMsgEasy(SeedingPanel::Show, plot);
+  Click({"Seed2"});
+  const std::string promised = Player::Read("SeedingPanel/txt_Product");
+  Click({"SeedingPanel/WorkBtn"});
+  ASSERT_TRUE(WaitUntil([&] { return plot->FindProgress(1) != nullptr; }));
+  Visit(BuildType::VegetationPool, {"VegetationPoolBtn"});
+  EXPECT_TRUE(Player::Sees("Picked all at once"));
+  EXPECT_EQ(VegetationPool_Model::Current().SecondsToTheEnd(), plot->FindProgress(1)->buildLeftTime);
+  EXPECT_FALSE(Player::Sees("Harvest all"));
+  servers->SkipTime(400);
+  ASSERT_TRUE(WaitUntil([] { return Player::Sees("Harvest all"); }));
+  RunSeconds(0.5);
+  KeepShot("Story_ripe_plot");
+  Click({"VegetationPoolMainPanel/GetBtn"});
+  ASSERT_TRUE(WaitUntil([&] { return plot->progressDict.Keys().empty(); }));
+  RunSeconds(0.5);
+  EXPECT_TRUE(Player::Sees("Nothing is sown"));
+  EXPECT_THAT(promised, testing::EndsWith(fmt::format("X{}", grain() - before)));
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(ScriptedWindows, TheHarvestPanelStandsInASceneAndOpensAndClosesByItsMessages) {
+  Lua("harvest = UIManager.instance():InitialPanle('UIPanel/SeedPanel'); "
+      "harvest.name = 'HarvestPanel'; harvest:Add(BuildHarvestView)");
+  const Ref<Object> panel = Player::Find("HarvestPanel");
+  RunFrames(2);
+  EXPECT_TRUE(IsShownByScale(*panel));
+  for (const bool shown : {false, true}) {
+    if (shown)
+      MsgCenter::SendMsgEasy(HarvestPanel::Show, Building(BuildType::VegetationPool));
+    else
+      MsgCenter::SendMsgEasy(HarvestPanel::Hide);
+    EXPECT_EQ(IsShownByScale(*panel), shown);
+  }
+  MsgCenter::SendMsgEasy(HarvestPanel::Delete);
+  RunFrames(2);
+  EXPECT_FALSE(panel);
 }
 
 TEST_F(ScriptedWindows, TheMakeListTakesUpAnEarlierChoiceAndHandsOnTheNewOne) {

@@ -258,6 +258,20 @@ TEST_F(ScriptReachTest, EveryPromisedNameAnswers) {
   for (const auto& [script, answer] : cases) EXPECT_EQ(Says(script), answer) << script;
 }
 
+TEST_F(ScriptReachTest, AScriptRunsAStateMachineOfItsOwn) {
+  EXPECT_EQ(Says(R"((function()
+    local told, machine = "", FSMManager(2)
+    for _ = 1, 3 do machine:AddState(FSMState()) end
+    for _, what in ipairs {"OnLeave", "OnEnter", "Update"} do
+      replace(FSMState, what, function(self) told = told .. what .. self.StateId .. " " end)
+    end
+    machine:ChangeState(1)
+    machine:Update()
+    return told .. tostring(machine:GetState(2))
+  end)())"),
+            "OnLeave0 OnEnter1 Update1 nil");
+}
+
 TEST_F(ScriptReachTest, AnAssetArrivesInTheNextFrame) {
   AddContent("Notes/Prices.json", R"({"gas": 3})");
   Lua("start(function() local request = Resources.LoadAsync('Notes/Prices'); wait(request); price = request.asset.gas "

@@ -2,6 +2,7 @@
 #include "game/account/Event_Teach.h"
 #include "game/base/avatar/CharactorView.h"
 #include "game/battle/rules/HpService.h"
+#include "game/battle/rules/ItemService.h"
 #include "game/battle/rules/PlayerService.h"
 #include "game/battle/scene/LockstepScene.h"
 #include "game/core/GlobalConfig.h"
@@ -552,10 +553,12 @@ TEST_F(TutorialStory, AnOutingThatIsLostOrLeftIsOfferedAgain) {
   {
     const BattleWorld::Scope scope(LevelScene::Scene<LockstepScene>()->world());
     PlayerEntity& hero = *Service<PlayerService>().mainPlayer;
+    Service<ItemService>().SetItem(hero, ItemType::Components, 1002, 2);
     hero.truth().currHp = 0;
     Service<HpService>().PerishIfSpent(hero);
   }
   Reach(GameSceneID::Teach_Basement_ItemCheck);
+  EXPECT_EQ(Face::facade().ModifyModel<Teach_PveModel>().currItemBag[ItemType::Components][1002].itemNum, 2);
   EXPECT_TRUE(RunUntil([] { return ui::Player::Sees("carried"); }, 5));
   Listen(1 + 2);
   goOut();

@@ -88,11 +88,13 @@ void BuildSeedingCtrl::ChangePlant(int seedID) {
   view["WorkBtn"].Enable(seed != nullptr);
   for (const char* fact : {"txt_Type", "txt_Time", "txt_Product"}) view[fact].Text("--");
   if (!seed) return;
-  const int harvest = rules::CropOfSeed(*seed) * rules::PickingsOf(*seed);
+  const auto* strength = StaticData::Current().StaticFix<OfflineBuildingFixedData>(m_buildInfo->buildingID);
+  const float picking =
+      strength ? rules::CropOfPicking(*strength, m_buildInfo->enhanceLevel, m_buildInfo->enhanceValue, *seed) : 0;
   view["txt_Type"].Text(seed->Desc);
   view["txt_Time"].Text(FormatClock(seed->GrowTime, ClockStyle::HoursMinutesSeconds));
   view["txt_Product"].Text(TxT::item_multiply_f2, items::NameOf(ItemType(seed->FieldBonusType), seed->FieldBonusID),
-                           harvest);
+                           int(picking * float(rules::PickingsOf(*seed))));
 }
 
 void BuildSeedingCtrl::SendRequestPlantSeed() {

@@ -61,7 +61,7 @@ class SeedPaneView : public UIPanel {
     hide_ = Group::Hide;
     On<&SeedPaneView::OpenFor>(Group::Show);
     On<&UIPanel::OpenWindow>(Group::Show);
-    On<&UIPanel::CloseWindow>(Group::Hide);
+    On<&SeedPaneView::Close>(Group::Hide);
     On<&SeedPaneView::Remove>(Group::Delete);
     On<&SeedPaneView::FillAnew>(Group::ShowSeed);
     On<&SeedPaneView::Point>(Group::SetSelectGridIndex);
@@ -72,6 +72,7 @@ class SeedPaneView : public UIPanel {
 
  private:
   void OpenFor(const std::shared_ptr<BuildingNet>& plot);
+  void Close();
   void Remove();
   void Point(int position) { ctrl->m_selectIndex = position; }
   void Sow(PlantType type, int seedID) { ctrl->SendRequestPlantSeed(type, seedID); }
@@ -81,7 +82,7 @@ class SeedPaneView : public UIPanel {
 };
 
 // BuildHarvestCtrl and BuildHarvestView are the same panel for the messages of HarvestPanel. They are not in the window
-// list.
+// list, so the panel stands in a scene, sets itself up, and shows and hides itself.
 struct BuildHarvestCtrl : SeedPanelCtrl {
   FIELDS(BuildHarvestCtrl)
   using SeedPanelCtrl::SeedPanelCtrl;
@@ -90,6 +91,8 @@ struct BuildHarvestCtrl : SeedPanelCtrl {
 struct BuildHarvestView : SeedPaneView {
   FIELDS(BuildHarvestView)
   void OnCreated() override { ListenAs<HarvestPanel, BuildHarvestCtrl>(); }
+  void OnStarted() override;
+  void OpenWindow() override { Show(); }
 };
 
 // SeedItem is the row of one kind of seed.
@@ -219,9 +222,21 @@ void SeedPaneView::OpenFor(const std::shared_ptr<BuildingNet>& plot) {
   ctrl->InitView();
 }
 
+void SeedPaneView::Close() {
+  if (Fix()) return CloseWindow();
+  Hide();
+}
+
 void SeedPaneView::Remove() {
   UIWindows::DeleteWindow(WindowID::SeedList);
-  if (Fix()) UIWindows::DeleteWindow(WindowID(Fix()->UIID));
+  if (Fix()) return UIWindows::DeleteWindow(WindowID(Fix()->UIID));
+  Delete();
+}
+
+void BuildHarvestView::OnStarted() {
+  SeedPaneView::OnStarted();
+  Initial();
+  SendMsgEasy(HarvestPanel::Show);
 }
 
 void SeedItem::InitItem(int itemID, bool chosen) {
