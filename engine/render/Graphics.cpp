@@ -12,7 +12,9 @@ Graphics::Graphics() = default;
 Graphics::~Graphics() = default;
 
 void Graphics::SetQuality(Quality quality) {
-  if (std::exchange(quality_, quality) != quality) renderer_.reset();
+  if (std::exchange(quality_, quality) == quality) return;
+  renderer_.reset();
+  frame_.reset();
 }
 
 void Graphics::DrawInSoftware() {
@@ -33,9 +35,12 @@ const SceneList& Graphics::Collect(const Camera& camera) {
 
 RenderTarget& Graphics::DrawFrame() {
   const int width = Device::ScreenWidth(), height = Device::ScreenHeight();
-  if (!frame_ || frame_->Width() != width || frame_->Height() != height)
-    frame_ = std::make_unique<RenderTarget>(
-        width, height, inSoftware_ ? RenderTarget::Order::BlueFirst : RenderTarget::Order::RedFirst);
+  if (!frame_ || frame_->Width() != width || frame_->Height() != height) {
+    using Order = RenderTarget::Order;
+    // OpenGL averages samples only into a picture of the same order.
+    const bool blueFirst = inSoftware_ && quality_.samples == 0;
+    frame_ = std::make_unique<RenderTarget>(width, height, blueFirst ? Order::BlueFirst : Order::RedFirst);
+  }
 
   if (const Camera* camera = Camera::Main()) {
     DrawCamera(*camera, *frame_);

@@ -79,6 +79,19 @@ TEST_F(DrawingTest, InSoftwareShadowsFollowTheirThingsTheSunAndTheCameraAtOnce) 
   EXPECT_EQ(RgbAt({5, 0, 9}), 0xFF00FFu);
 }
 
+TEST_F(DrawingTest, EveryQualityShowsTheSceneOnACardAndInSoftware) {
+  const auto expectPicture = [&](const char* where) {
+    for (const Quality quality : {Quality(), Quality::Thrifty(), Quality{.samples = 0}, Quality()}) {
+      PerWorld<Graphics>().SetQuality(quality);
+      Draw();
+      EXPECT_EQ(RgbAt({}), 0xFF00FFu) << where << ", " << quality.samples << " samples";
+    }
+  };
+  expectPicture("on a card");
+  PerWorld<Graphics>().DrawInSoftware();
+  expectPicture("in software");
+}
+
 TEST_F(DrawingTest, LampsAndWindowsShineOnlyAtNight) {
   Add(R"({"position": [-5, 1, 0], "Lamp": {"colour": "#00FF00", "strength": 9, "radius": 4}})");
   Add(R"({"position": [5, 0, 0], "Model": {"solids": [{"size": [3, 1, 3], "colour": "#000000", "night": "#FFB744"}]}})");
