@@ -75,6 +75,11 @@ SWEEP(SurvivalRewardPanel, AtTheDesk) {
 
 SWEEP(GasBonusPanel, AtTheDesk) {
   ui::Player::Click("GasBtn");
+  const int toBeTaken = std::exchange(model::Player().gasState, PlayerInfo::kGasBonusHeld);
+  MsgCenter::SendMsgEasy(GasBonusPanel::UpdateState);
+  Look("not today");
+  model::Player().gasState = toBeTaken;
+  MsgCenter::SendMsgEasy(GasBonusPanel::UpdateState);
   Look("to be taken");
   ui::Player::Click("ReceiveBtn");
   RunSeconds(1);
