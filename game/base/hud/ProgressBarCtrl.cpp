@@ -251,7 +251,7 @@ void ProgressBarCtrl::UpdateUIPos() {
   ShowByScale(dogPopUI.Get(), begs);
   if (!begs) return;
   const Vec3 point = UIWindows::WorldToCanvasPoint(dogTransform->Position() + kAboveHerEars);
-  dogPopUI->SetPosition(Headroom::Claim(*dogPopUI, point));
+  dogPopUI->SetPosition(Headroom::Claim(*dogPopUI, point, Headroom::Kind::Talk));
 }
 
 TYPES(ProgressBarCtrl);
