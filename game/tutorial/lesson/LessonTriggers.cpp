@@ -112,11 +112,22 @@ void SpotSign::OnDisabled() {
   line_.reset();
 }
 
-void WayOutTrigger::OnTriggerEnter(Collider* other) {
-  HOOK(&WayOutTrigger::OnTriggerEnter, this, other);
+void WayOutTrigger::Use() {
   const auto* lesson = dynamic_cast<const UIPanel*>(UIWindows::Loaded(WindowID::TeachMainPanle));
   const Object* button = lesson ? lesson->GetGameObject("OuterTaskBtn_p") : nullptr;
-  if (IsPlayer(other) && button && ui::IsShown(*button)) MsgCenter::SendMsgEasy(UIRedarPanel::Show);
+  if (button && ui::IsShown(*button)) MsgCenter::SendMsgEasy(UIRedarPanel::Show);
+}
+
+void WayOutTrigger::OnTriggerEnter(Collider* other) {
+  HOOK(&WayOutTrigger::OnTriggerEnter, this, other);
+  if (!IsPlayer(other)) return;
+  isOffered = true;
+  Use();
+}
+
+void WayOutTrigger::OnTriggerExit(Collider* other) {
+  HOOK(&WayOutTrigger::OnTriggerExit, this, other);
+  if (IsPlayer(other)) isOffered = false;
 }
 
 TYPES(TeachBuildTrigger, FixTrigger, SpotSign, WayOutTrigger, ConstructPanelCmd);

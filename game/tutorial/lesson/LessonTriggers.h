@@ -69,11 +69,13 @@ class SpotSign : public Component {
 
 // WayOutTrigger is the drain in the basement. An avatar who walks there wants to go out, so the player need not look
 // for the button.
-class WayOutTrigger : public Component, public TriggerListener {
+class WayOutTrigger : public WorkSpot, public TriggerListener {
  public:
   FIELDS(WayOutTrigger)
 
+  void Use() override;
   void OnTriggerEnter(Collider* other) override;
+  void OnTriggerExit(Collider* other) override;
 };
 
 }  // namespace game

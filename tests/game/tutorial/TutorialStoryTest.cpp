@@ -317,6 +317,17 @@ TEST_F(TutorialStory, AClickOnTheArrowLeadsToItsSpotAndTheNextOneOpensTheJob) {
   }
 }
 
+TEST_F(TutorialStory, AClickOnTheDrainLeadsToTheBoard) {
+  GoOnAfter(Event_Teach::TeachBasement_Enter);
+  Reach(GameSceneID::Teach_Basement_ItemCheck);
+  Listen(2);
+  ASSERT_TRUE(RunUntil([] { return Shows("OuterTaskBtn_p"); }));
+  RunSeconds(0.5);
+  const Vec3 seen = Camera::Main()->WorldToScreen(World::Current().FindByName("WayOut")->Position());
+  ui::Player::ClickAt({seen.x, seen.y});
+  EXPECT_TRUE(RunUntil([] { return Shows("GoBtn"); }, 10));
+}
+
 TEST_F(TutorialStory, OnAPhoneTheLessonsGoOnAfterALongPause) {
   const auto stayAway = [this] {
     world.SetPaused(true);
