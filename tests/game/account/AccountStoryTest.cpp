@@ -343,9 +343,13 @@ TEST_F(AccountStory, ARewardEarnedAheadOfItsTurnIsToldAndCanBeTaken) {
   KeepShot("reward-in-the-list");
   Player::Click("BuildAchievementPanel/RewardBtn");
   ASSERT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::BuildEmailShow); }));
+  RunFrames(3);
   EXPECT_TRUE(Player::Sees("Running water"));
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::BuildEmail)) << "the mail takes the place of the list of mails";
   EXPECT_FALSE(Shows("ShowAchievement/Ready"));
   EXPECT_EQ(model::Achievements().currAchieveID, 1001);
+  Player::Click("BuildEmailShowView/Back");
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::BuildEmail));
   EXPECT_TRUE(InStep());
 }
 
