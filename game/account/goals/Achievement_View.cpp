@@ -156,7 +156,8 @@ void Achievement_View::Fill(int achievementID) {
   window["RewardBtn"].Show(achieved);
   window["RewardGrayBtn"].Show(!achieved).Enable(false);
   for (const char* way : {"TeachBtn", "TipsBtn"}) window[way].Show(!achieved);
-  window.Find("Reached_n").Show(achieved);
+  window["Waiting_n"].Show(!achieved);
+  window["Reached_n"].Show(achieved);
   window["HelpTitleTxt"].Text(goal->desc);
   window["HelpContentTxt"].Text(WithBreaks(NextStepOf(goal).words));
   SendMsgEasy(UIMainPanel::UpdateAchievementAbbrTxt, achievementID, StateOf(achievementID));
