@@ -919,6 +919,16 @@ TEST_F(StopHud, OnALargeScreenTheRulesFoldOnceTheyAreReadAndTheCountOfBoxesStays
   EXPECT_TRUE(ui::Player::Sees("If you fall, the bag is lost."));
 }
 
+TEST_F(StopHud, TheRulesFoldAtTheFirstBlow) {
+  Enter("PVE024");
+  SendAway("trader");
+  RunSeconds(1);
+  EXPECT_TRUE(ui::Player::Sees("If you fall, the bag is lost."));
+  Hero().BeHurt(People().at(0), 5, HurtSendType::Hurt, false);
+  RunSeconds(0.3);
+  EXPECT_FALSE(ui::Player::Sees("If you fall, the bag is lost."));
+}
+
 TEST_F(StopHud, WordsLeaveThePercentOfASearchFree) {
   Enter("PVE024");
   SendAway("trader");

@@ -1,5 +1,6 @@
 #include "game/battle/hud/feed/PVPGamePlayView.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Strings.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Rectangle.h"
@@ -125,11 +126,15 @@ void PVPGamePlayView::ShowNotes(const std::string& place, const std::string& not
   folding_ = Run(FoldOnceRead());
 }
 
-// FoldOnceRead puts the rules away, because they would hide a monster that comes from their side. On a large screen,
-// what changes stays, below the place's name: the time until dusk and the boxes that are left.
+// FoldOnceRead puts the rules away, because they would hide a monster that comes from their side; at the first blow the
+// hero needs the view at once. On a large screen, what changes stays, below the place's name: the time until dusk and
+// the boxes that are left.
 Routine PVPGamePlayView::FoldOnceRead() {
   constexpr float kSecondsToRead = 20;
-  AWAIT(Seconds(kSecondsToRead));
+  AWAIT(Until([isReadAt = Clock::Time() + kSecondsToRead, health = 0.f]() mutable {
+    const float before = std::exchange(health, HudActions::Current().HeroVitals().hp);
+    return health < before || Clock::Time() >= isReadAt;
+  }));
   const bool tellsMore = Child("Dusk_n").Get()->IsActive() || Child("BoxSurplusNumDescTxt").Get()->IsActive();
   if (GlobalConfig::IsOnPhone() || !tellsMore) co_return HidePlayNotesPanel();
   Child("Rules_n").Hide();
