@@ -2,6 +2,7 @@
 // to the characters' numbers, the careful player must still win at every stop, and the careless one must not.
 #include "engine/input/Input.h"
 #include "game/data/Model.h"
+#include "game/data/heroes/HerosInfo.h"
 #include "game/data/outings/DungeonInfo.h"
 #include "game/data/rules/Fighting.h"
 #include "game/data/tables/rows/ArmTypes.h"
@@ -14,6 +15,7 @@ struct PlayedStop {
   const char* scene;
   int stopOfTheDrive;  // the later the stop, the stronger its NPCs
   double waitsFor = 0;
+  int bioLevel = 1;  // of the hero
 
   friend void PrintTo(const PlayedStop& stop, std::ostream* out) { *out << stop.scene; }
 };
@@ -26,7 +28,8 @@ class PlayedStopStory : public StopTest, public testing::WithParamInterface<Play
   void Arrive(int game) {
     RestartWorld();
     StaticData& tables = StaticData::Current();
-    rules::Attributes attributes = rules::BornWith(*tables.StaticFix<BioLevelFix>(1), *tables.StaticFix<RoleFix>(1001));
+    rules::Attributes attributes =
+        rules::BornWith(*tables.StaticFix<BioLevelFix>(GetParam().bioLevel), *tables.StaticFix<RoleFix>(1001));
     rules::PutOn(attributes, rules::AbilitiesOf(*tables.StaticFix<WeaponCommonFix>(kBat), {.value1Percent = 90}));
     DungeonInfo& outing = model::Dungeon();
     outing.StartDungeon("outing");
@@ -37,6 +40,7 @@ class PlayedStopStory : public StopTest, public testing::WithParamInterface<Play
     outing.heroNet->RoleId = 1001;
     outing.heroNet->InitAttribute(rules::InAFight(attributes, 0), RoleControl::Manual);
     outing.heroNet->InitEquip({{"bat", kBat, int(ArmWeaponType::Weapon), int(ArmRareType::White), 100}});
+    model::Heroes().Find(1001)->bioLevel = GetParam().bioLevel;
     Enter(GetParam().scene);
     Random::Seed(game);
   }
@@ -84,6 +88,23 @@ INSTANTIATE_TEST_SUITE_P(StopStory, PlayedStopStory,
                                          PlayedStop{"PVE023", 3}, PlayedStop{"PVE024", 4}, PlayedStop{"PVE025", 5},
                                          PlayedStop{"PVE026", 5, 70}),
                          [](const auto& stop) { return std::string(stop.param.scene); });
+
+// The foes of a drive grow with the hero, but a hero who has grown may still carry the first bat.
+using GrownHeroStory = PlayedStopStory;
+
+TEST_P(GrownHeroStory, WithTheFirstBatACarefulPlayerStillKeepsMostOfTheHealth) {
+  float health = 0;
+  for (int game = 0; game < kGames; ++game) {
+    Arrive(game);
+    health += Play(true) ? Hero().HpRate() : 0;
+  }
+  EXPECT_GT(health / kGames, 0.55f);
+}
+
+INSTANTIATE_TEST_SUITE_P(StopStory, GrownHeroStory,
+                         testing::Values(PlayedStop{"PVE023", 3, 0, 2}, PlayedStop{"PVE024", 4, 0, 3},
+                                         PlayedStop{"PVE026", 5, 70, 5}),
+                         [](const auto& stop) { return fmt::format("Level{}", stop.param.bioLevel); });
 
 }  // namespace
 }  // namespace game::offline
