@@ -26,6 +26,14 @@ WebReply Refuse(const std::string& message) {
   return Reply({{"status", kLoginRefused}, {"message", message}});
 }
 
+// IsGuestCode knows the codes that the platforms' stand-in gives out, one for each device.
+bool IsGuestCode(std::string_view code) {
+  constexpr std::string_view kStart = "guest-";
+  constexpr size_t kDigits = 8;
+  return code.starts_with(kStart) && code.size() == kStart.size() + kDigits &&
+         code.find_first_not_of("0123456789abcdef", kStart.size()) == code.npos;
+}
+
 // There is one game server, so an account's login id serves as its user id.
 WebReply ReplyWith(const Login& login) {
   if (!login.refusal.empty()) return Refuse(login.refusal);
@@ -50,9 +58,15 @@ void AddDirectoryRoutes(WebServer& web, int gatePort, int chatGatePort, int rela
 
 void AddLoginRoutes(WebServer& web, LoginDesk desk) {
   web.Route("/login/login", [desk](const WebRequest& request) {
-    // A platform's signature cannot be checked here, so only names are taken.
-    if (request.Field("loginChannelID") != kLoginByName) return Refuse("Please sign in with a name.\n请使用名字登录。");
-    return ReplyWith(desk.byName(request.Field("code"), request.Field("ownMotel") == "yes", request.address));
+    const std::string code = request.Field("code");
+    const bool isGuest = IsGuestCode(code);
+    if (request.Field("loginChannelID") == kLoginByName) {
+      if (isGuest) return Refuse("Please choose another name.\n请换一个名字。");
+      return ReplyWith(desk.byName(code, request.Field("ownMotel") == "yes", request.address));
+    }
+    // A platform's signature cannot be checked here, so of the platforms only their stand-in's guests are taken.
+    if (!isGuest) return Refuse("Please sign in with a name.\n请使用名字登录。");
+    return ReplyWith(desk.byName(code, true, request.address));
   });
   web.Route("/login/last",
             [desk](const WebRequest& request) { return ReplyWith(desk.byToken(request.Field("token"))); });

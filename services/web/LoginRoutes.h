@@ -24,8 +24,8 @@ struct LoginDesk {
 
 // AddDirectoryRoutes serves, below `urlDir`, "/login" (names the login server) and "/servers" (names the gates).
 void AddDirectoryRoutes(WebServer& web, int gatePort, int chatGatePort, int relayPort);
-// AddLoginRoutes serves "/login/login" (takes a name), "/login/last" (takes a token) and "/login/userserver" (gives the
-// user id).
+// AddLoginRoutes serves "/login/login" (takes a name, or a guest's code), "/login/last" (takes a token) and
+// "/login/userserver" (gives the user id).
 void AddLoginRoutes(WebServer& web, LoginDesk desk);
 // AddLogRoutes serves "/log" and "/feedback", which append what they are sent to the file.
 void AddLogRoutes(WebServer& web, std::filesystem::path file);

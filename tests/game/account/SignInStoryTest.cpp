@@ -10,6 +10,7 @@
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/net/AppConfig.h"
+#include "game/update/channels/ChannelManager.h"
 #include "services/accounts/Account.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/engine/Player.h"
@@ -185,6 +186,21 @@ TEST_F(SignInStoryTest, OnlyTheAccountSystemsOnOfferAreShown) {
   RunSeconds(0.5);
   EXPECT_TRUE(Player::Find("Login_Google_c"));
   EXPECT_FALSE(Player::Find("Login_Dev_c") || Player::Find("InputUsername") || Player::Find("PanelWindows"));
+}
+
+TEST_F(SignInStoryTest, AStoresChannelLeadsToAMotelOfItsOwn) {
+  const std::string ada = servers->SignIn("Ada").userID;
+  Launch();
+  ChannelManager::Instance().Init("Google_Android");
+  ChannelManager::Instance().InitSDK([] {});
+  UIWindows::ReloadUI();
+  RunSeconds(0.5);
+  KeepShot("login_google");
+  Player::Click("Login_Google_c");
+  WaitForScene(GameSceneID::Main_Motel);
+  EXPECT_NE(model::Player().userID, ada);
+  EXPECT_THAT(model::Player().nickName, testing::StartsWith("guest-"));
+  EXPECT_THAT(TakeErrors(), IsEmpty());
 }
 
 TEST_F(SignInStoryTest, FinishedGuidesChooseTheScene) {

@@ -146,9 +146,9 @@ TEST_F(HttpTest, TheLoginServerTakesANameOrItsLatestToken) {
 
   const json::object second = byName("小满");
   EXPECT_EQ(second.at("loginID"), first.at("loginID"));
-  for (const json::object& refused :
-       {byToken(first.at("token")), byToken(""), byName(" "), byName("a\nb"), byName("\xFF"),
-        byName(std::string(200, 'a')), Get("/login/login", {{"loginChannelID", "90005"}, {"code", "Ada"}})}) {
+  for (const json::object& refused : {byToken(first.at("token")), byToken(""), byName(" "), byName("a\nb"),
+                                      byName("\xFF"), byName(std::string(200, 'a')), byName("guest-01234567"),
+                                      Get("/login/login", {{"loginChannelID", "90005"}, {"code", "Ada"}})}) {
     EXPECT_NE(refused.at("status"), 0);
     EXPECT_FALSE(refused.contains("token"));
   }
