@@ -105,6 +105,32 @@ TEST_F(DrawingTest, LampsAndWindowsShineOnlyAtNight) {
   EXPECT_EQ(RgbAt({5, 0.5f, 0}), 0xFFB744u);
 }
 
+// Each piece of ground gets a shader for just the lamps and the fog that reach it.
+TEST_F(DrawingTest, LampsAndFogShineAlikeOnOneLargePieceOfGroundAndOnManySmallOnes) {
+  lighting.sky.lamps = 1;
+  lighting.clearing = {.size = {16, 30}, .fogStart = 1, .fogEnd = 9};
+  for (int i = 0; i < 8; ++i) {
+    Object& lamp = Add(R"({"Lamp": {"colour": "#30FF30", "strength": 0.6, "radius": 7}})");
+    lamp.SetPosition({-6 + 1.5f * float(i), 1, float(i * i % 5) - 2});
+  }
+  Draw();
+  const std::unique_ptr<Texture> whole = std::move(picture);
+  constexpr int kReach = 20, kTile = 4;
+  for (int x = -kReach; x <= kReach; x += kTile) {
+    for (int z = -kReach; z <= kReach; z += kTile)
+      Add(R"({"Model": {"solids": [{"shape": "plane", "size": [4, 0, 4]}]}})")
+          .SetPosition({float(x), 0.001f, float(z)});
+  }
+  for (int i = 0; i < 9; ++i) {  // the shaders are compiled one after another
+    Draw();
+    int worst = 0;
+    for (size_t byte = 0; byte < picture->Bytes().size(); ++byte)
+      worst = std::max(worst, std::abs(picture->Bytes()[byte] - whole->Bytes()[byte]));
+    EXPECT_LE(worst, 2) << "picture " << i;
+  }
+  EXPECT_GT(RgbAt({0, 0, 0}) >> 8 & 255, 100u) << "green";
+}
+
 TEST_F(DrawingTest, FogLiesOutsideTheClearingAndGreyScaleTakesAllColour) {
   lighting.clearing = {.size = {4, 4}, .fogStart = 1, .fogEnd = 3};
   Draw();
