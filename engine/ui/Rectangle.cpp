@@ -1,6 +1,7 @@
 // Rectangle.cpp has the anchors and sizes. Measuring and arranging a tree of rectangles is in layout/Arranging.cpp.
 #include "engine/ui/Rectangle.h"
 
+#include "engine/scene/Layers.h"
 #include "engine/scene/TypeTable.h"
 #include "engine/ui/layout/SizeFitter.h"
 
@@ -9,6 +10,11 @@ namespace {
 
 Vec2 Flat(Vec3 v) {
   return {v.x, v.y};
+}
+
+// JoinLayer puts widgets on the layer "UI", unless their template names another one.
+void JoinLayer(Object& object) {
+  if (object.layer == Layers::kDefault) object.layer = Layers::kUI;
 }
 
 }  // namespace
@@ -22,6 +28,7 @@ struct Rectangle::Sides {
 
 Rectangle& Rectangle::Of(Object& object) {
   if (auto* present = object.Get<Rectangle>()) return *present;
+  JoinLayer(object);
   Rectangle& added = object.Add<Rectangle>();
   added.anchorMin = added.extraSize = {};
   added.anchorMax = {1, 1};
@@ -31,6 +38,7 @@ Rectangle& Rectangle::Of(Object& object) {
 }
 
 void Rectangle::OnLoaded() {
+  JoinLayer(Owner());
   if (std::exchange(anchored, true)) return;
   const bool anchorsGiven = anchorMin != Vec2{0.5f, 0.5f} || anchorMax != anchorMin;
   if (anchorsGiven) {

@@ -1,6 +1,8 @@
 #include "game/input/UICursor.h"
 
 #include "engine/input/Input.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Toggle.h"
 #include "game/framework/tools/GOTools.h"
 
 namespace game {
@@ -32,6 +34,25 @@ void UICursor::AttachCursor(Object* object, const std::string& enterName, const 
   GOTools::AddEvent(object, ui::EventKind::Exit, [exitName](const ui::Event&) { SetCursor(exitName); });
 }
 
-TYPES(UICursor, UICursorData);
+void TargetCursor::AddToControls(Object& window) {
+  for (const ui::Button* button : window.GetAllBelow<ui::Button>(Inactive::Include))
+    button->Owner().GetOrAdd<TargetCursor>();
+  for (const ui::Toggle* toggle : window.GetAllBelow<ui::Toggle>(Inactive::Include))
+    toggle->Owner().GetOrAdd<TargetCursor>();
+}
+
+void TargetCursor::OnCreated() {
+  UICursor::AttachCursor(&Owner(), "Target", "Normal");
+  for (const bool enters : {true, false}) {
+    GOTools::AddEvent(&Owner(), enters ? ui::EventKind::Enter : ui::EventKind::Exit,
+                      {this, [this, enters](const ui::Event&) { isPointedAt_ = enters; }});
+  }
+}
+
+void TargetCursor::OnDisabled() {
+  if (std::exchange(isPointedAt_, false)) UICursor::SetCursor("Normal");
+}
+
+TYPES(UICursor, UICursorData, TargetCursor);
 
 }  // namespace game

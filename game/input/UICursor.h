@@ -38,4 +38,20 @@ class UICursor : public Hookable {
   static void AttachCursor(Object* object, const std::string& enterName, const std::string& exitName);
 };
 
+// A TargetCursor shows "Target" while the pointer is over its object. Afterwards it shows "Normal", even if the object
+// goes first. Copies of the object have one, too.
+class TargetCursor : public Component {
+ public:
+  FIELDS(TargetCursor)
+
+  // AddToControls adds one to each button and toggle of a window.
+  static void AddToControls(Object& window);
+
+  void OnCreated() override;
+  void OnDisabled() override;
+
+ private:
+  bool isPointedAt_ = false;
+};
+
 }  // namespace game

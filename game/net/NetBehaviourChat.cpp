@@ -56,7 +56,7 @@ void NetBehaviour::LoginChatConnector() {
   HOOK(&NetBehaviour::LoginChatConnector, this);
   // The player model is empty while the player is signed in anew after a long pause. The chat's window connects again
   // when it opens.
-  if (model::Player().userID.empty()) return Chat().Disconnect();
+  if (model::Player().userID == PlayerInfo().userID) return Chat().Disconnect();
   JsonObject body;
   body.Add(NetKey::USER_ID, model::Player().userID).Add(NetKey::NICKNAME, model::Player().nickName);
   Chat().LoginStep = ELoginStep::Handshake;

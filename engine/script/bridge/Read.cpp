@@ -65,11 +65,30 @@ Fit FitOfPointer(lua_State* lua, int index, const Type& type) {
   return FitIf(type.kind == Kind::Pointer && FitOf(lua, index, type.element()) != Fit::None, Fit::Loose);
 }
 
+// FitsInOrder tells a record whose fields are given in order from a list or dictionary of records. Only a table that
+// begins with a table is in doubt.
+bool FitsInOrder(lua_State* lua, int index, const Type& type) {
+  index = lua_absindex(lua, index);
+  lua_pushnil(lua);
+  if (!lua_next(lua, index)) return true;
+  bool fits = !lua_isinteger(lua, -2) || !lua_istable(lua, -1);
+  if (!fits) {
+    const std::shared_ptr<void> record = NewValue(type);
+    lua_Integer position = lua_tointeger(lua, -2);
+    EachField(type, record.get(), [&](const Field& field, void*) {
+      if (--position == 0) fits = FitOf(lua, lua_gettop(lua), field.type()) != Fit::None;
+    });
+  }
+  lua_pop(lua, 2);
+  return fits;
+}
+
 Fit FitOfComposite(lua_State* lua, int index, const Type& type) {
   if (BoxAt(lua, index)) return FitIf(AddressIn(lua, index, type));
   if (type.kind != Kind::Record) return FitIf(lua_istable(lua, index) || lua_isnil(lua, index), Fit::Loose);
   if (lua_isstring(lua, index)) return FitIf(type.parse, Fit::Loose);
-  return FitIf(lua_istable(lua, index) && !type.entry && (!type.name.empty() || type.base), Fit::Loose);
+  const bool fits = lua_istable(lua, index) && !type.entry && (!type.name.empty() || type.base);
+  return FitIf(fits && FitsInOrder(lua, index, type), Fit::Loose);
 }
 
 // ReadImplementation gives the same object for the same function, so that a listener can be removed again.

@@ -2,6 +2,8 @@
 #include "game/battle/views/ViewPlayer.h"
 
 #include "engine/animation/Tweens.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/SpriteRenderer.h"
 #include "game/battle/map/GamePVPSceneData.h"
 #include "game/battle/rules/AttackService.h"
@@ -24,6 +26,15 @@ template <class Listeners>
 void JoinListeners(PlayerEntity& player, ViewPlayer* view) {
   if (!player.Has<Listeners>()) player.Add(Listeners{});
   player.Get<Listeners>().value.push_back(view);
+}
+
+// BeNoticed lets the scene's triggers notice a figure. The simulation moves it, and nothing bumps into it.
+void BeNoticed(Object& figure) {
+  auto& body = figure.GetOrAdd<CapsuleCollider>();
+  body.isTrigger = true;
+  body.center = Vec3::Up();
+  body.radius = 0.3f;
+  figure.GetOrAdd<Body>();
 }
 
 }  // namespace
@@ -52,6 +63,7 @@ void ViewPlayer::Link(Entry& entity) {
     if (skillShow) skillShow->name = "SkillShow";
     if (const Object* ring = Owner().FindChild("Ring")) ring->Get<SpriteRenderer>()->colour = kOwnRing;
     MsgCenter::SendMsgEasy(PvP_RoleSkillPanel::SetPlayer, &Owner());
+    BeNoticed(Owner());
   }
   ChooseVoice();
   ChooseColour();

@@ -3,6 +3,15 @@
 #include "game/battle/world/BattleWorld.h"
 
 namespace game {
+namespace {
+
+// WithoutI makes one name of a service's class and its interface, such as InputService and IInputService.
+std::string_view WithoutI(std::string_view name) {
+  const bool isInterface = name.size() > 1 && name[0] == 'I' && name[1] >= 'A' && name[1] <= 'Z';
+  return isInterface ? name.substr(1) : name;
+}
+
+}  // namespace
 
 size_t Services::NextKey() {
   static size_t keys = 0;
@@ -19,7 +28,7 @@ void Services::Register(size_t key, IService& service, std::string_view name) {
 Entry* Services::GetServiceNamed(const std::string& name) const {
   HOOK_AS("Services.GetService", &Services::GetServiceNamed, this, name);
   for (const Registration& each : order_)
-    if (each.name == name) return dynamic_cast<Entry*>(each.service.Get());
+    if (WithoutI(each.name) == WithoutI(name)) return dynamic_cast<Entry*>(each.service.Get());
   return nullptr;
 }
 

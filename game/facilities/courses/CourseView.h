@@ -52,6 +52,7 @@ class CourseView : public UIPanel {
   template <class Group>
   void ListenTo(MsgId open) {
     On<&CourseView::Open>(open);
+    On<&UIPanel::OpenWindow>(open);
     On<&CourseView::Close>(Group::Hide);
     On<&CourseView::Remove>(Group::Delete);
     On<&CourseView::ShowSelectPerson>(Group::ShowSelectPerson);

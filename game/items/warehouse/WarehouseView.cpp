@@ -1,6 +1,7 @@
 #include "game/items/warehouse/WarehouseView.h"
 
 #include "engine/ui/controls/Toggle.h"
+#include "game/input/UICursor.h"
 
 namespace game {
 namespace {
@@ -56,6 +57,7 @@ void WarehouseView::Initial() {
   }
   record_ = &window["UsePillRecord"].As<WarehousePillRecord>();
   record_->Close();
+  TargetCursor::AddToControls(Owner());
 }
 
 void WarehouseView::Activate(const script::Values& args) {

@@ -33,6 +33,10 @@ TEST_F(BattleScripts, ReachItsMapItsThingsAndItsFigures) {
       {"return table.unpack(heard)", "51029 51030"},
       {"return setMap == PVPSceneMap.map, searched == PVPSceneMap.map", "true true"},
       {"return GameServices.sharedInstance():GetService('IInputService').map == PVPSceneMap.map", "true"},
+      {"local all = GameServices.sharedInstance(); return all:GetService('InputService') ~= nil, "
+       "all:GetService('LiveService') ~= nil and all:GetService('ILiveService') == all:GetService('LiveService'), "
+       "all:GetService('IDoorService')",
+       "true true nil"},
       {"return SceneGoods.goods.ThingCheck, SceneGoods.goods.loader('DataCenter', 'nowhere')", "nil nil"},
       {"SceneGoods.goods.ThingCheck = function(thing) return thing.id == 3 end; "
        "return SceneGoods.goods.ThingCheck({id = 3}), SceneGoods.goods.ThingCheck({id = 4})",

@@ -180,12 +180,17 @@ TEST_F(KeyInputTest, TheCursorChangesOverAnObjectThatAsksForIt) {
   MakePlain(WindowID::WarehousePanel);
   UIWindows::OpenWindow(WindowID::WarehousePanel);
   RunFrames();
-  UICursor::AttachCursor(ui::Player::Find("CloseBtn"), "Target", "Normal");
+  TargetCursor::AddToControls(*ui::Player::Find("WarehousePanel"));
   ui::Player::MoveTo(ui::Player::MiddleOf("CloseBtn"));
   EXPECT_EQ(Input::Cursor().sprite, "Cursors/target");
   ui::Player::MoveTo({1, 1});
   UICursor::SetCursor("Unheard of");
   EXPECT_EQ(Input::Cursor().sprite, "Cursors/normal");
+
+  Object* button = ui::Player::Find("CloseBtn");
+  ui::Player::MoveTo(ui::Player::MiddleOf("CloseBtn"));
+  button->SetActive(false);
+  EXPECT_EQ(Input::Cursor().sprite, "Cursors/normal") << "the button went under the pointer";
   for (const auto& [name, state] : UICursor::UIC().cursors) EXPECT_NE(ui::Sprite::Load(state.texture), nullptr) << name;
 }
 

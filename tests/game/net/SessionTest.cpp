@@ -383,6 +383,10 @@ TEST_F(SessionTest, TheChatSignsInThroughItsOwnGate) {
   NetBehaviour::Instance()->OnChat(
       {.response = JsonObject::Parse(R"({"messages": [{"id": 1}, {"id": 2}, {"id": 1}]})")});
   EXPECT_EQ(model::Messages().logMessage.Size(), 2u);
+
+  model::Player().userID = PlayerInfo().userID;  // as while the player is signed in anew
+  NetBehaviour::Instance()->LoginChatConnector();
+  EXPECT_FALSE(NetClient::IsHaveConnection(NetClientType::Chat));
 }
 
 }  // namespace

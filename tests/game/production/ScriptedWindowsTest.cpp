@@ -93,6 +93,22 @@ TEST_F(ScriptedWindows, TheMakeListTakesUpAnEarlierChoiceAndHandsOnTheNewOne) {
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::MakeSetList));
 }
 
+TEST_F(ScriptedWindows, CancellingTheMakeListAlsoClearsTheStripOfHeroes) {
+  const auto table = Building(BuildType::CraftsmanTable);
+  UIWindows::ReadyWindows({WindowID::MakeSetList, WindowID::RoleSelect});
+  RunFrames(2);
+  MsgCenter::SendMsgEasy(UIRoleSelect::Show, BuildFunc::Make, table);
+  const ChosenItems gears{{1003, {ItemType::Components, 1003, 3}}};
+  MsgCenter::SendMsgEasy(UIRoleSelect::SaveMakeItem, gears);
+  const auto chosen = [this] {
+    return Lua("return #Object.Find('RoleSelect'):Get(RoleSelectView).m_makeItemDict").As<int>();
+  };
+  EXPECT_EQ(chosen(), 1);
+  MsgCenter::SendMsgEasy(UIMakeSetList::ShowMakeList, gears, table);
+  Click({"MakeItemListPanel/CancelBtn"});
+  EXPECT_EQ(chosen(), 0);
+}
+
 TEST_F(ScriptedWindows, WhatDoesNotExistTakesNoLineAmongTheThingsReceived) {
   Lua("MsgCenter.SendMsgEasy(UIGetItem.Show, {{itemID = 1001, itemCount = 2}, "
       "{itemType = ItemType.Components, itemID = 1002, itemCount = 3}})");

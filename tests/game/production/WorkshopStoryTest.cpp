@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "engine/input/Input.h"
 #include "engine/ui/controls/Control.h"
 #include "game/base/work/HeroFacts.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -459,6 +460,12 @@ TEST_F(WorkshopStory, WhateverIsOwnedStandsOnAShelfOfTheWarehouse) {
     }
   }
   EXPECT_EQ(shown, owned);
+
+  Player::MoveTo(Player::MiddleOf("DepotItem_c"));
+  EXPECT_EQ(Input::Cursor().sprite, "Cursors/target");
+  Player::Press(Key::Escape);
+  RunSeconds(0.5);
+  EXPECT_EQ(Input::Cursor().sprite, "Cursors/normal");
 }
 
 TEST_F(WorkshopStory, ALineCutDuringTheWalkNeitherLosesNorDoublesAnything) {

@@ -38,6 +38,11 @@ SWEEP(MakeComponentPanel, BusyMotel) {
   PlanTheNextLevelOf(BuildType::CraftsmanTable);
   Visit(BuildType::CraftsmanTable, {"btn_Work", "addBtn"});
   for (int i = 0; i < 4; ++i) Click({InChinese() ? "'电缆'/addBtn" : "'Cable'/addBtn"});
+  Look("order");
+  // A script may tell how good two heroes are at the work.
+  Lua("for i, hero in ipairs {1001, 1003} do "
+      "Object.Find('MakeComponentPanel'):FindBelow('HeadIconBg' .. i):Get('CraftingHeroRow')"
+      ":InitData(hero, EmblemType.Build_MakeItem) end");
 }
 
 SWEEP(MakeEquipPanel, BusyMotel) {

@@ -38,6 +38,13 @@ TEST_F(MotelScripts, AnswerToTheirNamesInItsWindows) {
        "replace(UIEquipDataDescCtrl, 'Enhance', function(self) enhanced = self.net.armType end)",
        ""},
       {"windows:GetWindow('UIEquipDataDes').Ctrl:Enhance(); return enhanced", "1"},
+      {"replace(EquipDataDesView, 'SelectAllSlots', function(self, slot) chosen = slot end); "
+       "windows:Broadcast('OpenSelentSlots', 2, GameData.Static():FindItem(ItemType.Components, 1002)); return chosen",
+       "2"},
+      {"local needs = BuildingCheck.Instance():GetNeedMeterial(BuildType.CraftsmanTable, "
+       "{{itemType = ItemType.Components, itemID = 1003, itemCount = 2}}); return #needs > 0, needs[1].itemCount > 1",
+       "true true"},
+      {"MsgCenter.SendMsgEasy(BuildTrainPanel.Show); return UIWindows.IsVisible(WindowID.TrainPanel)", "true"},
       {"return Logger.Client().platName == Device.Platform(), Logger.Client().localIP == Device.LocalAddress()",
        "true true"},
       {"MsgCenter.SendMsgEasy(UIOuterTask.Show); return UIWindows.IsVisible(WindowID.OuterTask)", "true"},

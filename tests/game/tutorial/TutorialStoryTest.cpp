@@ -1,3 +1,4 @@
+#include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "game/account/Event_Teach.h"
 #include "game/base/avatar/CharactorView.h"
@@ -11,6 +12,7 @@
 #include "game/framework/Configs.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/tutorial/TeachCommands.h"
+#include "game/tutorial/log/Hints.h"
 #include "game/tutorial/steps/TeachRequest.h"
 #include "game/tutorial/story/StoryFight.h"
 #include "game/tutorial/story/StoryMessages.h"
@@ -564,6 +566,12 @@ TEST_F(TutorialStory, AnOutingThatIsLostOrLeftIsOfferedAgain) {
   {
     const BattleWorld::Scope scope(LevelScene::Scene<LockstepScene>()->world());
     PlayerEntity& hero = *Service<PlayerService>().mainPlayer;
+    Object& spot = Object::Create("Spot");
+    spot.SetPosition(hero.view().position());
+    spot.Add<SphereCollider>().isTrigger = true;
+    spot.Add<TriggerShow>().showTxtId = int(TxT::build_VegetationPoolMain_noneSeed);
+    RunSeconds(0.5);
+    EXPECT_TRUE(ui::Player::Sees("Nothing is sown")) << "a hint at the hero's place";
     Service<ItemService>().SetItem(hero, ItemType::Components, 1002, 2);
     hero.truth().currHp = 0;
     Service<HpService>().PerishIfSpent(hero);

@@ -46,6 +46,7 @@ void RoleCollectItemBagPanelView::OnCreated() {
   On<&RoleCollectItemBagPanelView::SetMaxWeight>(Message::SetMaxWeight);
   On<&RoleCollectItemBagPanelView::SetItemData>(Message::SetItemData);
   On<&RoleCollectItemBagPanelView::WeighDressings>(PvP_RoleUseItemTip::ShowBandage);
+  On<&RoleCollectItemBagPanelView::WeighMaterial>(PvP_RoleWeaponInfoPanel::SetCurrNum);
   On<&RoleCollectItemBagPanelView::SetClickWhich>(Message::SetClickWhich);
   // Scripts know HideWeight and HideDrop by each other's names.
   On<&RoleCollectItemBagPanelView::HideDropButton>(Message::HideWeight);
@@ -96,9 +97,17 @@ void RoleCollectItemBagPanelView::WeighDressings(int count) {
   UpdateWeight();
 }
 
+// WeighMaterial adds what weapons are made and repaired of. It is not listed either.
+void RoleCollectItemBagPanelView::WeighMaterial(const RoleWeaponInfoPanelItemCurrNum& carried) {
+  const Item_Fix* material = StaticData::Current().FindItem(ItemType::Material_Battle, carried.itemId);
+  materials_.Set(carried.itemId, material ? float(material->itemWeight * carried.currNum) : 0);
+  UpdateWeight();
+}
+
 void RoleCollectItemBagPanelView::UpdateWeight() {
   HOOK(&RoleCollectItemBagPanelView::UpdateWeight, this);
   float carried = dressings_;
+  for (const auto& [id, grams] : materials_) carried += grams;
   for (const RoleCollectItemData& entry : itemDataList) carried += float(entry.Weight());
   Child("Weight").Text(SetCurrWeight(carried));
 }
@@ -125,7 +134,8 @@ std::string RoleCollectItemBagPanelView::GetTextString(float grams, float limit)
 void RoleCollectItemBagPanelView::SetItemData(const PvP_RoleCollectItemBagPanelView_ItemData& stack) {
   HOOK(&RoleCollectItemBagPanelView::SetItemData, this, stack);
   const RoleCollectItemData changed = RoleCollectItemData::Of(stack.itemType, stack.itemId, stack.itemNum);
-  if (!changed.itemdata || stack.itemType == ItemType::Material_Battle) return;
+  if (stack.itemType == ItemType::Material_Battle) return WeighMaterial({stack.itemId, stack.itemNum});
+  if (!changed.itemdata) return;
   const std::shared_ptr<Item_Fix> chosen = currInt >= 0 ? itemDataList[size_t(currInt)].itemdata : nullptr;
   UpdateListData(changed);
   currInt = -1;

@@ -4,6 +4,7 @@
 
 #include "game/battle/hud/HudPanel.h"
 #include "game/battle/hud/bag/ItemCell.h"
+#include "game/battle/rules/ComposeService.h"
 #include "game/data/roles/HudSources.h"
 
 namespace game {
@@ -45,12 +46,14 @@ class RoleCollectItemBagPanelView : public HudPanel {
   void HideDropButton() { Child("DropItemBtn_Enable").Hide(); }
   void HideLoad() { Child("Weight").Hide(); }
   void WeighDressings(int count);
+  void WeighMaterial(const RoleWeaponInfoPanelItemCurrNum& carried);
   void UpdateWeight();
   void CloseKeypad();
   void Sort(bool byQuality);
 
   bool byQuality_ = true;
-  float dressings_ = 0;  // grams
+  float dressings_ = 0;               // grams
+  Dictionary<int, float> materials_;  // grams of each battle material
 };
 
 }  // namespace game

@@ -13,7 +13,7 @@ void HpBarCenter::AddShowItems(IHpBar* owner) {
 
 void HpBarCenter::RemoveShowItems(IHpBar* owner) {
   HOOK(&HpBarCenter::RemoveShowItems, this, owner);
-  if (owner && std::erase(showItems, Ref<IHpBar>(owner)) > 0) TakeBack(*owner);
+  if (owner && std::erase(showItems, Ref<IHpBar>(owner)) > 0) TakeBack(owner);
 }
 
 Object* HpBarCenter::GetFreeHpBar() {
@@ -27,8 +27,21 @@ void HpBarCenter::ReleaseHpBar(Object* bar) {
   if (bar && objPool) objPool->Give(*bar);
 }
 
-void HpBarCenter::TakeBack(IHpBar& owner) {
-  if (std::exchange(owner.ScreenShow, false)) ReleaseHpBar(owner.HpBar.Get());
+Object& HpBarCenter::BarOf(IHpBar& owner) {
+  const auto loan = std::ranges::find(loans_, &owner, [](const Loan& each) { return each.owner.Get(); });
+  if (loan != loans_.end()) return *loan->bar;
+  Object* bar = loans_.emplace_back(Loan{&owner, GetFreeHpBar()}).bar.Get();
+  if (!std::exchange(owner.ScreenShow, true)) owner.HpBar = bar;
+  return *bar;
+}
+
+void HpBarCenter::TakeBack(IHpBar* owner) {
+  std::erase_if(loans_, [&](const Loan& loan) {
+    if (loan.owner.Get() != owner) return false;
+    if (owner && owner->HpBar == loan.bar) owner->ScreenShow = false;
+    ReleaseHpBar(loan.bar.Get());
+    return true;
+  });
 }
 
 void HpBarCenter::OnLate() {
@@ -36,16 +49,17 @@ void HpBarCenter::OnLate() {
   constexpr float kReach = 0.6f;  // a share of the screen's size, from its middle
   const Vec2 screen = ui::ScreenSize();
   std::erase(showItems, nullptr);
+  TakeBack(nullptr);
   for (const Ref<IHpBar>& owner : showItems) {
     const Vec3 point = owner->ScreenPoint();
     if (std::abs(point.x / screen.x - 0.5f) > kReach || std::abs(point.y / screen.y - 0.5f) > kReach) {
-      TakeBack(*owner);
+      TakeBack(owner.Get());
       continue;
     }
-    if (!std::exchange(owner->ScreenShow, true)) owner->HpBar = GetFreeHpBar();
-    kit::Node(owner->HpBar).As<HpBar_EnemyController>().ShowHpBar_Rate(owner->HpRate());
-    owner->HpBar->SetPosition(point);
-    ShowByScale(owner->HpBar.Get(), !owner->LayerHide());
+    Object& bar = BarOf(*owner);
+    kit::Node(&bar).As<HpBar_EnemyController>().ShowHpBar_Rate(owner->HpRate());
+    bar.SetPosition(point);
+    ShowByScale(&bar, !owner->LayerHide());
   }
 }
 

@@ -21,9 +21,17 @@ class HpBarCenter : public Component {
   void OnLate() override;
 
  private:
-  void TakeBack(IHpBar& owner);
+  // An owner may also have a bar of another panel, so the loans are remembered here.
+  struct Loan {
+    Ref<IHpBar> owner;
+    Ref<Object> bar;
+  };
+
+  Object& BarOf(IHpBar& owner);
+  void TakeBack(IHpBar* owner);  // null: from those that no longer exist
 
   std::optional<WidgetPool> objPool;
+  std::vector<Loan> loans_;
 };
 
 }  // namespace game

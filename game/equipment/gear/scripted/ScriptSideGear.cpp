@@ -100,7 +100,7 @@ void EquipDataDesView::OnEnable() {
 
 void EquipDataDesView::OnAddListener() {
   AddUIListener(kRefreshPiece, Act<&EquipDataDesView::Refresh>(this));
-  AddUIListener(kOpenSlots, Act<&EquipDataDesView::SelectAllSlots>(this));
+  AddUIListener(kOpenSlots, Act<&EquipDataDesView::OpenSlots>(this));
 }
 
 void EquipDataDesView::OnRemoveListener() {
@@ -117,6 +117,11 @@ void EquipDataDesView::Refresh() {
 void EquipDataDesView::SelectAllSlots(int slot) {
   HOOK(&EquipDataDesView::SelectAllSlots, this, slot);
   kit::Node(gameObject).As<GearDetail>().SelectAllSlots(slot);
+}
+
+// OpenSlots also gets what the slot has now, which the choice does not depend on.
+void EquipDataDesView::OpenSlots(int slot, const Item_Fix*) {
+  SelectAllSlots(slot);
 }
 
 TYPES_BY(UIClasses::AddAll<EquipDataModel, EquipDataView, EquipDataDesModel, UIEquipDataDescCtrl, EquipDataDesView>);

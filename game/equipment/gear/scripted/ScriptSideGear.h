@@ -64,6 +64,7 @@ class EquipDataDesView : public UIBaseView {
  private:
   void Refresh();
   void SelectAllSlots(int slot);
+  void OpenSlots(int slot, const Item_Fix* fitted);
 };
 
 }  // namespace game::scriptframe

@@ -7,11 +7,13 @@
 #include "game/battle/goods/BonusService.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/battle/hud/bag/RoleCalculatePanelView.h"
+#include "game/battle/hud/bag/RoleCollectItemBagPanelView.h"
 #include "game/battle/hud/bag/RoleItemListPanelView.h"
 #include "game/battle/hud/feed/RoleLogTyperInfoPanelView.h"
 #include "game/battle/hud/maps/PVEGameObj.h"
 #include "game/battle/hud/maps/PlaceSketch.h"
 #include "game/battle/hud/markers/RoleBloodBarOtherPanelView.h"
+#include "game/battle/hud/scripted/HpBarCenter.h"
 #include "game/battle/input/RoleInputButton.h"
 #include "game/battle/net/SimulateRelayLockstepNet.h"
 #include "game/battle/places/BattlePlace.h"
@@ -19,10 +21,12 @@
 #include "game/battle/rules/ComposeService.h"
 #include "game/battle/rules/HpService.h"
 #include "game/battle/rules/Hud.h"
+#include "game/battle/rules/ItemService.h"
 #include "game/battle/rules/SafeZones.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
+#include "game/framework/ui/HpBar_EnemyController.h"
 #include "game/input/KeyInput.h"
 #include "tests/game/battle/hud/BattleWithHud.h"
 #include "tests/support/engine/Shots.h"
@@ -125,6 +129,40 @@ TEST_F(BattleHud, SignsOverThingsLieUnderTheBarsAndBothUnderTheClock) {
   const auto height = [](WindowID window) { return Window<UIPanel>(window).Owner().SiblingIndex(); };
   EXPECT_LT(height(WindowID::RoleObjTagIconPanel), height(WindowID::RoleBloodBarOtherPanel));
   EXPECT_LT(height(WindowID::RoleBloodBarOtherPanel), height(WindowID::MainBeach));
+}
+
+TEST_F(BattleHud, WhatWeaponsAreMadeOfWeighsWithoutBeingListed) {
+  VisitArena();
+  const auto& bag = Window<RoleCollectItemBagPanelView>(WindowID::RoleCollectItemBagPanel);
+  ASSERT_TRUE(Service<ItemService>().SetItem(*own, ItemType::Material_Battle, 1001, 2));
+  ASSERT_TRUE(Service<ItemService>().SetItem(*own, ItemType::Material_Battle, 1001, -1));
+  EXPECT_GT(bag.currWeight, 0);
+  EXPECT_EQ(FP::FromFloat(bag.currWeight), own->truth().currItemWeight);
+  EXPECT_TRUE(bag.itemDataList.empty());
+}
+
+TEST_F(BattleHud, AScriptsBarHangsBesideTheOneThatTheOwnerHasAlready) {
+  VisitArena();
+  Object& pattern = World::Current().FindByTag("MainCanvas")->AddChild("Plain");
+  auto& plain = pattern.Add<HpBar_EnemyController>();
+  plain.hpBar = &pattern.Add<ui::Image>();
+  auto& centre = Object::Create("Centre").Add<HpBarCenter>();
+  centre.hpBarPre = &pattern;
+  BarOwner& owner = Object::Create("Owner").Add<BarOwner>();
+  Post(PvP_RoleBloodBarPanel::SetWhichIHpBar, static_cast<IHpBar*>(&owner), true);
+  RunFrames();
+  const Ref<Object> usual = owner.HpBar;
+  centre.AddShowItems(&owner);
+  RunFrames(2);
+  const auto plainBars = [&] {
+    return std::ranges::count_if(World::Current().FindAllByType<HpBar_EnemyController>(Inactive::Skip),
+                                 [](const auto* bar) { return bar->hpBar->Fill() == 0.5f; });
+  };
+  EXPECT_EQ(plainBars(), 1);
+  EXPECT_EQ(owner.HpBar, usual);
+  DestroyNow(&owner);
+  RunFrames(2);
+  EXPECT_EQ(plainBars(), 0);
 }
 
 TEST_F(BattleHud, TheKeypadFollowsItsStackWhileTheBagChangesAndNeverTurnsToAnother) {

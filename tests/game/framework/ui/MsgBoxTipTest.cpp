@@ -217,6 +217,22 @@ TEST_F(MsgBoxTipTest, TheTooltipFitsItsTextStaysOnScreenAndOutlivesItsHost) {
   EXPECT_TRUE(TakeComplaints().empty());
 }
 
+TEST_F(MsgBoxTipTest, ATooltipIsAttachedToAButton) {
+  UIWindows::OpenWindow(WindowID::WarehousePanel);
+  RunSeconds(0.5);
+  Object* button = Player::Find("CloseBtn");
+  HoverCtrl::AttachActions(button,
+                           [button] {
+                             HoverCtrl::Show("Shuts it", nullptr, {5, -5}, &ui::Rectangle::Of(*button), false);
+                           },
+                           HoverCtrl::Hide, {});
+  for (const bool isOver : {true, false}) {
+    Player::MoveTo(isOver ? Player::MiddleOf("CloseBtn") : Vec2{10, 10});
+    RunFrames(2);
+    EXPECT_EQ(Player::Sees("Shuts it"), isOver);
+  }
+}
+
 TEST_F(MsgBoxTipTest, ARowWithoutAPictureHasItsTooltipToo) {
   Object& row = World::Current().FindByTag("MainCanvas")->AddChild("Row");
   row.Add<ui::Rectangle>().SetSize({400, 60});
