@@ -168,6 +168,19 @@ TEST_F(MenusTest, SettingsTakeEffectAtOnceAndOnlyApplyKeepsThem) {
   EXPECT_EQ(InEffect(), changed);
 }
 
+// Smooth edges cost a processor four times the work.
+TEST_F(MenusTest, InSoftwareOnlyTheLastStepHasSmoothEdgesAndEachHasFinerShadows) {
+  PerWorld<Graphics>().DrawInSoftware();
+  Open("btn_SetSys");
+  int shadows = 0;
+  for (const char* step : {"tog_Low", "tog_Middle", "tog_High"}) {
+    Player::Click(step);
+    const Quality quality = PerWorld<Graphics>().CurrentQuality();
+    EXPECT_EQ(quality.samples > 0, step == std::string_view("tog_High")) << step;
+    EXPECT_GT(quality.shadowResolution, std::exchange(shadows, quality.shadowResolution)) << step;
+  }
+}
+
 // While the player tries settings out, the hero may be called home from a fight, or a long phone call may pause the
 // game.
 TEST_F(MenusTest, WhatWasOnlyTriedOutEndsWithTheWindowWhateverClosesIt) {
