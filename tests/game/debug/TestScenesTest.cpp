@@ -13,6 +13,7 @@
 #include "game/debug/buffs/BattleBuffScene.h"
 #include "game/debug/rolls/BonusTest.h"
 #include "game/debug/scenes/SmallTests.h"
+#include "game/debug/scenes/StoryTestScene.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/offline/scene/OffLineSceneChoose.h"
 #include "tests/support/GameTest.h"
@@ -105,6 +106,17 @@ TEST_F(TestScene, KeysWorkAndBreakNothing) {
     EXPECT_THAT(TakeErrors(), testing::IsEmpty()) << scene;
   }
   EXPECT_TRUE(UIWindows::IsVisible(WindowID::WarehousePanel));
+}
+
+TEST_F(TestScene, TheStoryTalksAndGoesOn) {
+  Open("StoryTest");
+  ASSERT_TRUE(RunUntil([] { return Player::Sees("Can you hear me?"); }, 20));
+  KeepShot("StoryTest_talk");
+  EXPECT_EQ(world.FindByType<StoryTestSceneView>()->questId, 3);
+  ASSERT_TRUE(RunUntil([] { return Player::CanPress("TouchCheck"); }, 5));
+  Player::Click("TouchCheck");
+  RunSeconds(1, 0.05);
+  EXPECT_GT(world.FindByType<StoryTestSceneView>()->questId, 3);
 }
 
 TEST_F(TestScene, KeysForWindowsShowSomething) {

@@ -9,6 +9,7 @@
 #include "game/core/GlobalConfig.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/outings/Teach_PveModel.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/framework/Configs.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/tutorial/TeachCommands.h"
@@ -422,6 +423,19 @@ TEST_F(TutorialStory, NoLessonIsSkippedOrRepeatedOnABadLine) {
   Quit();
   SignInAs("Dot");
   Reach(kLessons[2].scene);
+}
+
+TEST_F(TutorialStory, ABuildingFromTheListHasNoClockOnceItStands) {
+  GoOnAfter(Event_Teach::TeachBuild_BuildCheck);
+  Reach(kLessons[1].scene);
+  const auto machine = std::make_shared<BuildingNet>();
+  machine->buildingGUID = "machine";
+  machine->buildingID = int(BuildType::RadiationMachine);
+  machine->status = int(BuildState::Building);
+  machine->UpdateProgress({.buildingGUID = "machine", .buildLeftTime = 2, .processID = 1});
+  Face::facade().ModifyModel<Teach_PveModel>().building = machine;
+  ASSERT_TRUE(RunUntil([&] { return machine->State() == BuildState::Normal; }, 10));
+  EXPECT_TRUE(machine->progressDict.Empty());
 }
 
 class TutorialOnAnyLine : public TutorialStory, public OnAnyLine {
