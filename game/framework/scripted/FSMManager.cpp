@@ -3,9 +3,11 @@
 
 namespace game {
 
+const bool kFSMExposed = script::ExposeNew<FSMState>() && script::ExposeNew<FSMManager, int>();
+
 void FSMManager::AddState(std::shared_ptr<FSMState> tmpState) {
   HOOK(&FSMManager::AddState, this, tmpState);
-  if (states_.size() >= slots_) return;
+  if (!tmpState || states_.size() >= slots_) return;
   tmpState->StateId = uint8_t(states_.size());
   states_.push_back(std::move(tmpState));
 }
@@ -56,7 +58,5 @@ FSMState* FSMManager::GetCurrtState() const {
   HOOK(&FSMManager::GetCurrtState, this);
   return GetState(curStateId);
 }
-
-const bool kFSMExposed = script::ExposeNew<FSMState>() && script::ExposeNew<FSMManager, int>();
 
 }  // namespace game

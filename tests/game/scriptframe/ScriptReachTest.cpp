@@ -265,6 +265,7 @@ TEST_F(ScriptReachTest, AScriptRunsAStateMachineOfItsOwn) {
     for _, what in ipairs {"OnLeave", "OnEnter", "Update"} do
       replace(FSMState, what, function(self) told = told .. what .. self.StateId .. " " end)
     end
+    machine:AddState(nil)
     machine:ChangeState(1)
     machine:Update()
     return told .. tostring(machine:GetState(2))

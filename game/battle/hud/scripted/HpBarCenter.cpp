@@ -18,8 +18,8 @@ void HpBarCenter::RemoveShowItems(IHpBar* owner) {
 
 Object* HpBarCenter::GetFreeHpBar() {
   HOOK(&HpBarCenter::GetFreeHpBar, this);
-  if (!objPool) objPool.emplace(hpBarPre);
-  return &objPool->Take();
+  if (!objPool && hpBarPre) objPool.emplace(hpBarPre);
+  return objPool ? &objPool->Take() : nullptr;
 }
 
 void HpBarCenter::ReleaseHpBar(Object* bar) {
@@ -27,12 +27,14 @@ void HpBarCenter::ReleaseHpBar(Object* bar) {
   if (bar && objPool) objPool->Give(*bar);
 }
 
-Object& HpBarCenter::BarOf(IHpBar& owner) {
+Object* HpBarCenter::BarOf(IHpBar& owner) {
   const auto loan = std::ranges::find(loans_, &owner, [](const Loan& each) { return each.owner.Get(); });
-  if (loan != loans_.end()) return *loan->bar;
-  Object* bar = loans_.emplace_back(Loan{&owner, GetFreeHpBar()}).bar.Get();
+  if (loan != loans_.end()) return loan->bar.Get();
+  Object* bar = GetFreeHpBar();
+  if (!bar) return nullptr;
+  loans_.push_back({&owner, bar});
   if (!std::exchange(owner.ScreenShow, true)) owner.HpBar = bar;
-  return *bar;
+  return bar;
 }
 
 void HpBarCenter::TakeBack(IHpBar* owner) {
@@ -56,10 +58,11 @@ void HpBarCenter::OnLate() {
       TakeBack(owner.Get());
       continue;
     }
-    Object& bar = BarOf(*owner);
-    kit::Node(&bar).As<HpBar_EnemyController>().ShowHpBar_Rate(owner->HpRate());
-    bar.SetPosition(point);
-    ShowByScale(&bar, !owner->LayerHide());
+    Object* bar = BarOf(*owner);
+    if (!bar) continue;
+    kit::Node(bar).As<HpBar_EnemyController>().ShowHpBar_Rate(owner->HpRate());
+    bar->SetPosition(point);
+    ShowByScale(bar, !owner->LayerHide());
   }
 }
 

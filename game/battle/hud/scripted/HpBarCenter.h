@@ -27,7 +27,7 @@ class HpBarCenter : public Component {
     Ref<Object> bar;
   };
 
-  Object& BarOf(IHpBar& owner);
+  Object* BarOf(IHpBar& owner);  // null without a template
   void TakeBack(IHpBar* owner);  // null: from those that no longer exist
 
   std::optional<WidgetPool> objPool;
