@@ -183,7 +183,7 @@ Routine AudioController::RemoveAfter(Ref<Object> sound, float seconds) {
 
 const bool kAudioControllerConstants =
     script::Expose<&AudioController::MaxAudioCount, &AudioController::ResourcePath>();
-TYPES(AudioController);
+TYPES(AudioController, AudioController::AudioType);
 LIVE_FIELDS(AudioController, defaultVolume, defaultClipVolume);
 
 }  // namespace game

@@ -251,6 +251,7 @@ void AssetBundleManager::Update_Unload() {
     unload.assetbundle.reset();
   }
   std::erase_if(unloadList_, [](const UnloadAB& unload) { return !unload.assetbundle; });
+  if (unloadList_.capacity() > unloadList_.size() + MAX_UNLOAD_QUEUE_NUM) unloadList_.shrink_to_fit();
 }
 
 void AssetBundleManager::ForgetAssetsOf(const Bundle& assetbundle) {
@@ -270,7 +271,7 @@ std::string AssetBundleManager::ManifestBundleName() {
   return UpdateFileNames::ManifestBundleName;
 }
 
-const bool kAssetBundleManagerConstants = script::Expose<&AssetBundleManager::MAX_ASSETBUNDLE_CREATE_NUM>();
+const bool kAssetBundleManagerConstants = script::Expose<&AssetBundleManager::MAX_ASSETBUNDLE_CREATE_NUM, &AssetBundleManager::MAX_UNLOAD_QUEUE_NUM>();
 TYPES(AssetBundleManager);
 LIVE_FIELDS(AssetBundleManager, manifest_, assetsPathMapping_, assetbundleResident_, assetbundlePermanent_,
             assetbundlesCaching_, assetbundleRefCount_, assetsCaching_, webRequesting_, webRequesterQueue_,

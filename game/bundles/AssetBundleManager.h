@@ -17,6 +17,7 @@ class AssetBundleManager : public MonoSingleton<AssetBundleManager> {
  public:
   using Requester = std::shared_ptr<ResourceWebRequester>;
   static constexpr size_t MAX_ASSETBUNDLE_CREATE_NUM = 5;
+  static constexpr size_t MAX_UNLOAD_QUEUE_NUM = 30;  // how many spare places the list of delayed unloads keeps
   FIELDS(AssetBundleManager)
 
   static std::string ManifestBundleName();

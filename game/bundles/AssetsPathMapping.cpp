@@ -46,6 +46,14 @@ std::optional<std::string> AssetsPathMapping::GetAssetBundleName(const std::stri
   return bundle ? std::optional(*bundle) : std::nullopt;
 }
 
+Dictionary<std::string, ResourcesMapItem> AssetsPathMapping::PathLookup() const {
+  HOOK_AS("AssetsPathMapping.get_pathLookup", &AssetsPathMapping::PathLookup, this);
+  Dictionary<std::string, ResourcesMapItem> rows;
+  for (const auto& [asset, bundle] : assetbundleLookup_) rows.Add(asset, {bundle, asset});
+  return rows;
+}
+
+TYPES(ResourcesMapItem);
 LIVE_FIELDS(AssetsPathMapping, assetsLookup_, assetbundleLookup_);
 
 }  // namespace game

@@ -9,6 +9,12 @@
 
 namespace game {
 
+// ResourcesMapItem is a row of the asset path map.
+struct ResourcesMapItem {
+  std::string assetbundleName{}, assetName{};
+  FIELDS(ResourcesMapItem, assetbundleName, assetName)
+};
+
 class AssetsPathMapping : public engine::Hookable {
  public:
   std::string AssetName = "Assets/AssetsPackage/AssetsMap.bytes";
@@ -23,6 +29,7 @@ class AssetsPathMapping : public engine::Hookable {
   std::optional<std::string> GetAssetBundleName(const std::string& assetName) const;
 
   const engine::Dictionary<std::string, std::string>& BundlesByAsset() const { return assetbundleLookup_; }
+  engine::Dictionary<std::string, ResourcesMapItem> PathLookup() const;  // the rows by asset name
 
  private:
   engine::Dictionary<std::string, std::vector<std::string>> assetsLookup_;

@@ -68,5 +68,9 @@ const bool kAssetBundleConfigConstants =
                    &AssetBundleConfig::AssetsPathMapFileName, &AssetBundleConfig::VariantsMapFileName,
                    &AssetBundleConfig::AssetBundleServerUrlFileName, &AssetBundleConfig::VariantMapParttren,
                    &AssetBundleConfig::CommonMapPattren>();
+const bool kUpdateFileNamesExposed =
+    script::Expose<&UpdateFileNames::ChannelNameFileName, &UpdateFileNames::AppVersionFileName,
+                   &UpdateFileNames::ResVersionFileName, &UpdateFileNames::NoticeVersionFileName,
+                   &UpdateFileNames::AssetBundlesSizeFileName, &UpdateFileNames::UpdateNoticeFileName>("BuildUtils");
 
 }  // namespace game

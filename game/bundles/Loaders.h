@@ -63,8 +63,10 @@ class Recycled : public std::enable_shared_from_this<T> {
     return fresh;
   }
 
- protected:
-  void Recycle() { engine::PerWorld<Spares>().pool.push_back(this->shared_from_this()); }
+  void Recycle() {
+    HOOK_INLINE(&Recycled::Recycle, this);
+    engine::PerWorld<Spares>().pool.push_back(this->shared_from_this());
+  }
 
  private:
   struct Spares {

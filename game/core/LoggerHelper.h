@@ -32,4 +32,6 @@ class LoggerHelper : public MonoSingleton<LoggerHelper> {
   std::vector<log_info> frontList_;
 };
 
+ENUM(LoggerHelper::LOG_TYPE, LOG, LOG_ERR)
+
 }  // namespace game::scriptframe

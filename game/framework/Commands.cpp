@@ -25,7 +25,9 @@ void MacroCmd::AddSubCommand(CommandFactory commandFunc) {
   subcommands_.push_back(std::move(commandFunc));
 }
 
+const bool kSubCommandsExposed = script::Expose<&MacroCmd::SubCommands>();
 TYPES(ProcessID);
+TYPES_BY([](TypeTable& types) { types.AddAs<UsualNotice>("INotice"); });
 LIVE_FIELDS(MacroCmd, subcommands_);
 
 }  // namespace game

@@ -15,5 +15,7 @@ static void AddMessageGroups(TypeTable& types) {
 }
 
 TYPES_BY(AddMessageGroups);
+TYPES(ManagerID);
+const bool kMessageAreasExposed = script::Expose<&MessageAreas::MsgSpan>("Config");
 
 }  // namespace game

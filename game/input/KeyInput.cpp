@@ -238,6 +238,7 @@ bool KeyInput::LookAxis(KeyAxis axis, Key& pos, Key& neg) {
 
 const bool kKeyInputConstants = script::Expose<&KeyInput::fileName, &KeyInput::btnName, &KeyInput::axisName>();
 TYPES(KeyInput);
+TYPES_BY([](TypeTable& types) { types.AddAs<BindType>("KeyBind.BindType"); });
 LIVE_FIELDS(KeyInput, OnReset);
 
 }  // namespace game

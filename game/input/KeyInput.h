@@ -87,4 +87,7 @@ class KeyInput : public BtnAxisDict, public Hookable {
   bool lost_ = false;
 };
 
+ENUM(KeyInput::DataModel, Prefs, File)
+ENUM(KeyInput::InputModel, Key, UI, All)
+
 }  // namespace game

@@ -9,11 +9,14 @@
 namespace game {
 namespace {
 
+// KBD is the default key of a button, and whether the player may bind it anew.
 struct KBD {
   KeyBtn button{};
-  Key key{};
-  bool rebindable = true;
+  Key b{};
+  bool d = true;
+  FIELDS(KBD, button, b, d)
 };
+TYPES(KBD);
 
 constexpr KBD kButtons[] = {
     {KeyBtn::Up, Key::W},
@@ -46,7 +49,7 @@ constexpr std::pair<KeyAxis, Axis> kAxes[] = {
 
 bool IsRebindable(KeyBtn button) {
   return std::any_of(std::begin(kButtons), std::end(kButtons),
-                     [&](const KBD& row) { return row.button == button && row.rebindable; });
+                     [&](const KBD& row) { return row.button == button && row.d; });
 }
 
 bool IsRebindable(KeyAxis axis) {
@@ -79,7 +82,7 @@ KeyInput::KeyInput() {
 void KeyInput::Reset() {
   HOOK(&KeyInput::Reset, this);
   Btns.Clear();
-  for (const KBD& row : kButtons) Btns.Add(row.button, {row.key});
+  for (const KBD& row : kButtons) Btns.Add(row.button, {row.b});
   Axiss.Clear();
   for (const auto& [key, axis] : kAxes) Axiss.Add(key, axis);
 }

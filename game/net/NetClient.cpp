@@ -255,6 +255,14 @@ int NetClient::MessageCount() const {
   return static_cast<int>(messages_.size());
 }
 
+std::vector<NetMessage> NetClient::Messages() const {
+  HOOK_AS("NetClient.get_Messages", &NetClient::Messages, this);
+  std::lock_guard lock(messageLock_);
+  std::vector<NetMessage> waiting;
+  for (const Arrival& arrival : messages_) waiting.push_back(arrival.message);
+  return waiting;
+}
+
 int NetClient::WaitingCount() const {
   HOOK(&NetClient::WaitingCount, this);
   std::lock_guard lock(messageLock_);

@@ -16,14 +16,15 @@ struct ScriptedEffect : BaseEffect {
     return effect;
   }
 
-  void OnDestroy() override {
+  void Delete() override {
+    BaseEffect::Delete();
     std::erase_if(PerWorld<All>(), [this](const auto& each) { return each.get() == this; });
   }
 };
 
 const bool kBaseEffectExposed[] = {
     script::Expose<&BaseEffect::GetSortingLayerName, &BaseEffect::SetSortingLayerName, &BaseEffect::GetSortingOrder,
-                   &BaseEffect::SetSortingOrder, &BaseEffect::Delete>(),
+                   &BaseEffect::SetSortingOrder, &BaseEffect::Delete, &BaseEffect::OnCreate, &BaseEffect::OnDestroy>(),
     script::Expose<&ScriptedEffect::New>("BaseEffect")};
 
 }  // namespace

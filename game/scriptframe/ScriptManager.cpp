@@ -189,4 +189,6 @@ void ScriptManager::OnDestroyed() {
   luaEnv_.reset();
 }
 
+LIVE_FIELDS(ScriptManager, luaUpdater_);
+
 }  // namespace game::scriptframe

@@ -2,6 +2,8 @@
 
 #include <fmt/core.h>
 
+#include <algorithm>
+
 #include "engine/script/bridge/Convert.h"
 #include "engine/script/bridge/Library.h"
 
@@ -97,8 +99,21 @@ std::string DescribeParameters(const Signature& signature) {
   throw ScriptError(fmt::format("{} takes {}, not ({})", ShortName(NameOf(*overloads.front())), taken, given));
 }
 
+// CountMembers tells apart overloads that take different enumerations, whose members are plain numbers in Lua: it counts
+// the arguments that are a member of the enumeration that the overload takes.
+int CountMembers(lua_State* lua, const Slot& slot) {
+  int count = 0;
+  for (int i = 0; i < slot.signature->count; ++i) {
+    const int index = FirstArgument(slot) + i;
+    const Type& type = slot.signature->parameters[i].type();
+    if (type.kind != Kind::Enum || index > lua_gettop(lua) || !lua_isinteger(lua, index)) continue;
+    count += int(std::ranges::count(type.members, int64_t(lua_tointeger(lua, index)), &EnumMember::value) > 0);
+  }
+  return count;
+}
+
 // Choose returns the overload that fits best and leaves its defaults on the stack. Of two that fit alike, the one
-// written for scripts wins.
+// whose enumerations have the given numbers wins, then the one written for scripts.
 const Slot* Choose(lua_State* lua, const Overloads& overloads) {
   const Slot* best = nullptr;
   int bestScore = -1;
@@ -108,10 +123,11 @@ const Slot* Choose(lua_State* lua, const Overloads& overloads) {
     const int top = lua_gettop(lua);
     const int score = Score(lua, *slot->signature, first, PushDefaults(lua, *slot));
     lua_settop(lua, top);
-    if (score > bestScore || (best && score == bestScore && slot->owner && !best->owner)) {
-      best = slot;
-      bestScore = score;
-    }
+    if (score < bestScore || score < 0) continue;
+    const auto preference = [lua](const Slot* each) { return std::pair(CountMembers(lua, *each), each->owner != nullptr); };
+    if (score == bestScore && preference(slot) <= preference(best)) continue;
+    best = slot;
+    bestScore = score;
   }
   if (best) PushDefaults(lua, *best);
   return best;
@@ -136,6 +152,13 @@ ArgumentList ReadArguments(lua_State* lua, const Signature& signature, int first
   return list;
 }
 
+// HasOwners is false if a plain pointer is null. A constructor gets its owner so, and uses it at once.
+bool HasOwners(const Signature& signature, ArgumentList& list) {
+  for (int i = 0; i < signature.count; ++i)
+    if (signature.parameters[i].type().kind == Kind::Address && !*static_cast<void**>(list.Addresses()[i])) return false;
+  return true;
+}
+
 // PushResults pushes the result and the outputs, and returns their number. `again` finds a result that is a reference
 // anew.
 int PushResults(lua_State* lua, const Signature& signature, const ArgumentList& list, void* result,
@@ -155,29 +178,6 @@ int PushResults(lua_State* lua, const Signature& signature, const ArgumentList& 
   for (size_t i = 0; i < signature.count; ++i)
     if (list.Made(i) && IsOutput(signature.parameters[i])) PushOwned(lua, signature.parameters[i].type(), list.Made(i));
   return lua_gettop(lua) - top;
-}
-
-// AccessorOf lets scripts keep the result of an accessor such as Instance(): the accessor is simply called again at
-// each use. An accessor that is exposed as a method may be a plain function, which takes the object.
-Finder AccessorOf(lua_State* lua, const Slot& slot) {
-  const Signature& signature = *slot.signature;
-  const bool takesObject = slot.owner && !slot.self && signature.count == 1 && BoxAt(lua, 1);
-  if (signature.count > int(takesObject) || !signature.result.type) return {};
-  const bool isAddress = signature.result.type().kind == Kind::Address;
-  const bool isReference = signature.result.passing != Passing::Copy;
-  if (isReference == isAddress || (isAddress && (slot.self || takesObject))) return {};
-
-  const TypeGetter selfType = takesObject ? signature.parameters[0].type : slot.self;
-  const Box self = selfType ? CheckBox(lua, 1) : Box();
-  return [&slot, self, selfType, isAddress] {
-    void* object = selfType ? Upcast(self.Resolve(), *selfType().info) : nullptr;
-    void* result = slot.invoke(slot, object, &object);
-    if (!isAddress) return result;
-    void* target = *static_cast<void**>(result);
-    slot.signature->endResult(result);
-    if (!target) throw ScriptError("it has become empty");
-    return target;
-  };
 }
 
 // callingThread is the Lua thread that has called the running compiled method.
@@ -258,6 +258,27 @@ void* ArgumentList::AddNew(const Type& type) {
   return addresses_.emplace_back(made_.back().get());
 }
 
+Finder AccessorOf(lua_State* lua, const Slot& slot) {
+  const Signature& signature = *slot.signature;
+  const bool takesObject = slot.owner && !slot.self && signature.count == 1 && BoxAt(lua, 1);
+  if (signature.count > int(takesObject) || !signature.result.type) return {};
+  const bool isAddress = signature.result.type().kind == Kind::Address;
+  const bool isReference = signature.result.passing != Passing::Copy;
+  if (isReference == isAddress || (isAddress && (slot.self || takesObject))) return {};
+
+  const TypeGetter selfType = takesObject ? signature.parameters[0].type : slot.self;
+  const Box self = selfType ? CheckBox(lua, 1) : Box();
+  return [&slot, self, selfType, isAddress] {
+    void* object = selfType ? Upcast(self.Resolve(), *selfType().info) : nullptr;
+    void* result = slot.invoke(slot, object, &object);
+    if (!isAddress) return result;
+    void* target = *static_cast<void**>(result);
+    slot.signature->endResult(result);
+    if (!target) throw ScriptError("it has become empty");
+    return target;
+  };
+}
+
 int CallCompiled(lua_State* lua, const Overloads& overloads, Slot::Invoke Slot::*target, Keeping keeping) {
   const Slot* slot = Choose(lua, overloads);
   if (!slot) ThrowNoOverload(lua, overloads);
@@ -295,7 +316,8 @@ int Construct(lua_State* lua, const ScriptClass& made) {
   std::shared_ptr<void> object;
   if (const Slot* slot = constructors ? Choose(lua, *constructors) : nullptr) {
     ArgumentList list = ReadArguments(lua, *slot->signature, 1);
-    if (void* address = slot->invoke(*slot, nullptr, list.Addresses())) object = {address, slot->signature->endResult};
+    void* address = HasOwners(*slot->signature, list) ? slot->invoke(*slot, nullptr, list.Addresses()) : nullptr;
+    if (address) object = {address, slot->signature->endResult};
   }
   if (!object) {
     if (constructors && !made.type->make) ThrowNoOverload(lua, *constructors);

@@ -23,6 +23,11 @@ class ArgumentList {
   std::vector<std::shared_ptr<void>> made_;
 };
 
+// AccessorOf lets scripts keep the result of an accessor such as Instance(): the accessor is simply called again at
+// each use. An accessor that is exposed as a method may be a plain function, which takes the object. The finder is empty
+// for any other method.
+Finder AccessorOf(lua_State* lua, const Slot& slot);
+
 // Keeping tells whether a script may keep the result of an accessor. If it is Asked, the accessor is called again at
 // each use.
 enum class Keeping { Asked, Lent };

@@ -1,5 +1,7 @@
 #include "engine/script/bridge/ClassIndex.h"
 
+#include <fmt/core.h>
+
 #include <algorithm>
 
 #include "engine/core/PerWorld.h"
@@ -96,21 +98,25 @@ ClassIndex::ClassIndex() {
     Learn(*slot->signature);
   }
   for (Slot* slot : slots) AddMethod(*slot);
+
+  for (const auto& [name, row] : TypeTable::Current().Rows())
+    if (!Find(name)) AddAlias(name, Add(*row.type->info));
 }
 
 const ScriptClass* ClassIndex::Find(std::string_view name) const {
   const std::string path = WithColons(name);
-  const auto rank = [](const ScriptClass* candidate) {
-    const std::string& qualified = candidate->qualifiedName;
-    return std::tuple(!qualified.starts_with("game::"), qualified.size());
+  const auto rank = [](const KnownName& candidate) {
+    return std::tuple(!candidate.qualified.starts_with("game::"), candidate.qualified.size());
   };
-  const ScriptClass* best = nullptr;
+  const KnownName* best = nullptr;
   for (auto [each, end] = byShortName_.equal_range(ShortName(path)); each != end; ++each) {
-    const ScriptClass* candidate = each->second;
-    if (path != each->first && !("::" + candidate->qualifiedName).ends_with("::" + path)) continue;
-    if (!best || rank(candidate) < rank(best)) best = candidate;
+    const KnownName& candidate = each->second;
+    const std::string own = fmt::format("::{}", candidate.qualified), asked = "::" + path;
+    const bool isNestedAlias = candidate.isAlias && own != fmt::format("::{}", each->first) && asked.ends_with(own);
+    if (path != each->first && !own.ends_with(asked) && !isNestedAlias) continue;
+    if (!best || rank(candidate) < rank(*best)) best = &candidate;
   }
-  return best;
+  return best ? best->named : nullptr;
 }
 
 std::vector<const ScriptClass*> ClassIndex::FindFamily(std::string_view name) const {
@@ -118,7 +124,8 @@ std::vector<const ScriptClass*> ClassIndex::FindFamily(std::string_view name) co
   if (!found) return {};
   if (!found->qualifiedName.ends_with('>')) return {found};
   std::vector<const ScriptClass*> family;
-  for (auto [each, end] = byShortName_.equal_range(found->Name()); each != end; ++each) family.push_back(each->second);
+  for (auto [each, end] = byShortName_.equal_range(found->Name()); each != end; ++each)
+    family.push_back(each->second.named);
   return family;
 }
 
@@ -158,9 +165,14 @@ ScriptClass& ClassIndex::Add(std::string_view qualifiedName) {
   if (isNew) {
     added.qualifiedName = qualifiedName;
     added.lineage = {&added};
-    byShortName_.emplace(added.Name(), &added);
+    byShortName_.emplace(added.Name(), KnownName{added.qualifiedName, &added});
   }
   return added;
+}
+
+void ClassIndex::AddAlias(std::string_view name, const ScriptClass& named) {
+  const std::string_view alias = *aliases_.insert(WithColons(name)).first;
+  byShortName_.emplace(ShortName(alias), KnownName{alias, &named, true});
 }
 
 void ClassIndex::AddMethod(Slot& slot) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -41,7 +42,7 @@ class ClassIndex {
   ClassIndex();
 
   // Find takes a short name, or one with namespaces in front: "scriptframe.Timer". Of equal names the game's own comes
-  // first, then the one with the shorter path.
+  // first, then the one with the shorter path. A class also has the names that TypeTable::AddAs has given it.
   const ScriptClass* Find(std::string_view name) const;
 
   // FindFamily returns the same class and, if it is a template, all its other instances.
@@ -53,14 +54,22 @@ class ClassIndex {
   void Learn(const Type& type);
 
  private:
+  struct KnownName {
+    std::string_view qualified;
+    const ScriptClass* named = nullptr;
+    bool isAlias = false;  // then `qualified` lacks the namespace
+  };
+
   ScriptClass& Add(const std::type_info& info);
   ScriptClass& Add(std::string_view qualifiedName);
+  void AddAlias(std::string_view name, const ScriptClass& named);
   void Learn(const Signature& signature);
   void AddMethod(Slot& slot);
   void AddMethod(Slot& slot, ScriptClass& owning, std::string_view name);
 
   std::map<std::string, ScriptClass, std::less<>> classes_;
-  std::multimap<std::string_view, ScriptClass*> byShortName_;
+  std::multimap<std::string_view, KnownName> byShortName_;
+  std::set<std::string> aliases_;
   std::unordered_map<const std::type_info*, ScriptClass*> byInfo_;
   std::unordered_set<const Type*> learnt_;
   std::unordered_map<const Slot*, std::pair<const ScriptClass*, std::string_view>> names_;

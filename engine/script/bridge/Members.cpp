@@ -41,6 +41,13 @@ FoundField FindField(lua_State* lua, Instance object, std::string_view name) {
   return other.address ? FindField(State::Of(lua).classes.Of(*other.info), name) : own;
 }
 
+// FieldBehind returns the name of the field that a property without accessors shows: allBuildings for AllBuildings.
+std::string FieldBehind(std::string_view property) {
+  std::string name(property);
+  if (!name.empty()) name.front() = char(std::tolower(static_cast<unsigned char>(name.front())));
+  return name;
+}
+
 // The property `colour` is read by Colour(), GetColour() or IsColour(), and written by SetColour().
 std::string AccessorName(std::string_view prefix, std::string_view property) {
   const char first = char(std::toupper(static_cast<unsigned char>(property.front())));
@@ -61,7 +68,8 @@ const Overloads* FindGetter(const ClassIndex& classes, const ScriptClass& search
     return slot->signature->result.type && slot->signature->count <= given + classes.DefaultsOf(*slot).count;
   };
   for (const std::string& name : {AccessorName("", property), AccessorName("Get", property),
-                                  AccessorName("Is", property), fmt::format("get_{}", property)}) {
+                                  AccessorName("Is", property), fmt::format("get_{}", property),
+                                  AccessorName("get_", property)}) {
     const Overloads* found = searched.Method(name);
     if (found && std::ranges::any_of(*found, isGetter)) return found;
   }
@@ -81,8 +89,8 @@ const Overloads* FindGetter(const ClassIndex& classes, const ScriptClass& search
       fmt::format("{0}.{1} is a method, which replace({0}, \"{1}\", ...) changes", searched.Name(), name));
 }
 
-// IndexMethods expects the object or class on the stack, then the name. A class with a method ScriptMember(name)
-// answers for the members that it lacks.
+// IndexMethods expects the object or class on the stack, then the name. It returns the number of results, and 0 if the
+// class has no such method or property.
 int IndexMethods(lua_State* lua, const ScriptClass& searched, int keptArguments) {
   const std::string_view name = TextAt(lua, 2);
   if (const Overloads* method = searched.Method(name)) {
@@ -92,30 +100,42 @@ int IndexMethods(lua_State* lua, const ScriptClass& searched, int keptArguments)
     return 1;
   }
   const Overloads* getter = FindGetter(State::Of(lua).classes, searched, name, keptArguments);
-  if (const Overloads* own = getter ? nullptr : searched.Method("ScriptMember")) return CallCompiled(lua, *own);
-  if (!getter) ThrowNoMember(searched, name);
+  if (!getter) return 0;
   lua_settop(lua, keptArguments);
   return CallCompiled(lua, *getter);
 }
 
-// CallSetter expects the object or class, the name and the value on the stack.
-int CallSetter(lua_State* lua, const ScriptClass& searched, bool isStatic) {
+// CallSetter expects the object or class, the name and the value on the stack. It returns false if there is no setter.
+bool CallSetter(lua_State* lua, const ScriptClass& searched, bool isStatic) {
   const Overloads* setter = FindSetter(searched, TextAt(lua, 2));
   if (!setter) setter = searched.Method(fmt::format("set_{}", TextAt(lua, 2)));
-  if (!setter) ThrowCannotSet(searched, TextAt(lua, 2));
+  if (!setter) return false;
   lua_remove(lua, 2);
   if (isStatic) lua_remove(lua, 1);
   CallCompiled(lua, *setter);
-  return 0;
+  return true;
 }
 
-int IndexRecord(lua_State* lua, const Box& box) {
-  const Instance object = box.Resolve();
-  const FoundField found = FindField(lua, object, TextAt(lua, 2));
-  if (!found.field) return IndexMethods(lua, State::Of(lua).classes.Of(*object.info), 1);
+int PushField(lua_State* lua, const Box& box, Instance object, const FoundField& found) {
   if (!PushPlain(lua, found.field->type(), found.In(object)))
     PushInPlace(lua, found.field->type(), [box, found] { return found.In(box.Resolve()); });
   return 1;
+}
+
+// IndexRecord looks for a member by its exact name first. A class with a method ScriptMember(name) answers for the
+// members that it lacks.
+int IndexRecord(lua_State* lua, const Box& box) {
+  const Instance object = box.Resolve();
+  const std::string_view name = TextAt(lua, 2);
+  const FoundField found = FindField(lua, object, name);
+  if (found.field) return PushField(lua, box, object, found);
+
+  const ScriptClass& searched = State::Of(lua).classes.Of(*object.info);
+  if (const int results = IndexMethods(lua, searched, 1)) return results;
+  const FoundField shown = FindField(lua, object, FieldBehind(name));
+  if (shown.field) return PushField(lua, box, object, shown);
+  if (const Overloads* own = searched.Method("ScriptMember")) return CallCompiled(lua, *own);
+  ThrowNoMember(searched, name);
 }
 
 int IndexList(lua_State* lua, const Box& box) {
@@ -183,13 +203,33 @@ void AssignInMap(lua_State* lua, const Type& type, void* map) {
   Assign(lua, type.element(), type.find(map, key.get(), true));
 }
 
-// AssignInRecord prefers a setter to the field of its name, because the setter may do more than store.
+// AssignThroughGetter serves properties that an exposed function gives by reference. It returns false if the value
+// cannot be written that way.
+bool AssignThroughGetter(lua_State* lua, const ScriptClass& searched, int keptArguments) {
+  const Overloads* getter = FindGetter(State::Of(lua).classes, searched, TextAt(lua, 2), keptArguments);
+  const Slot* slot = getter ? getter->front() : nullptr;
+  if (!slot || !slot->owner || slot->signature->result.passing != Passing::Write) return false;
+  const Type& type = slot->signature->result.type();
+  const Finder place = type.whole ? nullptr : AccessorOf(lua, *slot);
+  if (place) Assign(lua, type, place());
+  return bool(place);
+}
+
+// AssignInRecord prefers a setter to the field of its name, because the setter may do more than store. A property that
+// has only a getter is not written past it.
 int AssignInRecord(lua_State* lua, Instance object) {
   const ScriptClass& searched = State::Of(lua).classes.Of(*object.info);
-  const FoundField found = FindField(lua, object, TextAt(lua, 2));
-  const Overloads* setter = FindSetter(searched, TextAt(lua, 2));
-  if (!found.field || (setter && setter->front()->kind == SlotKind::Exposed)) return CallSetter(lua, searched, false);
-  Assign(lua, found.field->type(), found.In(object));
+  const std::string_view name = TextAt(lua, 2);
+  FoundField stored = FindField(lua, object, name);
+  const Overloads* setter = FindSetter(searched, name);
+  if (!stored.field || (setter && setter->front()->kind == SlotKind::Exposed)) {
+    if (CallSetter(lua, searched, false) || AssignThroughGetter(lua, searched, 1)) return 0;
+    if (FindGetter(State::Of(lua).classes, searched, name, 1))
+      throw ScriptError(fmt::format("{}.{} can only be read", searched.Name(), name));
+    stored = FindField(lua, object, FieldBehind(name));
+    if (!stored.field) ThrowCannotSet(searched, name);
+  }
+  Assign(lua, stored.field->type(), stored.In(object));
   return 0;
 }
 
@@ -275,6 +315,26 @@ const ScriptClass& CheckClass(lua_State* lua) {
   return **static_cast<const ScriptClass**>(luaL_checkudata(lua, 1, kClassMetatable));
 }
 
+// SharedObjectOf finds the object that holds a class's settings: GlobalConfig.GameTime stands for
+// GlobalConfig.Current().GameTime. It is what a static method without parameters returns by reference.
+std::optional<Box> SharedObjectOf(const ScriptClass& searched) {
+  for (const auto& [name, overloads] : searched.methods) {
+    for (const Slot* slot : overloads) {
+      const Parameter& result = slot->signature->result;
+      const bool isAccessor = !slot->self && slot->signature->count == 0 && result.passing != Passing::Copy;
+      if (!isAccessor || slot->kind == SlotKind::Constant || !searched.info || *result.type().info != *searched.info)
+        continue;
+      return Box{&result.type(), [slot] { return slot->invoke(*slot, nullptr, nullptr); }};
+    }
+  }
+  return {};
+}
+
+FoundField FindSetting(const ScriptClass& searched, std::string_view name) {
+  const FoundField own = FindField(searched, name);
+  return own.field ? own : FindField(searched, FieldBehind(name));
+}
+
 int IndexClass(lua_State* lua) {
   const ScriptClass& searched = CheckClass(lua);
   const std::string_view name = TextAt(lua, 2);
@@ -282,15 +342,29 @@ int IndexClass(lua_State* lua) {
     lua_pushinteger(lua, *member);
     return 1;
   }
-  if (const ScriptClass* nested = State::Of(lua).classes.Find(fmt::format("{}.{}", searched.qualifiedName, name))) {
-    PushClass(lua, *nested);
-    return 1;
-  }
-  return IndexMethods(lua, searched, 0);
+  const auto pushNested = [&](const ScriptClass* outer) {
+    const ScriptClass* nested = State::Of(lua).classes.Find(fmt::format("{}.{}", outer->qualifiedName, name));
+    if (nested) PushClass(lua, *nested);
+    return nested != nullptr;
+  };
+  if (pushNested(&searched)) return 1;
+  if (const int results = IndexMethods(lua, searched, 0)) return results;
+  if (std::any_of(searched.lineage.begin() + 1, searched.lineage.end(), pushNested)) return 1;
+  const FoundField setting = FindSetting(searched, name);
+  const std::optional<Box> shared = setting.field ? SharedObjectOf(searched) : std::nullopt;
+  if (!shared) ThrowNoMember(searched, name);
+  return PushField(lua, *shared, shared->Resolve(), setting);
 }
 
 int AssignInClass(lua_State* lua) {
-  return CallSetter(lua, CheckClass(lua), true);
+  const ScriptClass& searched = CheckClass(lua);
+  const std::string_view name = TextAt(lua, 2);
+  if (CallSetter(lua, searched, true) || AssignThroughGetter(lua, searched, 0)) return 0;
+  const FoundField setting = FindSetting(searched, name);
+  const std::optional<Box> shared = setting.field ? SharedObjectOf(searched) : std::nullopt;
+  if (!shared) ThrowCannotSet(searched, name);
+  Assign(lua, setting.field->type(), setting.In(shared->Resolve()));
+  return 0;
 }
 
 int CallClass(lua_State* lua) {

@@ -72,6 +72,10 @@ class Advices_Ctrl : public UICtrl {
   void ClearRoleAdvices();
   void StartClearAdvices();
 
+  Advices_Model& Model() const {
+    HOOK_INLINE(&Advices_Ctrl::Model, this);
+    return Face::facade().ModifyModel<Advices_Model>();
+  }
   void btn_close();
   void btn_veto();
   void btn_done();
@@ -86,7 +90,6 @@ class Advices_Ctrl : public UICtrl {
 
  private:
   Advices_View& Panel() const { return ViewAs<Advices_View>(); }
-  Advices_Model& Model() const { return Face::facade().ModifyModel<Advices_Model>(); }
   void Open();
   void CloseDescription();
   bool AddNext();

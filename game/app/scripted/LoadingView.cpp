@@ -198,6 +198,7 @@ void LoadingCtrl::CreepOn() {
   SetTargetProgress(targetProgress_ + step);
 }
 
+const bool kLoadingExposed = script::Expose<&LoadingCtrl::UiBase>();
 TYPES(LoadingView);
 LIVE_FIELDS(LoadingCtrl, waitReady_, async_);
 LIVES(Everywhere, kLoadingWindow);

@@ -20,6 +20,8 @@ class LoadingCtrl : public Hookable {
 
   explicit LoadingCtrl(LoadingView& view) : uiBase_(view) {}
 
+  LoadingView* UiBase() const { return &uiBase_; }
+
   void GoToScene(GameSceneID scene);
   void SceneReady();
   // UpdateLoading is called once a frame. It moves the bar one point towards its target.

@@ -79,7 +79,7 @@ void CharactorFsmMgr::OnCharactorStateUpdate() {
 
 void CharactorFsmMgr::ClearAnim() {
   HOOK(&CharactorFsmMgr::ClearAnim, this);
-  if (currView->currAnim) currView->currAnim->SetInt("CurrState", -1);
+  if (currView->currAnim) currView->currAnim->SetInt(EnumName(CharactorAnimParameters::CurrState), -1);
 }
 
 }  // namespace game

@@ -38,6 +38,8 @@ class CharactorState_Abstract : public Hookable {
 
 class CharactorFsmMgr : public Entry {
  public:
+  enum class CharactorAnimParameters { None, ToIdle, ToMove, CurrState };  // of the animator
+
   Ref<CharactorView> currView;
   RoleState currCharactorState_Enum = RoleState::Idle_Normal;
   std::shared_ptr<CharactorState_Abstract> currCharactorState;
@@ -53,5 +55,7 @@ class CharactorFsmMgr : public Entry {
   void OnCharactorStateUpdate();
   void ClearAnim();
 };
+
+ENUM(CharactorFsmMgr::CharactorAnimParameters, None, ToIdle, ToMove, CurrState)
 
 }  // namespace game

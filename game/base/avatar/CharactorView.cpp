@@ -183,7 +183,7 @@ void CharactorView::Hide() {
   Owner().SetLocalScale({});
 }
 
-TYPES(CharactorView, ItemInfoBase);
+TYPES(CharactorView, ItemInfoBase, CharactorFsmMgr::CharactorAnimParameters);
 LIVE_FIELDS(CharactorView, axe_);
 
 }  // namespace game

@@ -225,7 +225,7 @@ std::string ConstructItem::GetColorString(int quality, const std::string& name) 
   return TxTExtensions::txt_f(TxT::buildWork_Color, fmt::format("<color=#{}>", kColors[quality]), name);
 }
 
-const bool kConstructItemConstants = script::Expose<&ConstructItem::m_maxItemCount>();
+const bool kConstructExposed = script::Expose<&ConstructItem::m_maxItemCount, &ConstructCtrl::View>();
 TYPES(ConstructView, ConstructItem);
 LIVE_FIELDS(ConstructView, ctrl, sub_select);
 LIVES(InTheMotel, Construct);

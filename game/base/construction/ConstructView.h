@@ -22,6 +22,8 @@ class ConstructCtrl : public Hookable {
 
   explicit ConstructCtrl(ConstructView& owner) : view(owner) {}
 
+  ConstructView* View() const { return &view; }
+
   void ShowWorkSurface();
   void FillAnew();
   void saveMakeItem(const ChosenItems& reported);

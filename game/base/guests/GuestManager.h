@@ -51,6 +51,8 @@ class GuestManager : public Component {
 
   // The pools of places, in GuestPlaces.cpp.
   void InitialStackData();
+  void PushStackData(std::vector<Vec3>& stack, const std::vector<Vec3>& places);
+  void PushStackData(Slots& stack, const Slots& places);
   bool GetParkingInfo(std::shared_ptr<ParkingInfo>& slot, bool& inThePark);
   bool GetParkingInfo(Vec3& point, ParkDirection& direction, bool& inThePark);
   void ReleaseParkingInfo(std::shared_ptr<ParkingInfo> slot, bool inThePark);

@@ -15,6 +15,17 @@ void GuestManager::InitialStackData() {
   for (const Vec3 slot : at.Slots()) ReleaseParkingInfo(std::make_shared<ParkingInfo>(slot, facing), at.slotsAreBays);
 }
 
+void GuestManager::PushStackData(std::vector<Vec3>& stack, const std::vector<Vec3>& places) {
+  using Form = void(std::vector<Vec3>&, const std::vector<Vec3>&);
+  HOOK(script::overload<Form>(&GuestManager::PushStackData), this, stack, places);
+  stack.insert(stack.end(), places.begin(), places.end());
+}
+
+void GuestManager::PushStackData(Slots& stack, const Slots& places) {
+  HOOK(script::overload<void(Slots&, const Slots&)>(&GuestManager::PushStackData), this, stack, places);
+  stack.insert(stack.end(), places.begin(), places.end());
+}
+
 bool GuestManager::GetParkingInfo(std::shared_ptr<ParkingInfo>& slot, bool& inThePark) {
   using Form = bool(std::shared_ptr<ParkingInfo>&, bool&);
   HOOK(script::overload<Form>(&GuestManager::GetParkingInfo), this, slot, inThePark);

@@ -142,9 +142,15 @@ void BuildingUnit::NewTransformArrayFuntion(int count) {
 }
 
 void BuildingUnit::GetPointPosition(Vec3 center, int x, int z, int pointCount) {
-  HOOK(&BuildingUnit::GetPointPosition, this, center, x, z, pointCount);
+  HOOK(script::overload<void(Vec3, int, int, int)>(&BuildingUnit::GetPointPosition), this, center, x, z, pointCount);
   const float halfWidth = float(x + 1) / 2, halfDepth = float(z + 1) / 2;
   SetAttackPoint(center.x - halfWidth, center.z + halfDepth, center.x + halfWidth, center.z - halfDepth, x, z);
+}
+
+void BuildingUnit::GetPointPosition(Object* center, int x, int z, int pointCount) {
+  using Form = void(Object*, int, int, int);
+  HOOK(script::overload<Form>(&BuildingUnit::GetPointPosition), this, center, x, z, pointCount);
+  if (center) GetPointPosition(center->Position(), x, z, pointCount);
 }
 
 // SetAttackPoint places the points along the far side, the near side, the left and the right side, and then at the

@@ -54,6 +54,7 @@ class BuildingUnit : public UnitBase {
   static bool numberIsOdd(int number);
   void NewTransformArrayFuntion(int count);
   void GetPointPosition(Vec3 center, int x, int z, int pointCount);
+  void GetPointPosition(Object* center, int x, int z, int pointCount);
   void SetAttackPoint(float xLT, float zLT, float xRB, float zRB, int alongX, int alongZ);
 
   void IsAllowSet();

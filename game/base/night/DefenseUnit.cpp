@@ -36,7 +36,7 @@ void DefenseUnit::OnFrame() {
 }
 
 bool DefenseUnit::IsWithin(const Component& monster, float radius) const {
-  return Distance(monster.Owner().Position(), attackPoint->Position()) < radius;
+  return GetSelf2TargetDistanceFuntion(&monster.Owner(), attackPoint.Get()) < radius;
 }
 
 void DefenseUnit::AttackJudgment() {
@@ -71,6 +71,11 @@ void DefenseUnit::HurtJudgment() {
   for (const auto& [name, monster] : UnitManager::Instance()->monsterUnit) {
     if (IsWithin(*monster, defenceSputteringRadiue)) monster->Hurt(defenceAttackPower);
   }
+}
+
+float DefenseUnit::GetSelf2TargetDistanceFuntion(Object* self, Object* target) {
+  HOOK(&DefenseUnit::GetSelf2TargetDistanceFuntion, self, target);
+  return Distance(self->Position(), target->Position());
 }
 
 TYPES(DefenseUnit);

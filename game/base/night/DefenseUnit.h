@@ -30,6 +30,7 @@ class DefenseUnit : public Component {
   void FuelConsumeDispose();
   void ParticlePlayJudgment();
   void HurtJudgment();
+  static float GetSelf2TargetDistanceFuntion(Object* self, Object* target);
 
   void OnCreated() override;
   void OnFrame() override;

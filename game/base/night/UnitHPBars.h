@@ -14,7 +14,10 @@ class UnitHPBar : public Component, public IHpBar {
   FIELDS(UnitHPBar, maxHp, currHp, hpBarOffest, target)
 
   Vec3 ScreenPoint() const override;
-  float HpRate() const override { return maxHp > 0 ? currHp / maxHp : 0; }
+  float HpRate() const override {
+    HOOK_INLINE(&UnitHPBar::HpRate, this);
+    return maxHp > 0 ? currHp / maxHp : 0;
+  }
   void HpBarConstruct() override;
   void HpBarDestruct() override;
 

@@ -79,4 +79,14 @@ void BuildCell::StartUpdateWaterTime() {
   waterUsedTime = 0;
 }
 
+// The tables and records that a cell reads, as scripts know them.
+struct CellSources {
+  static const Table<BuildingLvSpecialFix>& get_BuildLvSpecialDic(const BuildCell&) {
+    return StaticData::Current().AllStaticFix<BuildingLvSpecialFix>();
+  }
+  static DispelInfo& get_DispelInfo(const BuildCell&) { return model::Dispel(); }
+};
+const bool kCellSourcesExposed =
+    script::Expose<&CellSources::get_BuildLvSpecialDic, &CellSources::get_DispelInfo>("BuildCell");
+
 }  // namespace game

@@ -55,20 +55,32 @@ PlayerBehaviorState BehaviorRequest::LimitState(PlayerBehaviorState state) {
   return None;
 }
 
-void BehaviorWorking::SetStateNode(const std::vector<FP>& times, const std::vector<std::function<void()>>& actions) {
-  HOOK(&BehaviorWorking::SetStateNode, this, times, actions);
+void BehaviorWorking::SetStateNode(const std::vector<FP>& times, const Actions& actions) {
+  using Form = void(const std::vector<FP>&, const Actions&);
+  HOOK(script::overload<Form>(&BehaviorWorking::SetStateNode), this, times, actions);
   stateNodeTimes = times;
   stateNodeActions = actions;
   stateNodeExist = true;
 }
 
+void BehaviorWorking::SetStateNode(const std::vector<FP>& times) {
+  HOOK(script::overload<void(const std::vector<FP>&)>(&BehaviorWorking::SetStateNode), this, times);
+  stateNodeTimes = times;
+  stateNodeExist = true;
+}
+
 void BehaviorWorking::ExecuteStateNode() {
-  HOOK(&BehaviorWorking::ExecuteStateNode, this);
+  HOOK(script::overload<void()>(&BehaviorWorking::ExecuteStateNode), this);
+  ExecuteStateNode(stateNodeActions);
+}
+
+void BehaviorWorking::ExecuteStateNode(const Actions& actions) {
+  HOOK(script::overload<void(const Actions&)>(&BehaviorWorking::ExecuteStateNode), this, actions);
   for (size_t i = 0; stateNodeExist && i < stateNodeTimes.size() && stateTime >= stateNodeTimes[i]; ++i) {
     if (std::exchange(stateNodeTimes[i], 0) == 0) continue;
     stateNodeExist = i + 1 < stateNodeTimes.size();
-    if (i >= stateNodeActions.size()) continue;
-    if (const auto action = stateNodeActions[i]) action();
+    if (i >= actions.size()) continue;
+    if (const auto action = actions[i]) action();
   }
 }
 

@@ -64,6 +64,33 @@ void TSColliderQuadSphere::ColliderShape() {
   shape.Radius = radius;
 }
 
+std::shared_ptr<QuadShape> TSColliderQuadBox::CreateShape() const {
+  HOOK(&TSColliderQuadBox::CreateShape, this);
+  return std::make_shared<QuadShapeBox>(ScaledSize());
+}
+
+std::shared_ptr<QuadShape> TSColliderQuadSphere::CreateShape() const {
+  HOOK(&TSColliderQuadSphere::CreateShape, this);
+  return std::make_shared<QuadShapeSphere>(radius);
+}
+
+struct ShapeProperty {
+  static QuadShape& get_Shape(TSColliderQuad& collider) { return collider.Shape(); }
+
+  static void set_Shape(TSColliderQuad& collider, const QuadShape& shape) {
+    auto* box = dynamic_cast<TSColliderQuadBox*>(&collider);
+    auto* sphere = dynamic_cast<TSColliderQuadSphere*>(&collider);
+    if (const auto* given = dynamic_cast<const QuadShapeBox*>(&shape); given && box)
+      box->shape = *given;
+    else if (const auto* round = dynamic_cast<const QuadShapeSphere*>(&shape); round && sphere)
+      sphere->shape = *round;
+    else
+      throw std::invalid_argument("a collider keeps its kind of shape");
+  }
+};
+const bool kShapeExposed[] = {
+    script::Expose<&ShapeProperty::get_Shape, &ShapeProperty::set_Shape>("TSColliderQuad"),
+    script::Expose<&TSColliderQuad::CreateShape>()};
 TYPES(TSColliderQuad, TSColliderQuadBox, TSColliderQuadSphere);
 
 }  // namespace game

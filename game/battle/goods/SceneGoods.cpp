@@ -110,9 +110,10 @@ void SceneGoods::AttachThings(PVPSceneMap& onto, Action<> complete) {
 void SceneGoods::Attach(SceneGoodsType type, Action<> complete) {
   HOOK(&SceneGoods::Attach, this, type, complete);
   if (type < SceneGoodsType::ThingStatePVP || type > SceneGoodsType::Character) return;
-  bool& loading = type == SceneGoodsType::Character ? loadingCharacters_ : loadingThings_;
-  if (std::exchange(loading, true)) return;
-  AtEnd done(this, [&loading](SceneGoods&) { loading = false; });
+  Action<>& underWay = type == SceneGoodsType::Character ? OnCompleteCharacter : OnCompleteThing;
+  if (underWay) return;
+  underWay = complete;
+  AtEnd done(this, [&underWay](SceneGoods&) { underWay = {}; });
   if (type == SceneGoodsType::Character) {
     const std::string path = LoadedGoodsPath() + ".ch.json";
     allCharacter = ReadGoodsFile<CharacterWrapper>(path, loader(dataBlock, path));
@@ -352,8 +353,8 @@ void SceneGoods::ResetGoodsGOPVE(Object* object, Vec3 position, Vec3 forward, Ob
   object->SetLocalScale(Vec3::One());
 }
 
-const bool kSceneGoodsConstants = script::Expose<&SceneGoods::dataBlock>();
-LIVE_FIELDS(SceneGoods, loader, ThingCheck, map_);
+const bool kSceneGoodsConstants = script::Expose<&SceneGoods::dataBlock, &SceneGoods::WrapperHead, &SceneGoods::WrapperTail>();
+LIVE_FIELDS(SceneGoods, OnCompleteThing, OnCompleteCharacter, loader, ThingCheck, map_);
 TYPES(SceneGoods, SceneGoodsType);
 
 }  // namespace game

@@ -23,6 +23,9 @@ ENUM(SceneGoodsType, ThingStatePVP, ThingStatePVE, Character)
 class SceneGoods : public Entry, public IMapGoods {
  public:
   static constexpr const char* dataBlock = "DataCenter";
+  // These make an object of a goods file, which is a list, for readers that take only objects.
+  static constexpr const char* WrapperHead = R"({"listInfos":)";
+  static constexpr const char* WrapperTail = "}";
 
   explicit SceneGoods(std::string sceneName = {});
   ~SceneGoods() override;
@@ -98,6 +101,9 @@ class SceneGoods : public Entry, public IMapGoods {
   std::function<bool(const ThingWrapper&)> ThingCheck;  // for scripts: a record that it refuses gets no SID
   Ref<Object> root;
 
+  // While a file is being read, its Attach has this set.
+  Action<> OnCompleteThing, OnCompleteCharacter;
+
   std::vector<ThingWrapper> allThing;
   std::vector<CharacterWrapper> allCharacter;
   std::vector<std::shared_ptr<ThingState>> allThingState;  // the thing with a SID is at SID - 1
@@ -114,11 +120,11 @@ class SceneGoods : public Entry, public IMapGoods {
   ThingSpecialPackage sPackage;
   ItemGoodsPackage package;
   bool hasTriggers = false;
-  std::vector<Ref<ThingState>> AllTriggers;  // things on the engine's colliders in which the player stands
+  std::vector<Ref<ThingState>> allTriggers;  // things on the engine's colliders in which the player stands
   std::vector<int> delaySIDs;
 
   FIELDS(SceneGoods, root, allThing, allCharacter, allThingState, allThingStatePortal, allCanBreakbleThing,
-         allThornThing, allDropPick, allShowOnUI, PVPPharos, gPackage, sPackage, package, hasTriggers, AllTriggers,
+         allThornThing, allDropPick, allShowOnUI, PVPPharos, gPackage, sPackage, package, hasTriggers, allTriggers,
          delaySIDs)
 
  private:
@@ -140,7 +146,6 @@ class SceneGoods : public Entry, public IMapGoods {
 
   std::string sceneName_;
   Ref<PVPSceneMap> map_;
-  bool loadingThings_ = false, loadingCharacters_ = false;
   std::vector<std::shared_ptr<ThingState>> removed_;
 };
 

@@ -53,12 +53,12 @@ void ThingSpecialPVP::StateTriggerExit(TSColliderQuad& other) {
 
 void ThingSpecialPVP::StateAssociateNode(GridNodePVP& node) {
   HOOK(&ThingSpecialPVP::StateAssociateNode, this, node);
-  if (std::ranges::count(Nodes, &node) == 0) Nodes.push_back(&node);
+  if (std::ranges::count(nodes, &node) == 0) nodes.push_back(&node);
 }
 
 void ThingSpecialPVP::StateDisassociateNode(GridNodePVP& node) {
   HOOK(&ThingSpecialPVP::StateDisassociateNode, this, node);
-  std::erase(Nodes, &node);
+  std::erase(nodes, &node);
 }
 
 void ThingStatePVPSpecial::InitSpecial(const Thing_80SpFix& row, const std::string& extraId) {

@@ -17,7 +17,7 @@ class IRelayReceiver {
   virtual void OnBVRelayRandomJoinFailed(int /*code*/, const std::string& /*message*/) {}
   virtual void OnBVRelayJoinRoomFailed(int /*code*/, const std::string& /*message*/) {}
   virtual void OnBVRelayCreateRoomFailed(int /*code*/, const std::string& /*message*/) {}
-  virtual void OnBVCreatedRoom() {}
+  virtual void OnBVCreatedRoom() { HOOK_INLINE(&IRelayReceiver::OnBVCreatedRoom, this); }
   virtual void OnBVJoinedRoom() {}
   virtual void OnBVRelayPlayerConnected(const RelayPlayer&) {}
   virtual void OnBVRelayPlayerDisconnected(const RelayPlayer&) {}

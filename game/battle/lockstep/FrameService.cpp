@@ -91,20 +91,30 @@ void FrameService::InputFrame(const InputCmd& cmd) {
   entity.Add(OperateCmdsComponent{{cmd}});
 }
 
+void FrameService::DoStart() {
+  SyncAction.Clear();
+  SyncAction.Add({this, [] { BattleWorld::Current().goods->SyncFrame(); }});
+  SyncAction.Add({this, [] { BattleWorld::Current().stage->SyncFrame(); }});
+}
+
 void FrameService::SyncFrame() {
   HOOK(&FrameService::SyncFrame, this);
-  BattleWorld& world = BattleWorld::Current();
-  world.goods->SyncFrame();
-  world.stage->SyncFrame();
+  SyncAction.Raise();
 }
 
 void FrameService::AsyncFrame() {
   HOOK(&FrameService::AsyncFrame, this);
 }
 
-const bool kFrameBuffersExposed =
-    script::Expose<&FrameBuffers::Current, &FrameService::TargetFrame, &FrameService::PursueFrame>();
+struct SharedBuffers {
+  static int& get_SMOOTH_BUFFER() { return FrameBuffers::Current().SMOOTH_BUFFER; }
+  static int& get_PURSUE_BUFFER() { return FrameBuffers::Current().PURSUE_BUFFER; }
+};
 
-LIVE_FIELDS(FrameService, outputBuffer, frameQueue);
+const bool kFrameBuffersExposed[] = {
+    script::Expose<&FrameBuffers::Current, &FrameService::TargetFrame, &FrameService::PursueFrame>(),
+    script::Expose<&SharedBuffers::get_SMOOTH_BUFFER, &SharedBuffers::get_PURSUE_BUFFER>("FrameService")};
+
+LIVE_FIELDS(FrameService, outputBuffer, frameQueue, SyncAction);
 
 }  // namespace game

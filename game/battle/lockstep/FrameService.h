@@ -30,7 +30,10 @@ class FrameService : public ServiceHolder {
   void OutputFrame(game::OutputFrame frame);
   void InputFrame(const InputCmd& cmd);
 
-  void SyncFrame();   // steps the things and the stage, at the start of every true frame
+  void DoStart() override;
+  void DoDestroy() override { SyncAction.Clear(); }
+
+  void SyncFrame();   // raises SyncAction, at the start of every true frame
   void AsyncFrame();  // for scripts: at the start of every predicted tick
 
   int TargetFrame() const { return frameNumber; }
@@ -43,6 +46,7 @@ class FrameService : public ServiceHolder {
   int SmoothFrame = 0;                 // how far the merged numbers are ahead of the relay's
   int ServerTick = 0, ClientTick = 0;  // the highest index of an own command that was received, and reconciled
   TimeDelay timeDelay;                 // from receiving an own command to reconciling it
+  Signal<> SyncAction;                 // steps the things and the stage, and what scripts add
   FIELDS(FrameService, frameNumber, CurrentFrame, selfFrame, SmoothFrame, ServerTick, ClientTick, timeDelay)
 
  private:

@@ -92,4 +92,6 @@ void LagService::ReplaceViewAnimSpeed(PlayerEntity& player, FP speed) {
   if (FollowsTruth(player)) player.Replace(ViewAnimSpeedComponent{speed.ToFloat()});
 }
 
+const bool kLagServiceConstants = script::Expose<&LagService::LAGCOMPENSATION_COUNT>();
+
 }  // namespace game

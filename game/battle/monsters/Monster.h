@@ -117,4 +117,6 @@ class Monster : public Entry {
   int movesWithoutWay_ = 0;  // in a row
 };
 
+ENUM(Monster::Target, ThreatPlayer, EnemyPlayer, EnemyMonster)
+
 }  // namespace game

@@ -94,6 +94,6 @@ void SimulateRelayLockstepNet::OnFrame() {
 }
 
 TYPES(SimulateRelayLockstepNet);
-LIVE_FIELDS(SimulateRelayLockstepNet, ping_, timeDelay_);
+LIVE_FIELDS(SimulateRelayLockstepNet, ping_, timeDelay_, Packets);
 
 }  // namespace game

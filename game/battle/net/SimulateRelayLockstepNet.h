@@ -45,6 +45,7 @@ class SimulateRelayLockstepNet : public Component, public INetworkService, publi
   struct Packet {
     double TimeTillArrival = 0;  // milliseconds
     InputCmd Data{};
+    FIELDS(Packet, TimeTillArrival, Data)
   };
 
   Ref<BattleWorld> world_;

@@ -13,8 +13,9 @@ class SimulateRelayLockstepNetGui : public Component, public ui::EventHandler {
   static void OpenFor(SlowLine& peer);
 
   Ref<SlowLine> Peer;
+  int WindowId = 101;  // for scripts
   bool Visible = true;
-  FIELDS(SimulateRelayLockstepNetGui, Peer, Visible)
+  FIELDS(SimulateRelayLockstepNetGui, Peer, WindowId, Visible)
 
   void OnStarted() override;
   void OnFrame() override;

@@ -106,16 +106,16 @@ Collider* SceneGoods::AttachModelFixPVE(Object* object, int model, float precisi
 void SceneGoods::EnterThingState(ThingState* state) {
   HOOK(&SceneGoods::EnterThingState, this, state);
   if (!state) return;
-  if (std::count(AllTriggers.begin(), AllTriggers.end(), state) == 0) AllTriggers.push_back(state);
-  std::erase(AllTriggers, nullptr);
-  hasTriggers = !AllTriggers.empty();
+  if (std::count(allTriggers.begin(), allTriggers.end(), state) == 0) allTriggers.push_back(state);
+  std::erase(allTriggers, nullptr);
+  hasTriggers = !allTriggers.empty();
 }
 
 void SceneGoods::ExitThingState(ThingState* state) {
   HOOK(&SceneGoods::ExitThingState, this, state);
   if (!state) return;
-  std::erase_if(AllTriggers, [state](const Ref<ThingState>& listed) { return !listed || listed == state; });
-  hasTriggers = !AllTriggers.empty();
+  std::erase_if(allTriggers, [state](const Ref<ThingState>& listed) { return !listed || listed == state; });
+  hasTriggers = !allTriggers.empty();
 }
 
 }  // namespace game

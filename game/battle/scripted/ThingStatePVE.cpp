@@ -53,6 +53,7 @@ void ThingStatePVE::InitStatePVE(const Thing_Fix& row) {
 void ThingStatePVE::InitGoods(const ThingGoods& identity) {
   HOOK_OVER(&ThingStatePVE::InitGoods, ThingState::InitGoods, this, identity);
   ThingState::InitGoods(identity);
+  SG = SceneGoods::goods();
   TriggerRelay& relay = obj->Add<TriggerRelay>();
   relay.onlyTag = "Player";
   const auto tell = [self = Ref<ThingStatePVE>(this)](bool inside) {
@@ -66,7 +67,11 @@ void ThingStatePVE::InitGoods(const ThingGoods& identity) {
 
 void ThingStatePVE::SetInside(bool inside) {
   inTrigger = inside;
-  inside ? registry->EnterThingState(this) : registry->ExitThingState(this);
+  if (!SG) return;
+  if (inside)
+    SG->EnterThingState(this);
+  else
+    SG->ExitThingState(this);
 }
 
 void ThingStatePVE::Retire() {

@@ -14,7 +14,8 @@ class ThingStatePVE : public ThingState {
   std::string talkTitle;
   float distanceToAction = 0;
   bool inTrigger = false;  // the player stands in the thing's trigger
-  FIELDS(ThingStatePVE, thingName, talkTitle, distanceToAction, inTrigger)
+  Ref<SceneGoods> SG;      // that of the battle in which the thing was made
+  FIELDS(ThingStatePVE, thingName, talkTitle, distanceToAction, inTrigger, SG)
 
   void InitStatePVE(const Thing_Fix& row);
   void InitGoods(const ThingGoods& identity) override;

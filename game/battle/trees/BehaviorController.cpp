@@ -184,6 +184,6 @@ void BehaviorController::StopThirdPartyTask(tree::Task& task) {
 }
 
 LIVE_FIELDS(BehaviorController, onEnableBehavior, onTaskBreakpoint, behaviorTrees, pausedBehaviorTrees);
-TYPES(BehaviorController);
+TYPES(BehaviorController, BehaviorController::ThirdPartyTask);
 
 }  // namespace game

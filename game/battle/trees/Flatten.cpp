@@ -16,6 +16,7 @@ class Flattener {
   explicit Flattener(tree::Behavior& behavior) : behavior_(behavior) {}
 
   void AddToTaskList(tree::TaskPointer task, int parent) {
+    HOOK_AS("BehaviorController.AddToTaskList", &Flattener::AddToTaskList, this, task, parent);
     if (!task) throw BrokenTree{fmt::format("contains a null task (referenced from parent task {})", Describe(parent))};
     task->Owner = &behavior_;
     if (task->kind == tree::TaskKind::Reference) return Splice(static_cast<tree::TreeReference&>(*task), parent);
@@ -105,6 +106,7 @@ class Flattener {
   }
 
   void OverrideFields(tree::Task& task) const {
+    HOOK_AS("BehaviorController.OverrideFields", &Flattener::OverrideFields, this, task);
     if (overrideFields_.Empty()) return;
     task.EachSlot([&](tree::VariableSlot& slot) {
       const auto* replacement = slot.variable ? overrideFields_.Find(slot.variable->Name) : nullptr;

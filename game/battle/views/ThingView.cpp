@@ -155,13 +155,13 @@ float ThornView::HpRate() const {
 
 void BaitView::OnStep() {
   const auto* special = dynamic_cast<ThingStatePVPSpecial*>(state.Get());
-  const auto* bait = special ? dynamic_cast<TSPVP_TrapMeat*>(special->tspvp.get()) : nullptr;
+  auto* bait = special ? dynamic_cast<TSPVP_TrapMeat*>(special->tspvp.get()) : nullptr;
   if (!bait || bait->time <= 0 || Owner().Position().y <= bait->pointEnd.y.ToFloat()) return;
   const float step = Clock::StepLength();
-  flown_ += step;
-  const Vec3 thrown =
-      (bait->pointEnd - bait->pointStart).ToFloat() / bait->time - Vec3::Up() * (bait->g * bait->time / 2);
-  Owner().SetPosition(Owner().Position() + (thrown + Vec3::Up() * (bait->g * flown_)) * step);
+  bait->dTime += step;
+  bait->speed = (bait->pointEnd - bait->pointStart).ToFloat() / bait->time - Vec3::Up() * (bait->g * bait->time / 2);
+  bait->Gravity = Vec3::Up() * (bait->g * bait->dTime);
+  Owner().SetPosition(Owner().Position() + (bait->speed + bait->Gravity) * step);
 }
 
 void ScellectableBoxStatistics::OnDestroyed() {

@@ -93,9 +93,6 @@ class BaitView : public ThingView {
   FIELDS(BaitView)
 
   void OnStep() override;
-
- private:
-  float flown_ = 0;
 };
 
 // ScellectableBoxStatistics marks a box that the match's HUD counts.

@@ -221,6 +221,7 @@ void MonsterVoice::Answer(const AnimatorStateInfo& state) {
 }
 
 TYPES(ViewMonster, MonsterVoice, HideState);
+TYPES_BY([](TypeTable& types) { types.AddAs<Monster::Target>("ViewMonster.Target"); });
 LIVE_FIELDS(ViewMonster, hpRate_);
 
 }  // namespace game

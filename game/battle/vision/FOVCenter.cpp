@@ -72,6 +72,14 @@ void FOVCenter::ForceView(ViewPlayer* player, float time) {
   entry->second->Start();
 }
 
+Dictionary<ViewPlayer*, Timer*> FOVCenter::Dict() const {
+  HOOK_AS("FOVCenter.get_dict", &FOVCenter::Dict, this);
+  Dictionary<ViewPlayer*, Timer*> timers;
+  for (const auto& [player, timer] : dict)
+    if (player) timers.Add(player.Get(), timer.get());
+  return timers;
+}
+
 TYPES(FOVCenter);
 
 }  // namespace game

@@ -21,6 +21,7 @@ class FOVCenter : public Component {
 
   // ForceView shows the player for `time` seconds from now, whatever was asked before.
   void ForceView(ViewPlayer* player, float time);
+  Dictionary<ViewPlayer*, Timer*> Dict() const;  // the timers of the players who were ever shown so
 
   void OnCreated() override;
   void OnStep() override;

@@ -126,6 +126,12 @@ void BuildingNet::RemoveAll() {
   progressDict.Clear();
 }
 
+struct LevelTable {
+  static const Table<BuildingLvFix>& get_buildingLvFix(const BuildingNet&) {
+    return GameData::Static().AllStaticFix<BuildingLvFix>();
+  }
+};
+const bool kLevelTableExposed = script::Expose<&LevelTable::get_buildingLvFix>("BuildingNet");
 TYPES(BuildingNet, RepairBuildNet);
 LIVE_FIELDS(BuildingNet, buildGO, progressDict, inTaskWork);
 

@@ -2,6 +2,7 @@
 
 namespace game {
 
+const bool kDispelNetExposed = script::ExposeAs<&DispelInfo::allDispel>("DispelInfo", "get_allDispelNet");
 TYPES(DispelInfo, DispelNet);
 
 }  // namespace game

@@ -44,6 +44,7 @@ int LeftOf(int stock, int setAside) {
 }  // namespace
 
 IdentityValueType RESOURCEExtensions::ReturnIdentityValueType(RESOURCE e) {
+  HOOK(&RESOURCEExtensions::ReturnIdentityValueType, e);
   return CounterOf(ItemType::Resource, int(e));
 }
 

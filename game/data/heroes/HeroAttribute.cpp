@@ -57,6 +57,10 @@ int HeroAttribute::Allowance(ActivityType type) const {
   return rules::AllowanceOf(type, BioLevel(), GameData::Static().AllStaticFix<ConfigFix>());
 }
 
+struct JobOfHero {
+  static std::shared_ptr<BuildingProcessNet> get_ProcessNet(const HeroAttribute& hero) { return hero.processNet; }
+};
+const bool kJobOfHeroExposed = script::Expose<&JobOfHero::get_ProcessNet>("HeroAttribute");
 TYPES(HeroAttribute, HeroLockState, HeroPerformanceType);
 
 }  // namespace game

@@ -63,10 +63,10 @@ int HerosInfo::GetHeroIdFromGUID(const std::string& guid) const {
 
 std::vector<int> HerosInfo::GetFreeHeros() const {
   HOOK(&HerosInfo::GetFreeHeros, this);
-  std::vector<int> free;
+  freeHeroList.clear();
   for (const auto& [id, hero] : allHeroNet)
-    if (hero->IsRecruited() && !IsBusy(hero->currNpcState) && !heroes::IsEngaged(id)) free.push_back(id);
-  return free;
+    if (hero->IsRecruited() && !IsBusy(hero->currNpcState) && !heroes::IsEngaged(id)) freeHeroList.push_back(id);
+  return freeHeroList;
 }
 
 int HerosInfo::GetUnlockRoleCount() const {
@@ -175,5 +175,6 @@ void HerosInfo::UpdatAccumulatedBuildEnhanceLimite(const HeroActivityNet& activi
 }
 
 TYPES(HerosInfo);
+LIVE_FIELDS(HerosInfo, freeHeroList);
 
 }  // namespace game

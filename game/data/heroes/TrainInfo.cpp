@@ -117,6 +117,7 @@ int TrainInfo::GetAllTrainCountByTrainID(int trainType, int trainID) const {
   return total;
 }
 
+const bool kTrainDictExposed = script::ExposeAs<&TrainInfo::allTrainNet>("TrainInfo", "get_allTrainDict");
 TYPES(TrainInfo);
 
 }  // namespace game

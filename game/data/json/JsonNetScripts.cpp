@@ -3,6 +3,7 @@
 //   JsonNet.Cover(hero, later)
 #include "engine/script/HeldRecord.h"
 #include "game/data/json/JsonNet.h"
+#include "game/data/json/ListKV.h"
 
 namespace game {
 namespace {
@@ -50,6 +51,9 @@ const bool kJsonNetScriptsExposed[] = {
     script::Expose<&ForScripts::Json, &ForScripts::Parse, &ForScripts::Cover, &ForScripts::Hatch>("JsonNet"),
     script::Expose<&ForScripts::Serialize>("JsonNetSerializer"),
     script::Expose<&ForScripts::Deserialize>("JsonNetDeserializer"),
+    script::Expose<&ListKVTools::Add<int>, &ListKVTools::Get<int>, &ListKVTools::GetAll<int>,
+                   &ListKVTools::Add<std::string>, &ListKVTools::Get<std::string>, &ListKVTools::GetAll<std::string>>(
+        "ListKVTools"),
 };
 
 }  // namespace

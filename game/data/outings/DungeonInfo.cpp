@@ -117,20 +117,23 @@ void DungeonInfo::UpdateHeroSingle(const JsonObject& res) {
 
 void DungeonInfo::SetWhichPoint(int which) {
   HOOK(&DungeonInfo::SetWhichPoint, this, which);
-  pointData.whichPoint = which;
+  pointData.SetWhichPoint(which);
 }
 
 void DungeonInfo::SetDistance(int distance, int maxDistance) {
   HOOK(&DungeonInfo::SetDistance, this, distance, maxDistance);
-  pointData.distance = distance;
-  pointData.maxDis = maxDistance;
+  pointData.SetDistance(distance, maxDistance);
 }
 
 void DungeonInfo::NextPoint() {
   HOOK(&DungeonInfo::NextPoint, this);
-  ++pointData.pointID;
+  pointData.NextPoint();
 }
 
-TYPES(DungeonInfo, CarNet);
+using D = PointData;
+const bool kPointDataExposed =
+    script::Expose<&D::GetPointID, &D::GetDistance, &D::GetMaxDistance, &D::GetWhichPoint, &D::SetWhichPoint,
+                   &D::SetDistance, &D::NextPoint>();
+TYPES(DungeonInfo, CarNet, CarInfo);
 
 }  // namespace game

@@ -4,6 +4,7 @@
 
 namespace game {
 
-TYPES(DayType, UserInfo, UserResource, DayNet, DayResponse, StaminaNet, GuestNet, SalvationNet, BgmData_PlayerInfo);
+TYPES(DayType, UserInfo, UserResource, DayNet, DayResponse, StaminaNet, GuestNet, SalvationNet, ReliefPlayerData,
+      BgmData_PlayerInfo);
 
 }  // namespace game

@@ -47,6 +47,8 @@ std::string DungeonHeroNet::ToString() const {
   return Describe(allRoleProps);
 }
 
+const bool kHeroFieldsExposed[] = {script::ExposeAs<&DungeonHeroNet::UI>("DungeonHeroNet", "get_roleNetUI"),
+                                   script::ExposeAs<&DungeonHeroNet::RoleId>("DungeonHeroNet", "get_roleId")};
 TYPES(DungeonHeroNet);
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "game/Common.h"
 #include "game/data/Model.h"
 #include "game/data/depot/EmblemInfo.h"
+#include "game/data/roles/HudSources.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BattleGear.h"
 #include "game/data/tables/rows/Emblems.h"
@@ -147,6 +148,14 @@ template struct WornArm<float>;
 template class Fighter<FP>;
 template class Fighter<float>;
 
+// The templates' forms have names of their own.
+TYPES_BY([](TypeTable& types) {
+  types.AddAs<RoleNetUI>("RoleNetUI");
+  types.AddAs<DungeonHeroNrtUI>("DungeonHeroNrtUI");
+  types.AddAs<RoleNetEquipData>("RoleNetEquipData");
+  types.AddAs<DungeonRoleNetEquipData>("DungeonRoleNetEquipData");
+});
+LIVE_FIELDS(IHpBar, HpBar, ScreenShow, HpBarTime);
 TYPES(EquipShowType);
 
 }  // namespace game

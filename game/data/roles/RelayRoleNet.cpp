@@ -61,6 +61,8 @@ std::string RelayRoleNet::ToString() const {
   return Describe(sums);
 }
 
+const bool kHudHoldersExposed[] = {script::ExposeAs<&RelayRoleNet::UI>("RelayRoleNet", "get_roleNetUI"),
+                                   script::ExposeAs<&RelayRoleNet::UITime>("RelayRoleNet", "get_roleNetUITime")};
 TYPES(RelayRoleNet);
 
 }  // namespace game

@@ -25,9 +25,10 @@ void ResolveBilingual(EmailItemShow& mail) {
   auto titles = JsonObject::TryParse(mail.title);
   auto contents = JsonObject::TryParse(mail.content);
   if (!titles || !contents) return;
-  const char* language = PrefSetting::PS().L_Main() == PrefSetting::LANG::EN_US ? "en_us" : "zh_cn";
-  mail.title = titles->Get<std::string>(language);
-  mail.content = contents->Get<std::string>(language);
+  const bool english = PrefSetting::PS().L_Main() == PrefSetting::LANG::EN_US;
+  const auto text = english ? &EmailItemShow::MultiLang::en_us : &EmailItemShow::MultiLang::zh_cn;
+  mail.title = titles->As<EmailItemShow::MultiLang>().*text;
+  mail.content = contents->As<EmailItemShow::MultiLang>().*text;
 }
 
 struct ForEmailInfo {
@@ -73,6 +74,7 @@ void EmailInfo::SetReadEmail() {
   MsgCenter::SendMsgEasy(UIMainPanel::ReadEmail, !allEmail.Empty());
 }
 
+TYPES(EmailItemShow::MultiLang);
 TYPES(EmailInfo, EmailItemShow);
 
 }  // namespace game

@@ -45,6 +45,14 @@ struct ForScripts {
     return TableNamed(data, rowType).Rows().Values();
   }
 
+  // ConvertItemFixData takes rows by id, and leaves out those that describe no item.
+  static Table<Item_Fix> ConvertItemFixData(const Table<game::StaticFix>& rows) {
+    Table<Item_Fix> items;
+    for (const auto& [id, row] : rows)
+      if (auto item = std::dynamic_pointer_cast<Item_Fix>(row)) items.Add(id, std::move(item));
+    return items;
+  }
+
   static script::Value Value(Config key) {
     const ConfigFix* row = StaticData::Current().StaticFix<ConfigFix>(int(key));
     return row ? std::visit([](auto value) { return script::Value(value); }, row->Value()) : nullptr;
@@ -71,8 +79,8 @@ struct ForScripts {
 };
 
 const bool kStaticDataScriptsExposed[] = {
-    script::Expose<&StaticData::Current, &ForScripts::StaticFix, &ForScripts::AllStaticFix, &ForScripts::ConfigData>(
-        "StaticData"),
+    script::Expose<&StaticData::Current, &ForScripts::StaticFix, &ForScripts::AllStaticFix, &ForScripts::ConfigData,
+                   &ForScripts::ConvertItemFixData>("StaticData"),
     script::Expose<&StaticFix::Index>(),
     script::Expose<&ForScripts::Value>("ConfigExtensions"),
     script::Expose<&Configs::Manager, &ForScripts::Load, &ForScripts::GetData>("Configs"),

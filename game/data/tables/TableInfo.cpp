@@ -1,6 +1,8 @@
 // InfoOf describes each table. This is the one file that includes all row types.
 #include "engine/scene/TypeTable.h"
 #include "game/Common.h"
+#include "game/data/depot/ArmRecords.h"
+#include "game/data/rules/Matches.h"
 #include "game/data/tables/AnyTable.h"
 #include "game/data/tables/TxT.h"
 #include "game/data/tables/rows/AllRows.h"
@@ -46,5 +48,9 @@ TYPES(HeroPROP);
 TYPES(ArmWeaponType, ArmRareType, ArmAbilityType);
 
 TYPES(EmblemType, BadgeType);
+
+TYPES(MessageCenterID, Item_15DetauledType, Purpose, RoleProperties, BuildHpState, BuildStateCheck_HPAdviceData);
+
+TYPES_BY([](TypeTable& types) { types.AddAs<EquipmentBaseType>("ArmType"); });
 
 }  // namespace game

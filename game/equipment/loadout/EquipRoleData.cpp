@@ -74,12 +74,17 @@ bool EquipRoleData::MayCarry(const EquipListData& arm) const {
 void EquipRoleData::InitRoleId(int id) {
   HOOK(&EquipRoleData::InitRoleId, this, id);
   roleID = id;
-  heroes::ShowFace(window_["RoleIcon"], id);
+  InitRoleIcon();
   window_["RoleName"].Text(heroes::Role(id).defaultName);
   InitBaseValue();
   InitAddValue();
   InitChangeValue();
   UpdateDataShow(true);
+}
+
+void EquipRoleData::InitRoleIcon() {
+  HOOK(&EquipRoleData::InitRoleIcon, this);
+  heroes::ShowFace(window_["RoleIcon"], roleID);
 }
 
 void EquipRoleData::InitBaseValue() {

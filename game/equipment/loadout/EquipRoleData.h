@@ -21,6 +21,7 @@ class EquipRoleData : public Hookable {
   explicit EquipRoleData(kit::Node window) : window_(window) {}
 
   void InitRoleId(int id);
+  void InitRoleIcon();
   void InitBaseValue();
   void InitAddValue();
   void InitChangeValue();

@@ -57,11 +57,18 @@ const CareLook& CareLookOf(BuildType type) {
   return *std::ranges::find(kLooks, type, &CareLook::type);
 }
 
-std::string StatusOf(const RoleBuildingTaskStateInfo& task, bool busy) {
-  if (busy) return TxTExtensions::txt(TxT::build_State_using);
-  if (task.state == RoleBuildingTaskState::NonUse) return TxTExtensions::txt(TxT::build_State_idle);
-  if (task.state == RoleBuildingTaskState::Playing) return TxTExtensions::txt(TxT::build_State_having);
-  return task.state == RoleBuildingTaskState::Suspend ? TxTExtensions::txt(TxT::build_State_suspend) : "--";
+DeskRoleState StatusOf(RoleBuildingTaskState task) {
+  switch (task) {
+    case RoleBuildingTaskState::NonUse:
+      return DeskRoleState::Idle;
+    case RoleBuildingTaskState::Playing:
+      return DeskRoleState::Having;
+    case RoleBuildingTaskState::Suspend:
+      return DeskRoleState::Suspend;
+    case RoleBuildingTaskState::Used:
+      break;
+  }
+  return DeskRoleState::Finish;
 }
 
 }  // namespace
@@ -177,9 +184,27 @@ void CareMain_Ctrl::UpdateRoleTaskState() {
   HOOK(&CareMain_Ctrl::UpdateRoleTaskState, this);
   for (const auto& [id, task] : model.buildingTaskInfo) {
     SlotPart("Treat{0}State", id).Text(GetRoleReadState(task.state, task.Progress()));
-    SlotPart("State{0}Txt", id).Text(StatusOf(task, model.GetRoleBusyState(id)));
+    const bool isBusy = model.GetRoleBusyState(id);
+    SlotPart("State{0}Txt", id).Text(GetRoleStateInfo(isBusy ? DeskRoleState::Busy : StatusOf(task.state)));
     SlotPart("Head{0}", id)["Ring_n"].Fill(float(task.Progress()) / 100);
   }
+}
+
+std::string CareMain_Ctrl::GetRoleStateInfo(DeskRoleState state) {
+  HOOK(&CareMain_Ctrl::GetRoleStateInfo, state);
+  switch (state) {
+    case DeskRoleState::Idle:
+      return TxTExtensions::txt(TxT::build_State_idle);
+    case DeskRoleState::Busy:
+      return TxTExtensions::txt(TxT::build_State_using);
+    case DeskRoleState::Having:
+      return TxTExtensions::txt(TxT::build_State_having);
+    case DeskRoleState::Suspend:
+      return TxTExtensions::txt(TxT::build_State_suspend);
+    case DeskRoleState::Finish:
+      break;
+  }
+  return "--";
 }
 
 std::string CareMain_Ctrl::GetRoleReadState(RoleBuildingTaskState readState, int progress) const {
@@ -260,5 +285,11 @@ void CareMain_Ctrl::Leave() {
   ViewComponent->CloseWindow();
   BuildingKind::CloseWindowsBut(WindowID{});
 }
+
+TYPES_BY([](TypeTable& types) {
+  types.Add<DeskRoleState>();
+  for (const char* name : {"DeskMain_View.DeskRoleState", "TrainMain_View.TrainRoleState"})
+    types.AddAs<DeskRoleState>(name);
+});
 
 }  // namespace game

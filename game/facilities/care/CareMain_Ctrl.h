@@ -8,6 +8,10 @@
 
 namespace game {
 
+// DeskRoleState is what the window says about a hero.
+enum class DeskRoleState { Idle, Busy, Having, Suspend, Finish };
+ENUM(DeskRoleState, Idle, Busy, Having, Suspend, Finish)
+
 class CareMain_Ctrl : public UICtrl {
  public:
   CareModel& model;
@@ -29,6 +33,7 @@ class CareMain_Ctrl : public UICtrl {
   void SetBaseRoleInfo(int roleID);
   void ShowGains();
   void SetBtnState(TrainBtnState btnState);
+  static std::string GetRoleStateInfo(DeskRoleState state);
   std::string GetRoleReadState(RoleBuildingTaskState readState, int progress) const;
 
   void StartOfflineTrainReauest();

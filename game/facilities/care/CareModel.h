@@ -10,6 +10,9 @@ namespace game {
 enum class RoleBuildingTaskState { NonUse, Used, Playing, Suspend };
 ENUM(RoleBuildingTaskState, NonUse, Used, Playing, Suspend)
 
+enum class DeskUseState { Idel, Using, Suspend };
+ENUM(DeskUseState, Idel, Using, Suspend)
+
 enum class TrainBtnState { Start, Pause, Resume, Occupied };
 ENUM(TrainBtnState, Start, Pause, Resume, Occupied)
 
@@ -30,7 +33,8 @@ class CareModel : public FacilityModel {
   const rules::CareSession& session;
   int selectRoleID = 1001;
   Dictionary<int, RoleBuildingTaskStateInfo> buildingTaskInfo;  // of each recruited hero, as of the last update
-  FIELDS(CareModel, selectRoleID, buildingTaskInfo, strengthenState, deskDevelLv, currLvLimit, currStrengthenValue,
+  DeskUseState deskState{};  // for scripts; BuildingState says what happens in the building
+  FIELDS(CareModel, selectRoleID, buildingTaskInfo, deskState, strengthenState, deskDevelLv, currLvLimit, currStrengthenValue,
          maxStrengthenValue)
 
   explicit CareModel(BuildType type)

@@ -59,4 +59,6 @@ FSMState* FSMManager::GetCurrtState() const {
   return GetState(curStateId);
 }
 
+const bool kFSMStateExposed = script::Expose<&FSMState::Update>();
+
 }  // namespace game

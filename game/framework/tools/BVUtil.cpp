@@ -1,6 +1,7 @@
 #include "game/framework/tools/BVUtil.h"
 
 #include "engine/core/Strings.h"
+#include "engine/scene/ComponentCast.h"
 
 namespace game {
 namespace {
@@ -12,6 +13,26 @@ Object* Search(Object* node, std::string Object::*label, const std::string& want
     if (Object* found = Search(&node->Child(i), label, wanted, ignoreUnactive)) return found;
   return nullptr;
 }
+
+// GetListComponets for scripts, which name the class last.
+struct ComponentLists {
+  static std::vector<Component*> GetListComponets(const Object* tran, const std::string& className) {
+    std::vector<Component*> found = BVUtil::GetListComponets<Component>(tran);
+    std::erase_if(found, [&className](const Component* component) { return !IsA(*component, className); });
+    return found;
+  }
+
+  static std::vector<Component*> GetListComponets(const Object* tran, const std::string& name,
+                                                  const std::string& className) {
+    return GetListComponets(tran ? tran->FindChild("Effect/" + name) : nullptr, className);
+  }
+};
+
+using Components = std::vector<Component*>;
+const bool kComponentListsExposed =
+    script::Expose<script::overload<Components(const Object*, const std::string&)>(&ComponentLists::GetListComponets),
+                   script::overload<Components(const Object*, const std::string&, const std::string&)>(
+                       &ComponentLists::GetListComponets)>("BVUtil");
 
 }  // namespace
 

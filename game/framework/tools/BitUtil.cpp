@@ -22,6 +22,12 @@ constexpr Digits kBinary{1, 31};
 constexpr Digits kOctal{3, 20};
 constexpr Digits kHexadecimal{4, 15};
 
+// Members of enumerations are plain numbers in scripts.
+struct Flags {
+  static bool HasFlag(int32_t self, int32_t other) { return (self & other) == other; }
+};
+const bool kFlagsExposed = script::Expose<&Flags::HasFlag>("BitUtil");
+
 }  // namespace
 
 bool BitUtil::GetBitValue(int32_t int32, uint16_t number) {

@@ -23,10 +23,17 @@ struct ForScripts {
       if (Component* first = object->Get(className)) found.push_back(first);
     return found;
   }
+
+  static std::vector<Component*> FindActive(const std::string& className) {
+    std::vector<Component*> found = World::Current().FindAllByType<Component>();
+    std::erase_if(found, [&className](const Component* component) { return !IsA(*component, className); });
+    return found;
+  }
 };
 
 const bool kGOToolsExposed =
-    script::Expose<&ForScripts::FindComponentsWithTag, &ForScripts::FindComponentWithTag>("GOTools");
+    script::Expose<&ForScripts::FindComponentsWithTag, &ForScripts::FindComponentWithTag, &ForScripts::FindActive>(
+        "GOTools");
 
 }  // namespace
 

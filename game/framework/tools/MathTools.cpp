@@ -9,6 +9,8 @@ Vec2 Turned(Vec2 v, float radians) {
   return {v.x * std::cos(radians) - v.y * std::sin(radians), v.x * std::sin(radians) + v.y * std::cos(radians)};
 }
 
+const bool kMathToolsExposed = script::Expose<&MathTools::RandomSortList<script::Value>>("MathTools");
+
 }  // namespace
 
 Color TextureTools::HexToColor(const std::string& hex) {

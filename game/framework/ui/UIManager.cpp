@@ -15,28 +15,28 @@ UIManager& UIManager::instance() {
 void UIManager::RegistGameObject(const std::string& panleName, const std::string& objName, Object* tmpObj) {
   HOOK(&UIManager::RegistGameObject, this, panleName, objName, tmpObj);
   if (panleName.empty() || objName.empty() || !tmpObj) return;
-  if (Ref<Object>& entry = SonMembers[panleName][objName]; !entry) entry = tmpObj;
+  if (Ref<Object>& entry = sonMembers[panleName][objName]; !entry) entry = tmpObj;
 }
 
 void UIManager::UnRegistGameObject(const std::string& panelName, const std::string& objName) {
   HOOK(&UIManager::UnRegistGameObject, this, panelName, objName);
-  if (auto* objects = SonMembers.Find(panelName)) objects->Remove(objName);
+  if (auto* objects = sonMembers.Find(panelName)) objects->Remove(objName);
 }
 
 void UIManager::UnRegistPanelGameObject(const std::string& panelName) {
   HOOK(&UIManager::UnRegistPanelGameObject, this, panelName);
-  SonMembers.Remove(panelName);
+  sonMembers.Remove(panelName);
 }
 
 Object* UIManager::GetGameObject(const std::string& panelName, const std::string& objName) const {
   HOOK(&UIManager::GetGameObject, this, panelName, objName);
-  const auto* objects = SonMembers.Find(panelName);
+  const auto* objects = sonMembers.Find(panelName);
   return objects ? objects->Get(objName).Get() : nullptr;
 }
 
 bool UIManager::PanleHasInitial(const std::string& panleName) const {
   HOOK(&UIManager::PanleHasInitial, this, panleName);
-  return SonMembers.Contains(panleName);
+  return sonMembers.Contains(panleName);
 }
 
 Object* UIManager::InitialPanle(const std::string& resPath) {

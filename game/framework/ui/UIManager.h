@@ -10,8 +10,8 @@ namespace game {
 class UIManager : public Hookable {
  public:
   using Members = Dictionary<std::string, Dictionary<std::string, Ref<Object>>>;
-  Members SonMembers;
-  FIELDS(UIManager, SonMembers)
+  Members sonMembers;
+  FIELDS(UIManager, sonMembers)
 
   static UIManager& instance();
 

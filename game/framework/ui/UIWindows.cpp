@@ -373,7 +373,7 @@ Routine UIWindows::ReloadUI_Routine() {
 }
 
 const bool kUIWindowsConstants =
-    script::Expose<&UIWindows::developWidth, &UIWindows::developHeight, &UIWindows::developRate>();
+    script::Expose<&UIWindows::FIXEDRESOLUTION, &UIWindows::developWidth, &UIWindows::developHeight, &UIWindows::developRate>();
 TYPES(UIWindows);
 LIVE_FIELDS(UIWindows, _DicALLUIWindow, _DicCurrentUIWindow, _StaCurrentUIWindow);
 

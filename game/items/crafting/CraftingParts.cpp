@@ -159,6 +159,7 @@ bool Sub_ResourceCost::ShowWater(int water) {
   return IsEnough;
 }
 
+const bool kProductsConstants = script::Expose<&Sub_ItemProduct::MAXCOUNT>();
 TYPES(Sub_ItemConsume, Sub_ItemProduct, Sub_ResourceCost);
 LIVE_FIELDS(Sub_ItemProduct, productDic, OnConsumeChanged, OnProductChanged);
 

@@ -29,6 +29,8 @@ class Sub_ItemConsume : public Component {
 // lists post messages.
 class Sub_ItemProduct : public Component {
  public:
+  static constexpr int MAXCOUNT = rules::kMostInAnOrder;
+
   Signal<ItemType, int, int> OnConsumeChanged;  // a material, and the change of its stock
   Signal<int, int> OnProductChanged;            // raised after that: the product, and the change of its count
   Dictionary<int, int> productItems;            // the chosen count of each product

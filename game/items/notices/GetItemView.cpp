@@ -23,6 +23,8 @@ class GetItemCtrl : public Hookable {
 
   explicit GetItemCtrl(UIPanel& owner) : uiBase(owner) {}
 
+  UIPanel* UiBase() const { return &uiBase; }
+
   void showItem(const std::vector<ItemInfo>& received);
   void Clear();
 
@@ -149,6 +151,7 @@ void GetItemView::Hide() {
   ShowOKBtn();
 }
 
+const bool kGetItemExposed = script::Expose<&GetItemCtrl::UiBase>();
 TYPES(GetItemView);
 LIVE_FIELDS(GetItemView, m_getItemCtrl);
 LIVES(InTheMotel, GetItem);

@@ -5,8 +5,8 @@ namespace game {
 bool Segment::CheckCircle(FPVec2 center, FP radius) {
   HOOK(script::overload<bool(FPVec2, FP)>(&Segment::CheckCircle), this, center, radius);
   const FP along = Dot(center - A, Normal);
-  Touch = along <= 0 ? -1 : along >= length ? 1 : 0;
-  const FPVec2 nearest = Touch < 0 ? A : Touch > 0 ? B : A + Normal * along;
+  touch = along <= 0 ? -1 : along >= length ? 1 : 0;
+  const FPVec2 nearest = touch < 0 ? A : touch > 0 ? B : A + Normal * along;
   return (center - nearest).SqrLength() <= radius * radius;
 }
 

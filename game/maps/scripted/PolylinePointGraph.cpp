@@ -95,9 +95,17 @@ void PolylinePointGraph::GetNodes(const Action<Node>& action) const {
 }
 
 PolylinePointGraph::Node PolylinePointGraph::AddNode(Int3 position) {
-  HOOK(&PolylinePointGraph::AddNode, this, position);
+  HOOK(script::overload<Node(Int3)>(&PolylinePointGraph::AddNode), this, position);
+  return AddNode(std::make_shared<PointNode>(), position);
+}
+
+PolylinePointGraph::Node PolylinePointGraph::AddNode(Node node, Int3 position) {
+  HOOK(script::overload<Node(Node, Int3)>(&PolylinePointGraph::AddNode), this, node, position);
   if (!nodes) nodes.emplace();
-  return nodes->emplace_back(std::make_shared<PointNode>(PointNode{.position = position, .GraphIndex = graphIndex}));
+  node->position = position;
+  node->GraphIndex = graphIndex;
+  node->Walkable = true;
+  return nodes->emplace_back(std::move(node));
 }
 
 void PolylinePointGraph::RelocateNodes(const Mat4& matrix) {

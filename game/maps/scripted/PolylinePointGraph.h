@@ -49,6 +49,7 @@ class PolylinePointGraph : public Component {
   int CountNodes() const;
   void GetNodes(const Action<Node>& action) const;
   Node AddNode(Int3 position);
+  Node AddNode(Node node, Int3 position);
   void RelocateNodes(const Mat4& matrix);
   virtual bool IsValidConnection(const PointNode& a, const PointNode& b, float& dist) const;
 

@@ -73,7 +73,7 @@ NET_HANDLER(WarehouseDEL, StopWithTip) {
 }
 
 NET_HANDLER(EquipmentDEL, StopWithTip) {
-  model::Arms().DeleteWeapon(reply.Get<std::vector<std::string>>("weaponGUIDs"));
+  model::Arms().DeleteWeapon(reply.As<Equipment_DEL_Response>().weaponGUIDs);
   Post(UIDepot::UpdateDataAndShow);
 }
 

@@ -200,4 +200,7 @@ void FollowNormalAiState::OnEndFollow() {
     scene->DropItem(follow.giftBoundsBox.Get(), body.Position() + body.Forward(), body.Rotation());
 }
 
+TYPES(TalkNormalAiState);
+TYPES_BY([](TypeTable& types) { types.AddAs<NPCWeaponType>("NPCWeaponType"); });
+
 }  // namespace game::offline

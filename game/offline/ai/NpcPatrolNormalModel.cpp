@@ -97,7 +97,12 @@ Vec3 NpcPatrolNormalModel::EndOfWayTo(Vec3 position, Vec3 otherwise) {
 
 bool NpcPatrolNormalModel::JudgePointIsItReachable(Vec3 position) {
   HOOK(&NpcPatrolNormalModel::JudgePointIsItReachable, this, position);
-  return view->m_Agent && view->m_Agent->CalculatePath(position, tempPath);
+  return Agent() && Agent()->CalculatePath(position, tempPath);
+}
+
+NavAgent* NpcPatrolNormalModel::Agent() const {
+  HOOK(&NpcPatrolNormalModel::Agent, this);
+  return view->m_Agent.Get();
 }
 
 }  // namespace game::offline

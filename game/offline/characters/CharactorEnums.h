@@ -32,6 +32,7 @@ enum class CharactorAnimTrigger { None };
 ENUM(CharactorAnimTrigger, None)
 
 enum class CharactorAnimName {};
+ENUM(CharactorAnimName)
 
 using Behaviour = CharactorBehaviourState;
 

@@ -137,7 +137,7 @@ void OffLineInputInfo::ClearTargets() {
   pathfindingTruckDepotOrder = nullptr;
 }
 
-TYPES(CharactorBehaviourState, CharactorState, CharactorAnimTrigger, HurtSendType, NpcMoveCtrlTypeEnum,
+TYPES(CharactorBehaviourState, CharactorState, CharactorAnimTrigger, CharactorAnimName, HurtSendType, NpcMoveCtrlTypeEnum,
       PathfindingTargetType, OffLineAiBaseState, OffLineAiNormalState, OffLineAiBattleState);
 
 }  // namespace game::offline

@@ -268,6 +268,6 @@ bool PlayerStateCheck::CanMoveCheck() {
   return false;
 }
 
-TYPES(PlayerOffLineView, PlayerStateCheck);
+TYPES(PlayerOffLineView, PlayerStateCheck, PlayerHurtState, PlayerStunState, PlayerLayDownState);
 
 }  // namespace game::offline

@@ -111,6 +111,7 @@ void HouseMapMultLangueID::OnStarted() {
 
 const bool kHouseMapDataConstants =
     script::Expose<&HouseMapData::_Key_StartPositionName, &HouseMapData::_Key_AstarPoints>();
+const bool kContentExposed = script::ExposeAs<&HouseMapUnit::itemDic>("HouseMapUnit", "get_Content");
 TYPES(HouseMapData, HouseMapUnit, HouseMapMultLangueID);
 
 }  // namespace game::offline

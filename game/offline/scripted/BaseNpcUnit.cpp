@@ -147,6 +147,13 @@ void BaseNpcUnit::Attack() {
   HOOK(&BaseNpcUnit::Attack, this);
 }
 
+struct StateProperties {
+  static NpcStateEnum& get_CurrNpcState(BaseNpcUnit& unit) { return unit.npcState; }
+  static NpcStateEnum& get_BeforeNpcState(BaseNpcUnit& unit) { return unit.beforNpcState; }
+};
+const bool kNpcStatesExposed =
+    script::Expose<&StateProperties::get_CurrNpcState, &StateProperties::get_BeforeNpcState>("BaseNpcUnit");
+
 TYPES(BaseNpcUnit, AI_State, NpcStateEnum, BattleType, StrategyState);
 
 }  // namespace game::offline

@@ -4,6 +4,28 @@
 #include "game/offline/units/CharactorUnit.h"
 
 namespace game::offline {
+namespace {
+
+// The unit's properties lie in the life data of the NPC that it leads.
+struct PatrolProperties {
+  static NavAgent* get_Agent(const PatorlBaseUnit& unit) { return unit.Owner().Get<NavAgent>(); }
+  static Ref<Object>& get_Pos(PatorlBaseUnit& unit) { return unit.view->lifeData.pos; }
+  static bool& get_IsPathfinding(PatorlBaseUnit& unit) { return unit.view->lifeData.isPathfinding; }
+  static float& get_EndReachedDis(PatorlBaseUnit& unit) { return unit.view->lifeData.endReachedDis; }
+  static Vec3& get_CurrTargetPoint(PatorlBaseUnit& unit) { return unit.view->lifeData.currTargetPoint; }
+  static Vec3& get_NextPatrolPoint(PatorlBaseUnit& unit) { return unit.view->lifeData.nextPatrolPoint; }
+  static PathfindingTargetType& get_PathfindTargetType(PatorlBaseUnit& unit) {
+    return unit.view->lifeData.pfTargetType;
+  }
+  static NpcStateEnum& get_BeforeNpcState(PatorlBaseUnit& unit) { return unit.beforNpcState; }
+};
+
+using P = PatrolProperties;
+const bool kPatrolPropertiesExposed =
+    script::Expose<&P::get_Agent, &P::get_Pos, &P::get_IsPathfinding, &P::get_EndReachedDis, &P::get_CurrTargetPoint,
+                   &P::get_NextPatrolPoint, &P::get_PathfindTargetType, &P::get_BeforeNpcState>("PatorlBaseUnit");
+
+}  // namespace
 
 void PatorlBaseUnit::InitialUnit() {
   HOOK(&PatorlBaseUnit::InitialUnit, this);

@@ -106,6 +106,10 @@ struct BattlePatrolUnit : SensorUnit, AgentWalk, INpcCamp {
     camp = Camp::Yellow;
   }
 
+  Object* Pos() {
+    HOOK_INLINE(&BattlePatrolUnit::Pos, this);
+    return &Owner();
+  }
   OffLineCharactorView* view();
   bool GetPatrolPoint(Vec3& point);
   void UpdateRePath();

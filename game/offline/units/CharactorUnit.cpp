@@ -3,6 +3,20 @@
 #include "game/offline/Offline.h"
 
 namespace game::offline {
+namespace {
+
+// Scripts read an NPC's camp and its enemies' as properties, but no value that they set moves it to another camp.
+struct CampProperties {
+  static Camp get_Camp(const NPCAiUnit& unit) { return unit.camp; }
+  static void set_Camp(NPCAiUnit&, Camp) {}
+  static std::vector<Camp> get_EnemyCamp(const NPCAiUnit& unit) { return unit.enemyCamp; }
+  static void set_EnemyCamp(NPCAiUnit&, const std::vector<Camp>&) {}
+};
+
+const bool kCampExposed = script::Expose<&CampProperties::get_Camp, &CampProperties::set_Camp,
+                                         &CampProperties::get_EnemyCamp, &CampProperties::set_EnemyCamp>("NPCAiUnit");
+
+}  // namespace
 
 void CharactorUnit::OnCreated() {
   _view = Owner().Get<OffLineCharactorView>();

@@ -12,7 +12,10 @@ class CharactorUnit : public UnitsBase, public IBattleAgent {
   Ref<OffLineCharactorView> _view;
   FIELDS(CharactorUnit, camp, enemyCamp, _view, selfCamp, campInfo)
 
-  Object* Pos() const override { return &Owner(); }
+  Object* Pos() const override {
+    HOOK_INLINE(&CharactorUnit::Pos, this);
+    return &Owner();
+  }
   OffLineCharactorView* view() const override;
   void BeHurt(IBattleAgent* sender, HurtSendType hurtType) override;
   void UnitDead();

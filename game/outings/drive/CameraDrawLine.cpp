@@ -242,6 +242,7 @@ void CameraDrawLine::ChangeNextPoint() {
 
 void CameraDrawLine::Move() {
   HOOK(&CameraDrawLine::Move, this);
+  CacheOffset = {};
   if (!isMove || !playerPoint) return;
   float reach = Clock::Delta() * carSpeed;
   const std::vector<Vec2>& route = playerPoint->wayToHear;
@@ -322,7 +323,9 @@ Vec2 CameraDrawLine::GetCavansPosition(float x, float y) const {
 }
 
 void CameraDrawLine::PutCar(Vec2 place) {
-  if (car) ui::Rectangle::Of(*car).SetAnchoredPosition(place);
+  if (!car) return;
+  CacheOffset = CacheOffset + place - CarPlace();
+  ui::Rectangle::Of(*car).SetAnchoredPosition(place);
 }
 
 Vec2 CameraDrawLine::CarPlace() const {

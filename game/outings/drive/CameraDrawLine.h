@@ -29,8 +29,10 @@ class CameraDrawLine : public Component {
   int count = 0;         // legs that `Auto` has begun
   bool isMove = false;
   int waypoint = 0;  // of the route
+  Vec2 CacheOffset;  // how far the car has moved in this frame
   FIELDS(CameraDrawLine, points, playerPoint, scale, r1, r2, wayR1, wayR2, cachePoint, pointButton, buttonPool,
-         buttonCache, center, car, cacheStartPoint, carSpeed, lineCanvas, isBound, count, isMove, waypoint)
+         buttonCache, center, car, cacheStartPoint, carSpeed, lineCanvas, isBound, count, isMove, waypoint,
+         CacheOffset)
 
   void InitMapBG(LineCanvas* canvas) {
     HOOK_INLINE(&CameraDrawLine::InitMapBG, this, canvas);

@@ -157,6 +157,10 @@ void MapWayPoint::Move(float dx, float dy) {
   PlaceOnMap(*pointButton, point);
 }
 
+struct ParentProperty {
+  static std::shared_ptr<MapWayPoint> get_parent(const MapWayPoint& point) { return point.parent.lock(); }
+};
+const bool kParentExposed = script::Expose<&ParentProperty::get_parent>("MapWayPoint");
 TYPES(MapWayPoint, MapWayPointData, PVEMapsTextData, WayEvent, Quadrant);
 LIVE_FIELDS(MapWayPoint, clickEvent, textData);
 

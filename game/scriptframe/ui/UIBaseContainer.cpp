@@ -17,6 +17,7 @@ struct ForScripts {
 const bool kUIBaseContainerExposed[] = {
     script::Expose<&UIBaseContainer::AddComponent, &UIBaseContainer::GetComponent, &UIBaseContainer::RemoveComponent,
                    &UIBaseContainer::GetComponents, &UIBaseContainer::RemoveComponents,
+                   &UIBaseContainer::OnComponentSetName, &UIBaseContainer::OnComponentDestroy,
                    &UIBaseContainer::GetComponentsCount>(),
     script::Expose<&ForScripts::Walk>("UIBaseContainer")};
 

@@ -10,8 +10,9 @@ namespace game::scriptframe {
 namespace {
 
 const bool kUIBaseModelExposed =
-    script::Expose<&UIListener::AddUIListener, &UIListener::RemoveUIListener, &UIBaseModel::Delete,
-                   &UIBaseModel::Activate, &UIBaseModel::Deactivate, &UIBaseModel::UIBroadcast,
+    script::Expose<&UIListener::AddUIListener, &UIListener::RemoveUIListener, &UIListener::AddCallback,
+                   &UIListener::GetCallback, &UIListener::RemoveCallback, &UIBaseModel::Delete, &UIBaseModel::OnCreate,
+                   &UIBaseRecordModel::OnWindowOpen, &UIBaseRecordModel::OnWindowClose, &UIBaseModel::Activate, &UIBaseModel::Deactivate, &UIBaseModel::UIBroadcast,
                    &UIBaseModel::AddDataListener, &UIBaseModel::RemoveDataListener, &UIBaseRecordModel::GetWindowStack,
                    &UIBaseRecordModel::ClearWindowStack, &UIBaseCtrl::Delete>();
 
@@ -31,16 +32,16 @@ void UIListener::RemoveUIListeners() {
   for (const std::string& name : __ui_callback.Keys()) RemoveUIListener(name);
 }
 
-void UIListener::AddCallback(CallbackKeeper& keeper, const std::string& msg_name, const Callable& callback) {
+void UIListener::AddCallback(CallbackKeeper& keeper, const std::string& msg_name, const Callable& callback) const {
   keeper[msg_name].push_back(callback);
 }
 
-Callable UIListener::GetCallback(const CallbackKeeper& keeper, const std::string& msg_name) {
+Callable UIListener::GetCallback(const CallbackKeeper& keeper, const std::string& msg_name) const {
   const std::vector<Callable>* kept = keeper.Find(msg_name);
   return kept ? kept->back() : Callable();
 }
 
-void UIListener::RemoveCallback(CallbackKeeper& keeper, const std::string& msg_name, const Callable& /*callback*/) {
+void UIListener::RemoveCallback(CallbackKeeper& keeper, const std::string& msg_name, const Callable& /*callback*/) const {
   keeper.Remove(msg_name);
 }
 

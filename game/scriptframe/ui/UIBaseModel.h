@@ -16,9 +16,10 @@ class UIListener {
   // Without a callback, RemoveUIListener removes all of this object's listeners for that name.
   void RemoveUIListener(const std::string& msg_name, const Callable& callback = {});
 
-  static void AddCallback(CallbackKeeper& keeper, const std::string& msg_name, const Callable& callback);
-  static Callable GetCallback(const CallbackKeeper& keeper, const std::string& msg_name);  // the latest
-  static void RemoveCallback(CallbackKeeper& keeper, const std::string& msg_name, const Callable& callback = {});
+  // These three work on any keeper, for scripts that have one of their own.
+  void AddCallback(CallbackKeeper& keeper, const std::string& msg_name, const Callable& callback) const;
+  Callable GetCallback(const CallbackKeeper& keeper, const std::string& msg_name) const;  // the latest
+  void RemoveCallback(CallbackKeeper& keeper, const std::string& msg_name, const Callable& callback = {}) const;
 
  protected:
   void RemoveUIListeners();

@@ -9,7 +9,7 @@ namespace game::scriptframe {
 namespace {
 
 const bool kUIButtonsExposed =
-    script::Expose<&UIButton::SetOnClick, &UIButton::Click, &UIToggleButton::SetOnCheck, &UIToggleButton::SetCheck,
+    script::Expose<&UIButtonGroup::OnCheckCallback, &UIButton::SetOnClick, &UIButton::Click, &UIToggleButton::SetOnCheck, &UIToggleButton::SetCheck,
                    &UIGroup::SetOriginal, &UIButtonGroup::ClickOn, &UIButtonGroup::ClickOnBindData,
                    &UIButtonGroup::ResetToBeginning, &UIButtonGroup::GetCurrent, &UIButtonGroup::SetOnClick,
                    &UITabGroup::Activate, &UITabGroup::ResetToBeginning, &UITabGroup::GetCurrent>();

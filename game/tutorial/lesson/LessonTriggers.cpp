@@ -130,6 +130,7 @@ void WayOutTrigger::OnTriggerExit(Collider* other) {
   if (IsPlayer(other)) isOffered = false;
 }
 
+LIVE_FIELDS(TeachBuildData, bar);
 TYPES(TeachBuildTrigger, FixTrigger, SpotSign, WayOutTrigger, ConstructPanelCmd);
 
 }  // namespace game

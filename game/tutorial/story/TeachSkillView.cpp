@@ -88,12 +88,12 @@ void PickUiCtrl::Pick() {
 
 void PickUiCtrl::OpenItems() {
   HOOK(&PickUiCtrl::OpenItems, this);
-  TellHero(StorySkillUI::OpenMenu);
+  TellHero(TeachSceneSkillUI::OpenMenu);
 }
 
 void PickUiCtrl::UseItem() {
   HOOK(&PickUiCtrl::UseItem, this);
-  TellHero(StorySkillUI::HideItemNode);
+  TellHero(TeachSceneSkillUI::HideItemNode);
   TellHero(TeachSceneSkillUI::ShowTimeBar, 1.5f);
   TellHero(CharacterEvent::ChangeState, RoleState::UseItem, true);
 }
@@ -117,7 +117,7 @@ void PickUiCtrl::Attack(RoleAttackType kind) {
 
 void PickUiCtrl::MakeWeapon() {
   HOOK(&PickUiCtrl::MakeWeapon, this);
-  TellHero(StorySkillUI::HideMenuTwo);
+  TellHero(TeachSceneSkillUI::HideMenuTwo);
   TellHero(TeachSceneSkillUI::ShowTimeBar, 4.0f);
   TellHero(CharacterEvent::ChangeState, RoleState::MakeItem, true);
 }
@@ -169,7 +169,7 @@ void TeachSkillView::ListenFor(MsgId show, MsgId hide) {
 }
 
 void TeachSkillView::OnCreated() {
-  using Skill = StorySkillUI;
+  using Skill = TeachSceneSkillUI;
   ListenFor<kFist>(Skill::ShowAtkUI, Skill::HideAtkUI);
   ListenFor<kHard>(Skill::ShowAtkHardUI, Skill::HideAtkHardUI);
   ListenFor<kSneak>(Skill::ShwoSneakUI, Skill::HideSneakUI);

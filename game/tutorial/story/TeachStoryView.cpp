@@ -11,7 +11,7 @@ namespace game {
 namespace {
 
 using Deed = std::function<void()>;
-using Skill = StorySkillUI;
+using Skill = TeachSceneSkillUI;
 
 struct Beat {
   int number = 0;

@@ -147,6 +147,7 @@ void CommonShuoMingCtrl::executeTask() {
   if (m_buildInfo->IsFinished()) kit::AskForGood(kTakeItDown, send);
 }
 
+const bool kShuoMingExposed = script::Expose<&CommonShuoMingCtrl::UiBase>();
 TYPES(CommonShuoMingView, CommonShuoMingCtrl);
 LIVE_FIELDS(CommonShuoMingView, m_ctrl);
 

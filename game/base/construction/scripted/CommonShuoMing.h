@@ -20,6 +20,8 @@ class CommonShuoMingCtrl : public Hookable {
 
   explicit CommonShuoMingCtrl(UIPanel& view) : uiBase(view) {}
 
+  UIPanel* UiBase() const { return &uiBase; }
+
   void InitData(BuildFunc action, const std::shared_ptr<BuildingNet>& building);
   void InitMeterialList(BuildFunc action, const BuildingNet& building);
   void InitView();

@@ -22,9 +22,14 @@ struct Slots {
   }
 };
 
+struct FunctionTests {
+  static void TestFuncAction(Timetable&, const std::function<std::string(int)>& function) { function(2); }
+  static std::string TestFuncRetrun(Timetable&, int number) { return std::to_string(number); }
+};
+
 const bool kSlotsExposed =
-    script::Expose<&Slots::get_Once, &Slots::get_OnUpdate, &Slots::get_OneSecondUpdate, &Slots::get_OnFixedTimeUpdate>(
-        "DayPointOfTimeEventCenter");
+    script::Expose<&Slots::get_Once, &Slots::get_OnUpdate, &Slots::get_OneSecondUpdate, &Slots::get_OnFixedTimeUpdate,
+                   &FunctionTests::TestFuncAction, &FunctionTests::TestFuncRetrun>("DayPointOfTimeEventCenter");
 
 }  // namespace
 

@@ -20,14 +20,35 @@ using RoleListDelegate = Action<const std::vector<int>&>;
 // A building's type, or one of the two kinds of arms that the weapon works make.
 enum class BuildType_Emblem {
   None,
-  CraftsmanTable = 1015,
-  Training = 1018,
-  TreatMent = 1023,
-  Desk = 1026,
+  Fence = int(BuildType::Fence),
+  ThroughDoor,
+  VegetationPool,
+  BigIronDoor,
+  CraftsmanTable,
+  MixMachine,
+  CrushMachine,
+  Training,
+  WaterPump,
+  Cook,
+  RadiationMachine,
+  BiochemicalTable,
+  TreatMent,
+  SignalTower,
+  Fence5,
+  Desk,
+  WeaponFactory,
+  Gramophone,
+  DefenseDoor,
+  Rubbish1 = int(BuildType::Rubbish1),
+  Rubbish2,
+  Rubbish3,
+  Rubbish4,
   WeaponFactory_Weapon = 10271,
   WeaponFactory_Arm
 };
-ENUM(BuildType_Emblem, None, CraftsmanTable, Training, TreatMent, Desk, WeaponFactory_Weapon, WeaponFactory_Arm)
+ENUM(BuildType_Emblem, None, Fence, ThroughDoor, VegetationPool, BigIronDoor, CraftsmanTable, MixMachine, CrushMachine,
+     Training, WaterPump, Cook, RadiationMachine, BiochemicalTable, TreatMent, SignalTower, Fence5, Desk, WeaponFactory,
+     Gramophone, DefenseDoor, Rubbish1, Rubbish2, Rubbish3, Rubbish4, WeaponFactory_Weapon, WeaponFactory_Arm)
 
 struct RoleSelectParameter {
   std::shared_ptr<BuildingNet> buildingNet{};

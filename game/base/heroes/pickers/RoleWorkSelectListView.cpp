@@ -53,7 +53,8 @@ TxT WhyNoHeroIsChosen(const RoleSelectParameter& job) {
 }  // namespace
 
 void RoleWorkSelectListCtrl::SetEmblem(const RoleSelectParameter& parameter, const RoleListDelegate& action) {
-  HOOK(&RoleWorkSelectListCtrl::SetEmblem, this, parameter, action);
+  using Form = void(const RoleSelectParameter&, const RoleListDelegate&);
+  HOOK(script::overload<Form>(&RoleWorkSelectListCtrl::SetEmblem), this, parameter, action);
   job = parameter;
   if (!job.buildingNet) job.buildingNet = std::make_shared<BuildingNet>();
   roleListCallEvent = action;
@@ -61,6 +62,16 @@ void RoleWorkSelectListCtrl::SetEmblem(const RoleSelectParameter& parameter, con
   workCount = GetBuildingWorkerCountFunction(*job.buildingNet, job.workType);
   selectedRoleList = job.chosen;
   GetCanWorkRoleIDProcess();
+}
+
+void RoleWorkSelectListCtrl::SetEmblem(BuildType type, BuildFunc workType) {
+  HOOK(script::overload<void(BuildType, BuildFunc)>(&RoleWorkSelectListCtrl::SetEmblem), this, type, workType);
+  if (job.buildingNet->Kind() != type) {
+    job.buildingNet = std::make_shared<BuildingNet>();
+    job.buildingNet->buildingID = int(type);
+  }
+  job.workType = workType;
+  if (workType >= BuildFunc::Build && workType <= BuildFunc::TakeDown) emblemType = EmblemType::Build_BuildAbility;
 }
 
 void RoleWorkSelectListCtrl::GetCanWorkRoleIDProcess() {
@@ -71,13 +82,21 @@ void RoleWorkSelectListCtrl::GetCanWorkRoleIDProcess() {
 }
 
 int RoleWorkSelectListCtrl::GetBuildingWorkerCountFunction(const BuildingNet& building, BuildFunc workType) const {
-  HOOK(&RoleWorkSelectListCtrl::GetBuildingWorkerCountFunction, this, building, workType);
+  using Form = int(const BuildingNet&, BuildFunc) const;
+  HOOK(script::overload<Form>(&RoleWorkSelectListCtrl::GetBuildingWorkerCountFunction), this, building, workType);
   constexpr int kWithoutLevel = 2;
   const BuildingLvFix* level = building.Level();
   if (level && workType != BuildFunc::None)
     return workType == BuildFunc::Make ? level->TaskWorkerCount : level->WorkerCount;
   Log::Warning("building \"{}\" does not say how many can work at it", building.buildingGUID);
   return kWithoutLevel;
+}
+
+int RoleWorkSelectListCtrl::GetBuildingWorkerCountFunction(BuildType type) const {
+  HOOK(script::overload<int(BuildType) const>(&RoleWorkSelectListCtrl::GetBuildingWorkerCountFunction), this, type);
+  if (type == BuildType::Desk && job.workType == BuildFunc::Make) return 1;
+  const auto* level = StaticData::Current().StaticFix<BuildingLvFix>(int(type) % 1000 * 100 + 1);
+  return level ? level->WorkerCount : 0;
 }
 
 void RoleWorkSelectListCtrl::Tick(int heroId) {

@@ -21,8 +21,10 @@ class RoleWorkSelectListCtrl : public Hookable {
   FIELDS(RoleWorkSelectListCtrl, job, roleListCallEvent, emblemType, workCount, canWorkRoleIDList, selectedRoleList)
 
   void SetEmblem(const RoleSelectParameter& parameter, const RoleListDelegate& action);
+  void SetEmblem(BuildType type, BuildFunc workType);  // for scripts: a job that has no building yet
   void GetCanWorkRoleIDProcess();
   int GetBuildingWorkerCountFunction(const BuildingNet& building, BuildFunc workType) const;
+  int GetBuildingWorkerCountFunction(BuildType type) const;  // for scripts: at the first level
   void Tick(int heroId);  // or unticks; if there is one too many, the earliest choice is dropped
   void AutoSelectRoleDispose();
   bool SetReadAndTrainRole(int& heroId) const;

@@ -155,6 +155,10 @@ void RoleStateItem::CallOff() {
   MsgCenter::SendMsgEasy(UIRoleStatePanel::Show);
 }
 
+struct TextsOfItem {
+  static ui::Text* get_taskName(const RoleStateItem& item) { return item.Owner().FindBelow("txt_TaskName")->Get<ui::Text>(); }
+};
+const bool kTaskNameExposed = script::Expose<&TextsOfItem::get_taskName>("RoleStateItem");
 TYPES(RoleStateView, RoleStateItem);
 
 }  // namespace game

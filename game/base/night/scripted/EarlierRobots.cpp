@@ -48,14 +48,24 @@ void RobotPathFindingAI::OnFrame() {
   if (!target) return;
   Owner().SetPosition(Lerp(Owner().Position(), pathFindingTarget, Clock::Delta() * smooth));
   SetTarget();
-  TurnTowards(Owner(), pathFindingTarget);
+  RotateTarget(pathFindingTarget);
 }
 
 void RobotPathFindingAI::SetPathFindingTarget(Vec3 point) {
   HOOK_AS("RobotPathFindingAI.set_PathFindingTarget", &RobotPathFindingAI::SetPathFindingTarget, this, point);
   pathFindingTarget = point;
   pathFindingTargetIsChanged = true;
+  RotateTarget(point);
+}
+
+void RobotPathFindingAI::RotateTarget(Vec3 point) {
+  HOOK(&RobotPathFindingAI::RotateTarget, this, point);
   TurnTowards(Owner(), point);
+}
+
+float RobotPathFindingAI::GetSelf2TargetDtistance(Vec3 self, Vec3 goal) {
+  HOOK(&RobotPathFindingAI::GetSelf2TargetDtistance, self, goal);
+  return Distance(self.Flat(), goal.Flat());
 }
 
 void RobotPathFindingAI::GetBuildingsVertex() {
@@ -72,8 +82,9 @@ void RobotPathFindingAI::GetBuildingsVertex() {
 BuildingVertex RobotPathFindingAI::GetBuildingVertexFunction(float posX, float posZ, int orientation, int rangeX,
                                                              int rangeZ) {
   HOOK(&RobotPathFindingAI::GetBuildingVertexFunction, posX, posZ, orientation, rangeX, rangeZ);
-  if (orientation < 0 || orientation > 3) return {};
-  if (orientation % 2 == 1) std::swap(rangeX, rangeZ);
+  const BuildingOrientation side{orientation};
+  if (side < BuildingOrientation::forward || side > BuildingOrientation::left) return {};
+  if (side == BuildingOrientation::right || side == BuildingOrientation::left) std::swap(rangeX, rangeZ);
   const float halfWidth = float(rangeX / 2) + 0.5f, halfDepth = float(rangeZ / 2) + 0.5f;
   return {posX - halfWidth, posX + halfWidth, posZ + halfDepth, posZ - halfDepth};
 }
@@ -117,10 +128,11 @@ void RobotPathFindingAI::SetTarget() {
     SetPathFindingTarget(
         {fromLeft ? footprint.rightX : footprint.liftX, fiexedY, fromTop ? footprint.forwardZ : footprint.backZ});
   }
-  if (Distance(here.Flat(), pathFindingTarget.Flat()) <= kCloseEnough) SetPathFindingTarget(goal);
+  if (GetSelf2TargetDtistance(here, pathFindingTarget) <= kCloseEnough) SetPathFindingTarget(goal);
 }
 
-TYPES(SweeopingRobotAI, RobotPathFindingAI, BuildingVertex, RelativePositionOfRobotAndTarget);
+TYPES(SweeopingRobotAI, RobotPathFindingAI, BuildingVertex, RelativePositionOfRobotAndTarget,
+      RobotPathFindingAI::BuildingOrientation);
 LIVE_FIELDS(RobotPathFindingAI, buildingsVertex, selectedBuildings);
 
 }  // namespace game

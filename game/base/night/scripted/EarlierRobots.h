@@ -41,6 +41,7 @@ ENUM(RelativePositionOfRobotAndTarget, LT, RT, LB, RB)
 class RobotPathFindingAI : public Component {
  public:
   using Quarter = RelativePositionOfRobotAndTarget;
+  enum class BuildingOrientation { forward, right, back, left };  // as in the building's record
 
   Ref<Object> target;
   Vec3 pathFindingTarget;
@@ -53,6 +54,8 @@ class RobotPathFindingAI : public Component {
   void SetPathFindingTarget(Vec3 point);
   void GetBuildingsVertex();
   void SetTarget();
+  void RotateTarget(Vec3 point);
+  static float GetSelf2TargetDtistance(Vec3 self, Vec3 goal);  // on the ground
   static BuildingVertex GetBuildingVertexFunction(float posX, float posZ, int orientation, int rangeX, int rangeZ);
   static Quarter GetRelativePosition(float robotPosX, float robotPosZ, float targetPosX, float targetPosZ);
   // The GUIDs of the buildings whose middles lie strictly inside the rectangle between `robot` and `goal`.
@@ -65,5 +68,6 @@ class RobotPathFindingAI : public Component {
   Dictionary<std::string, BuildingVertex> buildingsVertex;
   std::vector<std::string> selectedBuildings;
 };
+ENUM(RobotPathFindingAI::BuildingOrientation, forward, right, back, left)
 
 }  // namespace game

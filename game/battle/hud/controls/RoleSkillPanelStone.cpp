@@ -85,6 +85,11 @@ void RoleSkillPanelStone::SetSkillShowColor() {
   kit::Node(cancel).Style(isCancel ? "Danger" : "BattlePlate");
 }
 
+Vec2 RoleSkillPanelStone::TouchedAxis() const {
+  HOOK_AS("RoleSkillPanelStone.get_TouchedAxis", &RoleSkillPanelStone::TouchedAxis, this);
+  return ClampLength(touchedAxis / JoyStickRadius, 1);
+}
+
 TYPES(RoleSkillPanelStone);
 
 }  // namespace game

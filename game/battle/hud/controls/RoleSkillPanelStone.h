@@ -26,6 +26,7 @@ class RoleSkillPanelStone : public Component, public ui::EventHandler {
   void OnDrag(const ui::Event& event);
   void OnPointerUp();
   void SetSkillShowColor();
+  Vec2 TouchedAxis() const;  // within the unit disc
 
  private:
   void Aim(bool aiming);

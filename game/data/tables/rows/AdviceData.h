@@ -65,6 +65,7 @@ enum class DogAdviceState { InHome = 1, OutHome };
 ENUM(DogAdviceState, InHome, OutHome)
 
 enum class BuildHpState {};
+ENUM(BuildHpState)
 
 struct AdviceDataBase {
   AdviceType type{};

@@ -30,6 +30,7 @@ namespace game {
 struct BoxDetails;
 
 enum class MsgPanelTyte { ShowString, ShowHopeValue, OkOrCancel, Ok, ShowBuilding, LeftOkOrCanel };
+ENUM(MsgPanelTyte, ShowString, ShowHopeValue, OkOrCancel, Ok, ShowBuilding, LeftOkOrCanel)
 
 enum class ShowStringType { None, PB };  // PB offers the way to the charge shop
 ENUM(ShowStringType, None, PB)

@@ -150,7 +150,7 @@ TEST_F(UIWindowsTest, AThousandRandomStepsOverEveryIdFollowTheRules) {
     ASSERT_EQ(std::exchange(PerWorld<Answers>().ids, {}), std::multiset<int>(rules.loaded.begin(), rules.loaded.end()));
   }
   UIWindows::DeleteWindows_Except({});
-  EXPECT_TRUE(UIManager::instance().SonMembers.Empty());
+  EXPECT_TRUE(UIManager::instance().sonMembers.Empty());
   EXPECT_FALSE(Face::facade().HasCtrl<ProbeCtrl>());
   EXPECT_TRUE(TakeComplaints().empty());
 }
