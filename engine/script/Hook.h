@@ -43,15 +43,6 @@ bool ExposeField(const Signal<A...>*) {
   return Expose<&Signal<A...>::Add, &Signal<A...>::Remove, &Signal<A...>::Raise>();
 }
 
-// ExposeAs shows scripts a field under a further name: ExposeAs<&Lamp::glow>("Lamp", "get_Shine").
-template <auto kField>
-bool ExposeAs(const char* className, const char* getter) {
-  static constinit auto slot = detail::Renamed<kField>::MakeSlot();
-  slot.owner = className;
-  slot.name = getter;
-  return List(slot);
-}
-
 bool ListLiveFields(TypeGetter type, std::span<const Field> fields);
 
 // ClassName returns the name by which scripts know the class.

@@ -154,17 +154,6 @@ struct ListedSlot<kMethod, SlotKind::Exposed> {
                                     .invoke = Get};
 };
 
-template <auto kField>
-struct Renamed;
-
-template <class C, class T, T C::*kField>
-struct Renamed<kField> {
-  static T& Get(C& object) { return object.*kField; }
-  static constexpr auto MakeSlot() {
-    return Method<T& (*)(C&)>::MakeSlot(SlotKind::Exposed, nullptr, nullptr, Get);
-  }
-};
-
 template <auto kMethod>
 struct InlineHook : ListedSlot<kMethod, SlotKind::Hook> {
   static inline const bool listed = List(InlineHook::slot);

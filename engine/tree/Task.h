@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "engine/core/Math.h"
-#include "engine/script/Hook.h"
 #include "engine/tree/Variables.h"
 
 namespace engine::tree {
@@ -61,8 +60,8 @@ class Task : public Hookable {
   virtual TaskStatus OnUpdate() { return TaskStatus::Success; }  // a condition may also be asked between its starts
   virtual void OnEnd() {}                                        // also when the task is cut off
   virtual void OnPause(bool /*paused*/) {}
-  virtual void OnBehaviorRestart() { HOOK_INLINE(&Task::OnBehaviorRestart, this); }
-  virtual void OnBehaviorComplete() { HOOK_INLINE(&Task::OnBehaviorComplete, this); }
+  virtual void OnBehaviorRestart() {}
+  virtual void OnBehaviorComplete() {}
   virtual void OnFixedUpdate() {}
   virtual void OnLateUpdate() {}
   virtual bool Hears(TaskEvent) const { return false; }

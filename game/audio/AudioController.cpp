@@ -183,7 +183,11 @@ Routine AudioController::RemoveAfter(Ref<Object> sound, float seconds) {
 
 const bool kAudioControllerConstants =
     script::Expose<&AudioController::MaxAudioCount, &AudioController::ResourcePath>();
-TYPES(AudioController, AudioController::AudioType);
+// AudioType is the kind of a clip, for scripts.
+enum class AudioType { Bgm, Sound };
+ENUM(AudioType, Bgm, Sound)
+TYPES_BY([](TypeTable& types) { types.AddAs<AudioType>("AudioController.AudioType"); });
+TYPES(AudioController);
 LIVE_FIELDS(AudioController, defaultVolume, defaultClipVolume);
 
 }  // namespace game

@@ -20,8 +20,6 @@ struct BGMData {
 
 class AudioController : public Component {
  public:
-  enum class AudioType { Bgm, Sound };  // for scripts
-
   static constexpr int MaxAudioCount = 10;  // how often one effect can play at once
   static constexpr const char* ResourcePath = "AudioClips/";
 
@@ -73,7 +71,5 @@ class AudioController : public Component {
   float defaultClipVolume = 1;
   Dictionary<std::string, int> AudioDictionary;  // how often each effect is playing now
 };
-
-ENUM(AudioController::AudioType, Bgm, Sound)
 
 }  // namespace game

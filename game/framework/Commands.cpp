@@ -25,7 +25,10 @@ void MacroCmd::AddSubCommand(CommandFactory commandFunc) {
   subcommands_.push_back(std::move(commandFunc));
 }
 
-const bool kSubCommandsExposed = script::Expose<&MacroCmd::SubCommands>();
+struct Steps : MacroCmd {
+  using MacroCmd::SubCommands;
+};
+const bool kSubCommandsExposed = script::Expose<&Steps::SubCommands>("MacroCmd");
 TYPES(ProcessID);
 TYPES_BY([](TypeTable& types) { types.AddAs<UsualNotice>("INotice"); });
 LIVE_FIELDS(MacroCmd, subcommands_);

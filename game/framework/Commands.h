@@ -65,6 +65,7 @@ class MacroCmd : public ICmd {
 
   FIELDS(MacroCmd)
 
+ protected:
   // SubCommands adds the steps. It is called before the first Execute, because a constructor could not call the
   // override.
   virtual void SubCommands() = 0;

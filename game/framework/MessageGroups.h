@@ -225,11 +225,8 @@ MESSAGE_SECTION(UIEvents_Stroy, 40139, 40189)
 MESSAGE_GROUP(UIBlackScreen, 40140, 40144, Show, Hide, Delete)
 MESSAGE_GROUP(UITalk, 40145, 40152, Show, Continue, Hide, Delete, ChangeImage, HideImage)
 MESSAGE_GROUP(TeachSceneUI, 40153, 40158, ShowStartBlackScreen, HideStartBlackScreen, ShowCarUI, HideCarUI)
-MESSAGE_GROUP(TeachSceneSkillUI, 40159, 40189, ShowAtkUI, HideAtkUI, ShowAtkHardUI, HideAtkHardUI, ShwoSneakUI,
-              HideSneakUI, ShowGhostRunUI, HideGhostRunUI, ShowPickUI, HidePickUI, ShowItemInfoUI, HideItemInfoUI,
-              ShowItemMenu, HideItemMenu, OpenMenu, CloseMenu, ShowItemNode, HideItemNode, ShowTimeBar, HideTimeBar,
-              ShowComposeTip, HideComposeTip, ShowWeaponInfoUI, HideWeaponInfoUI, ShowItemLogInfo, RemoveMenuListener,
-              UpdateComposeInfo, ShowMenuTwo, HideMenuTwo)
+MESSAGE_GROUP(TeachSceneSkillUI, 40159, 40189, ShowPickUI = 40168, HidePickUI, ShowItemInfoUI, HideItemInfoUI,
+              ShowTimeBar = 40178, HideTimeBar, ShowItemLogInfo = 40184, RemoveMenuListener, UpdateComposeInfo)
 
 // Tutorial windows.
 MESSAGE_SECTION(UIEvents_Teach, 40189, 40192)

@@ -15,12 +15,9 @@ namespace game {
 
 using MsgId = uint16_t;
 
-struct MessageAreas {
-  static constexpr int MsgSpan = 3000;  // the size of an area; scripts know it as Config.MsgSpan
-};
-inline constexpr int kMsgSpan = MessageAreas::MsgSpan;
+// kMsgSpan is the size of the areas into which the ids are divided.
+inline constexpr int kMsgSpan = 3000;
 
-// ManagerID has the first number of each area into which the ids are divided.
 enum class ManagerID {
   LuaManager = 0,
   LNetManger = kMsgSpan,
@@ -42,7 +39,6 @@ enum class ManagerID {
   AudioManager = 19 * kMsgSpan,
   DBManager = 20 * kMsgSpan,
 };
-ENUM(ManagerID, LuaManager, LNetManger, LUIManager, LNPCManager, LCharacterManager, LAssetManager, LGameManager, LDataManager, LAudioManager, LDBManager, NetManager, UIManager, NPCManager, CharacterManager, AssetManager, GameManager, DataManager, AudioManager, DBManager)
 
 namespace message_names {
 

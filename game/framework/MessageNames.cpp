@@ -15,7 +15,15 @@ static void AddMessageGroups(TypeTable& types) {
 }
 
 TYPES_BY(AddMessageGroups);
-TYPES(ManagerID);
+
+struct MessageAreas {
+  static constexpr int MsgSpan = kMsgSpan;
+};
 const bool kMessageAreasExposed = script::Expose<&MessageAreas::MsgSpan>("Config");
+
+ENUM(ManagerID, LuaManager, LNetManger, LUIManager, LNPCManager, LCharacterManager, LAssetManager, LGameManager,
+     LDataManager, LAudioManager, LDBManager, NetManager, UIManager, NPCManager, CharacterManager, AssetManager,
+     GameManager, DataManager, AudioManager, DBManager)
+TYPES(ManagerID);
 
 }  // namespace game

@@ -129,6 +129,12 @@ std::vector<const ScriptClass*> ClassIndex::FindFamily(std::string_view name) co
   return family;
 }
 
+std::vector<const ScriptClass*> ClassIndex::All() const {
+  std::vector<const ScriptClass*> all;
+  for (const auto& [name, known] : classes_) all.push_back(&known);
+  return all;
+}
+
 void ClassIndex::Learn(const Type& type) {
   if (!learnt_.insert(&type).second) return;
   if (type.kind == Kind::Record || type.kind == Kind::Enum) Add(*type.info).type = &type;

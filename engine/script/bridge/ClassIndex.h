@@ -50,6 +50,8 @@ class ClassIndex {
 
   Defaults DefaultsOf(const Slot& slot) const;
 
+  std::vector<const ScriptClass*> All() const;
+
   const ScriptClass& Of(const std::type_info& info) { return Add(info); }
   void Learn(const Type& type);
 

@@ -298,6 +298,12 @@ void BuildReliefPanel::OnFrame() {
   cacheListTime = updateListTime;
 }
 
+// ReliefPlayerData is for scripts.
+struct ReliefPlayerData {
+  std::string PlayerName{};
+  FIELDS(ReliefPlayerData, PlayerName)
+};
+TYPES(ReliefPlayerData);
 TYPES(BuildReliefPanel);
 LIVE_FIELDS(BuildReliefPanel, assistFixData);
 LIVES(InTheMotel, BuildReliefPanel);

@@ -40,18 +40,20 @@ void StoreItem::InitRMBStore(int trade) {
   isRecharge = false;
   shopID = GetShopItemsRequest::kMotelStore;
   tradeID = trade;
-  const auto& row = *StaticData::Current().StaticFix<ShopItemFix>(trade);
-  const std::optional<Wares> wares = WaresOf(row);
+  const auto* row = StaticData::Current().StaticFix<ShopItemFix>(trade);
+  const ShopInfo::Stock* stock = model::Shops().GetShopNetData(shopID);
+  if (!row || !stock) return;
+  const std::optional<Wares> wares = WaresOf(*row);
   const kit::Node card(this);
-  items::ShowIcon(card["IntegralIcon_n"], ItemType(row.YitemType), row.YitemID);
+  items::ShowIcon(card["IntegralIcon_n"], ItemType(row->YitemType), row->YitemID);
   card["IntegralIcon_n"].Tint(Color::White());
-  card["txt_HowMuch_n"].Text(row.YitemCount);
+  card["txt_HowMuch_n"].Text(row->YitemCount);
   card["txt_GoodsName_n"].Text(wares ? wares->colouredName : "");
   card["txt_ItemDesc"].Show().Text(wares ? wares->description : "");
   card["GoodsIcon_n"].Icon(wares ? wares->atlas : "", wares ? wares->icon : "");
-  card["txt_GoodsNum_n"].Text(wares && row.GetItemCount > 1 ? std::to_string(row.GetItemCount) : "");
+  card["txt_GoodsNum_n"].Text(wares && row->GetItemCount > 1 ? std::to_string(row->GetItemCount) : "");
   card["Left_n"].Show();
-  ShowLeft(wares ? model::Shops().GetShopNetData(shopID)->Get(trade) : ShopItemNet{},
+  ShowLeft(wares ? stock->Get(trade) : ShopItemNet{},
            card["BuyButton"].Text(TxT::deal_buy).OnClick(Act<&StoreItem::Click>(this)));
 }
 
@@ -80,7 +82,8 @@ void IntegralStoreItem::InitIntegralStore(int trade) {
   shopID = GetShopItemsRequest::kScoreStore;
   tradeID = trade;
   const auto* row = StaticData::Current().StaticFix<ShopItemFix>(trade);
-  if (!row) return;
+  const ShopInfo::Stock* stock = model::Shops().GetShopNetData(shopID);
+  if (!row || !stock) return;
   const std::optional<Wares> wares = WaresOf(*row);
   const kit::Node card(this);
   card["txt_GoodsNum_n"].Text(row->GetItemCount > 1 ? std::to_string(row->GetItemCount) : "");
@@ -89,7 +92,7 @@ void IntegralStoreItem::InitIntegralStore(int trade) {
   card["txt_GoodsName_n"].Text(wares ? wares->name : "");
   card["GoodsIcon_n"].Icon(wares ? wares->atlas : "", wares ? wares->icon : "");
   card["txt_ItemDesc"].Text(wares ? wares->description : "");
-  const ShopItemNet slot = model::Shops().GetShopNetData(shopID)->Get(trade);
+  const ShopItemNet slot = stock->Get(trade);
   ShowLeft(slot, card.OnClick(Act<&ShopRow::Buy>(this)));
   ShowLeft(slot, card["BuyButton"].Text(TxT::deal_buy).OnClick(Act<&ShopRow::Buy>(this)));
 }

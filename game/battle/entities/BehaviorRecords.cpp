@@ -55,32 +55,20 @@ PlayerBehaviorState BehaviorRequest::LimitState(PlayerBehaviorState state) {
   return None;
 }
 
-void BehaviorWorking::SetStateNode(const std::vector<FP>& times, const Actions& actions) {
-  using Form = void(const std::vector<FP>&, const Actions&);
-  HOOK(script::overload<Form>(&BehaviorWorking::SetStateNode), this, times, actions);
+void BehaviorWorking::SetStateNode(const std::vector<FP>& times, const std::vector<std::function<void()>>& actions) {
+  HOOK(&BehaviorWorking::SetStateNode, this, times, actions);
   stateNodeTimes = times;
   stateNodeActions = actions;
   stateNodeExist = true;
 }
 
-void BehaviorWorking::SetStateNode(const std::vector<FP>& times) {
-  HOOK(script::overload<void(const std::vector<FP>&)>(&BehaviorWorking::SetStateNode), this, times);
-  stateNodeTimes = times;
-  stateNodeExist = true;
-}
-
 void BehaviorWorking::ExecuteStateNode() {
-  HOOK(script::overload<void()>(&BehaviorWorking::ExecuteStateNode), this);
-  ExecuteStateNode(stateNodeActions);
-}
-
-void BehaviorWorking::ExecuteStateNode(const Actions& actions) {
-  HOOK(script::overload<void(const Actions&)>(&BehaviorWorking::ExecuteStateNode), this, actions);
+  HOOK(&BehaviorWorking::ExecuteStateNode, this);
   for (size_t i = 0; stateNodeExist && i < stateNodeTimes.size() && stateTime >= stateNodeTimes[i]; ++i) {
     if (std::exchange(stateNodeTimes[i], 0) == 0) continue;
     stateNodeExist = i + 1 < stateNodeTimes.size();
-    if (i >= actions.size()) continue;
-    if (const auto action = actions[i]) action();
+    if (i >= stateNodeActions.size()) continue;
+    if (const auto action = stateNodeActions[i]) action();
   }
 }
 
@@ -109,5 +97,19 @@ void MotionData::Clone(const MotionData& other) {
 const bool kBelongToExposed = script::Expose<&BelongTo>("PlayerBehaviorStateExtensions");
 
 TYPES(PlayerBehaviorState, BehaviorRequest, BehaviorWorking, MotionData);
+
+// With this pair, which is for scripts, the actions come only when the nodes are due.
+struct LateActions {
+  using Actions = std::vector<std::function<void()>>;
+
+  static void SetStateNode(BehaviorWorking& working, const std::vector<FP>& times) { working.SetStateNode(times, {}); }
+
+  static void ExecuteStateNode(BehaviorWorking& working, const Actions& actions) {
+    working.stateNodeActions = actions;
+    working.ExecuteStateNode();
+  }
+};
+const bool kLateActionsExposed =
+    script::Expose<&LateActions::SetStateNode, &LateActions::ExecuteStateNode>("BehaviorWorking");
 
 }  // namespace game

@@ -41,12 +41,8 @@ struct BehaviorWorking : Hookable {
   std::vector<std::function<void()>> stateNodeActions{};
   FIELDS(BehaviorWorking, enter, exit, stateTime, stateDelayTime, stateNodeExist, stateNodeTimes)
 
-  using Actions = std::vector<std::function<void()>>;
-  void SetStateNode(const std::vector<FP>& times, const Actions& actions);
+  void SetStateNode(const std::vector<FP>& times, const std::vector<std::function<void()>>& actions);
   void ExecuteStateNode();
-  // With this pair, which is for scripts, the actions come only when the nodes are due.
-  void SetStateNode(const std::vector<FP>& times);
-  void ExecuteStateNode(const Actions& actions);
   void Clone(const BehaviorWorking& other);  // copies all but the actions
 };
 

@@ -72,7 +72,7 @@ FPVec2 OBB::ResetTouch(FPVec2 circle) {
   const auto side = [](FP value, FP half) { return (value > half) - (value < -half); };
   const FPVec2 local = Local(circle);
   const int across = side(local.x, halfSize.x), along = side(local.y, halfSize.y);
-  touch = across != 0 && along != 0;
+  Touch = across != 0 && along != 0;
   return right * across + forward * along;
 }
 

@@ -21,8 +21,8 @@ class OBB : public Hookable {
   std::vector<FPVec2> vertex;
   std::vector<FPVec2> axies;  // the normal of the edge that leaves each corner
   FPVec2 center, right, forward, halfSize;
-  int touch = 0;  // 1 if the centre of the last circle that asked for a normal lay beyond a corner
-  FIELDS(OBB, vertex, axies, center, right, forward, halfSize, touch)
+  int Touch = 0;  // 1 if the centre of the last circle that asked for a normal lay beyond a corner
+  FIELDS(OBB, vertex, axies, center, right, forward, halfSize, Touch)
 
   void ResetBox(FPVec3 center, FPVec3 right, FPVec3 forward, FPVec3 halfSize);
   void ResetBox(FPVec2 center, FPVec2 right, FPVec2 forward, FPVec2 halfSize);

@@ -1,5 +1,6 @@
 #include "game/battle/geometry/TSColliderQuad.h"
 
+#include "engine/script/ExposeAs.h"
 #include "game/data/tables/rows/Battle.h"
 
 namespace game {
@@ -64,33 +65,26 @@ void TSColliderQuadSphere::ColliderShape() {
   shape.Radius = radius;
 }
 
-std::shared_ptr<QuadShape> TSColliderQuadBox::CreateShape() const {
-  HOOK(&TSColliderQuadBox::CreateShape, this);
-  return std::make_shared<QuadShapeBox>(ScaledSize());
-}
+// The shape as scripts know it. A collider keeps its kind of shape.
+struct ShapeAccess {
+  static std::shared_ptr<QuadShape> CreateShape(const TSColliderQuad& collider) {
+    if (const auto* box = dynamic_cast<const TSColliderQuadBox*>(&collider))
+      return std::make_shared<QuadShapeBox>(box->ScaledSize());
+    return std::make_shared<QuadShapeSphere>(dynamic_cast<const TSColliderQuadSphere&>(collider).radius);
+  }
 
-std::shared_ptr<QuadShape> TSColliderQuadSphere::CreateShape() const {
-  HOOK(&TSColliderQuadSphere::CreateShape, this);
-  return std::make_shared<QuadShapeSphere>(radius);
-}
-
-struct ShapeProperty {
   static QuadShape& get_Shape(TSColliderQuad& collider) { return collider.Shape(); }
 
   static void set_Shape(TSColliderQuad& collider, const QuadShape& shape) {
-    auto* box = dynamic_cast<TSColliderQuadBox*>(&collider);
-    auto* sphere = dynamic_cast<TSColliderQuadSphere*>(&collider);
-    if (const auto* given = dynamic_cast<const QuadShapeBox*>(&shape); given && box)
-      box->shape = *given;
-    else if (const auto* round = dynamic_cast<const QuadShapeSphere*>(&shape); round && sphere)
-      sphere->shape = *round;
+    if (auto* box = dynamic_cast<TSColliderQuadBox*>(&collider))
+      box->shape = dynamic_cast<const QuadShapeBox&>(shape);
     else
-      throw std::invalid_argument("a collider keeps its kind of shape");
+      dynamic_cast<TSColliderQuadSphere&>(collider).shape = dynamic_cast<const QuadShapeSphere&>(shape);
   }
 };
 const bool kShapeExposed[] = {
-    script::Expose<&ShapeProperty::get_Shape, &ShapeProperty::set_Shape>("TSColliderQuad"),
-    script::Expose<&TSColliderQuad::CreateShape>()};
+    script::Expose<&ShapeAccess::CreateShape, &ShapeAccess::get_Shape, &ShapeAccess::set_Shape>("TSColliderQuad"),
+    script::ExposeAs<&OBB::Touch>("OBB", "get_touch")};
 TYPES(TSColliderQuad, TSColliderQuadBox, TSColliderQuadSphere);
 
 }  // namespace game

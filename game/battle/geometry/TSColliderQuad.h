@@ -29,7 +29,6 @@ class TSColliderQuad : public Entry {
 
   FPVec3 ScaledCenter() const;
   virtual QuadShape& Shape() = 0;
-  virtual std::shared_ptr<QuadShape> CreateShape() const = 0;  // a new one of the kind and size that this collider has
   virtual void ColliderShape();
 
  protected:
@@ -47,7 +46,6 @@ class TSColliderQuadBox final : public TSColliderQuad {
 
   FPVec3 ScaledSize() const;
   QuadShapeBox& Shape() override { return shape; }
-  std::shared_ptr<QuadShape> CreateShape() const override;
   void ColliderShape() override;
   void MoveShape(FPVec3 move);  // lasts until the next ColliderShape
 };
@@ -61,7 +59,6 @@ class TSColliderQuadSphere final : public TSColliderQuad {
   explicit TSColliderQuadSphere(TSTransformQuad& transform, FP radius = {});
 
   QuadShapeSphere& Shape() override { return shape; }
-  std::shared_ptr<QuadShape> CreateShape() const override;
   void ColliderShape() override;
 };
 

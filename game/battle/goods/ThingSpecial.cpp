@@ -1,6 +1,7 @@
 #include "game/battle/goods/ThingSpecial.h"
 
 #include "engine/core/Strings.h"
+#include "engine/script/ExposeAs.h"
 #include "game/battle/goods/SceneGoods.h"
 #include "game/battle/map/GridNodePVP.h"
 #include "game/battle/rules/LiveService.h"
@@ -53,12 +54,12 @@ void ThingSpecialPVP::StateTriggerExit(TSColliderQuad& other) {
 
 void ThingSpecialPVP::StateAssociateNode(GridNodePVP& node) {
   HOOK(&ThingSpecialPVP::StateAssociateNode, this, node);
-  if (std::ranges::count(nodes, &node) == 0) nodes.push_back(&node);
+  if (std::ranges::count(Nodes, &node) == 0) Nodes.push_back(&node);
 }
 
 void ThingSpecialPVP::StateDisassociateNode(GridNodePVP& node) {
   HOOK(&ThingSpecialPVP::StateDisassociateNode, this, node);
-  std::erase(nodes, &node);
+  std::erase(Nodes, &node);
 }
 
 void ThingStatePVPSpecial::InitSpecial(const Thing_80SpFix& row, const std::string& extraId) {
@@ -162,6 +163,7 @@ void TSPVP_LevelBoundary::LevelChanged(ILevelExplorer& tree) {
 }
 
 LIVE_FIELDS(TSPVP_Trigger, TriggerEnter, TriggerExit);
+const bool kNodesExposed = script::ExposeAs<&ThingSpecialPVP::Nodes>("ThingSpecialPVP", "get_nodes");
 TYPES(ThingSpecial, ThingSpecialPVP, ThingStatePVPSpecial, TSPVP_Trigger, TSPVP_TrapMeat, TSPVP_SpawnMonster,
       TSPVP_TransmitExit, TSPVP_LevelBoundary);
 

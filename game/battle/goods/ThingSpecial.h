@@ -20,8 +20,8 @@ class ThingSpecial : public Entry {
 class ThingSpecialPVP : public ThingSpecial {
  public:
   Ref<ThingStatePVPSpecial> state;
-  std::vector<GridNodePVP*> nodes;  // the cells under the thing's trigger
-  FIELDS(ThingSpecialPVP, state, nodes)
+  std::vector<GridNodePVP*> Nodes;  // the cells under the thing's trigger
+  FIELDS(ThingSpecialPVP, state, Nodes)
 
   virtual void InitState(ThingStatePVPSpecial& thing, GTSpecialID kind, const std::string& extra);
   virtual void StateTriggerEnter(TSColliderQuad& other);
@@ -61,9 +61,7 @@ class TSPVP_TrapMeat : public ThingSpecialPVP {
   // The arc in which the bait's figure is thrown.
   FPVec3 pointStart, pointEnd;
   float time = 1, g = -1;
-  float dTime = 0;  // the seconds that the figure has flown
-  Vec3 speed, Gravity;
-  FIELDS(TSPVP_TrapMeat, meatLife, creator, pointStart, pointEnd, time, g, dTime, speed, Gravity)
+  FIELDS(TSPVP_TrapMeat, meatLife, creator, pointStart, pointEnd, time, g)
 
   void InitState(ThingStatePVPSpecial& thing, GTSpecialID kind, const std::string& extra) override;
   void Hash(StateHash& hash) const override;

@@ -92,6 +92,9 @@ void LagService::ReplaceViewAnimSpeed(PlayerEntity& player, FP speed) {
   if (FollowsTruth(player)) player.Replace(ViewAnimSpeedComponent{speed.ToFloat()});
 }
 
-const bool kLagServiceConstants = script::Expose<&LagService::LAGCOMPENSATION_COUNT>();
+struct LagLimits {
+  static constexpr int LAGCOMPENSATION_COUNT = 1;  // how many true commands of each role are kept
+};
+const bool kLagLimitsExposed = script::Expose<&LagLimits::LAGCOMPENSATION_COUNT>("LagService");
 
 }  // namespace game

@@ -10,8 +10,6 @@ namespace game {
 
 class LagService : public ServiceHolder {
  public:
-  static constexpr int LAGCOMPENSATION_COUNT = 1;  // how many true commands of each role are kept
-
   void DoInit(const ServiceTable& table) override;
   void Hash(StateHash& hash) const override;
 

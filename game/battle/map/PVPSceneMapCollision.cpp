@@ -37,8 +37,8 @@ const Segment* WallToFollow(const std::vector<Segment*>& walls, FPVec2 at) {
   if (walls.size() == 1) return walls[0];
   const Segment &first = *walls[0], &second = *walls[1];
   if (!Meet(first, second)) return nullptr;
-  if (first.touch != 0) return &second;
-  if (second.touch != 0) return &first;
+  if (first.Touch != 0) return &second;
+  if (second.Touch != 0) return &first;
   return Abs(Dot(first.A - at, first.Axis)) < Abs(Dot(second.A - at, second.Axis)) ? &first : &second;
 }
 
@@ -152,10 +152,10 @@ bool PVPSceneMap::CehckPolylineCollision(TSColliderQuad& collider, FPVec3 toward
   if (walls.empty()) return false;
   if (walls.size() > 2) {
     correct = {};
-  } else if (const Segment* wall = WallToFollow(walls, OnGround(at)); wall && wall->touch == 0) {
+  } else if (const Segment* wall = WallToFollow(walls, OnGround(at)); wall && wall->Touch == 0) {
     Steer(correct, wall->Normal, Dot(wall->Normal, OnGround(towards)));
   } else if (wall) {
-    const FPVec3 fromCorner = (at - InSpace(wall->touch < 0 ? wall->A : wall->B)).Normalized();
+    const FPVec3 fromCorner = (at - InSpace(wall->Touch < 0 ? wall->A : wall->B)).Normalized();
     correct = (correct + (towards + fromCorner).Normalized()).Normalized();
   }
   return true;
@@ -243,7 +243,7 @@ bool PVPSceneMap::CehckDynamicCollision(TSColliderQuad& collider, FPVec3 towards
   if (TSColliderQuadBox* box = AsBox(*other)) {
     OBB& sides = box->shape.OrientBoundingBox;
     normal = InSpace(sides.ResetTouch(OnGround(at)));
-    if (sides.touch == 1) correct = (towards + normal.Normalized()).Normalized();
+    if (sides.Touch == 1) correct = (towards + normal.Normalized()).Normalized();
     if (correct != FPVec3{}) return true;
   } else {
     normal = ToolsUtil::GetRelative(at, other->Shape().position);

@@ -54,7 +54,7 @@ TaskStatus BoundaryTarget::OnUpdate() {
   HOOK_OVER(&BoundaryTarget::OnUpdate, Task::OnUpdate, this);
   if (!explore->boundary) return TaskStatus::Failure;
   const GridNodePVP* best =
-      CellWithLeast(explore->boundary->nodes, [&](FPVec3 middle) { return (middle - player->position()).Length(); });
+      CellWithLeast(explore->boundary->Nodes, [&](FPVec3 middle) { return (middle - player->position()).Length(); });
   if (best) explore->target = best->nodeTSPosition;
   return StatusOf(best);
 }

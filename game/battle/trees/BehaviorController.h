@@ -17,10 +17,7 @@ struct FlatTree : Hookable {
 
   int FindLCA(int first, int second) const;
   bool IsChild(int task, int of) const;  // also true if both are the same task
-  bool IsParentTask(int parent, int child) const {
-    HOOK_INLINE(&FlatTree::IsParentTask, this, parent, child);
-    return parent != child && IsChild(child, parent);
-  }
+  bool IsParentTask(int parent, int child) const { return parent != child && IsChild(child, parent); }
 
   std::vector<tree::TaskPointer> taskList;
   std::vector<int> parentIndex, relativeChildIndex, parentCompositeIndex;

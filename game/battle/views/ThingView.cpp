@@ -155,19 +155,28 @@ float ThornView::HpRate() const {
 
 void BaitView::OnStep() {
   const auto* special = dynamic_cast<ThingStatePVPSpecial*>(state.Get());
-  auto* bait = special ? dynamic_cast<TSPVP_TrapMeat*>(special->tspvp.get()) : nullptr;
+  const auto* bait = special ? dynamic_cast<TSPVP_TrapMeat*>(special->tspvp.get()) : nullptr;
   if (!bait || bait->time <= 0 || Owner().Position().y <= bait->pointEnd.y.ToFloat()) return;
   const float step = Clock::StepLength();
-  bait->dTime += step;
-  bait->speed = (bait->pointEnd - bait->pointStart).ToFloat() / bait->time - Vec3::Up() * (bait->g * bait->time / 2);
-  bait->Gravity = Vec3::Up() * (bait->g * bait->dTime);
-  Owner().SetPosition(Owner().Position() + (bait->speed + bait->Gravity) * step);
+  flown += step;
+  const Vec3 thrown =
+      (bait->pointEnd - bait->pointStart).ToFloat() / bait->time - Vec3::Up() * (bait->g * bait->time / 2);
+  Owner().SetPosition(Owner().Position() + (thrown + Vec3::Up() * (bait->g * flown)) * step);
 }
 
 void ScellectableBoxStatistics::OnDestroyed() {
   HOOK_OVER(&ScellectableBoxStatistics::OnDestroyed, Component::OnDestroyed, this);
   PostToHud(GameDescPanel::UpdateBoxNum, Owner().name);
 }
+
+// What pulls a thrown bait down, as scripts know it.
+struct BaitFlight {
+  static Vec3 get_Gravity(const TSPVP_TrapMeat& bait) {
+    const auto* figure = bait.state && bait.state->obj ? bait.state->obj->Get<BaitView>() : nullptr;
+    return figure ? Vec3::Up() * (bait.g * figure->flown) : Vec3();
+  }
+};
+const bool kBaitFlightExposed = script::Expose<&BaitFlight::get_Gravity>("TSPVP_TrapMeat");
 
 TYPES(ThingView, ContainerView, DroppedStackView, ThornView, BaitView, ScellectableBoxStatistics);
 

@@ -93,6 +93,8 @@ class BaitView : public ThingView {
   FIELDS(BaitView)
 
   void OnStep() override;
+
+  float flown = 0;  // seconds
 };
 
 // ScellectableBoxStatistics marks a box that the match's HUD counts.

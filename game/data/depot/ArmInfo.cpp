@@ -120,6 +120,6 @@ std::string ArmInfo::PopMessage() {
   return text;
 }
 
-TYPES(ArmInfo, ArmData, UpdateArms, WeaponNet, WeaponPvpNet, Equipment_DEL_Response);
+TYPES(ArmInfo, ArmData, UpdateArms, WeaponNet, WeaponPvpNet);
 
 }  // namespace game

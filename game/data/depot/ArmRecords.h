@@ -42,10 +42,4 @@ struct UpdateArms {
   FIELDS(UpdateArms, arms)
 };
 
-// Equipment_DEL_Response names the arms that the server has thrown away.
-struct Equipment_DEL_Response {
-  std::vector<std::string> weaponGUIDs{};
-  FIELDS(Equipment_DEL_Response, weaponGUIDs)
-};
-
 }  // namespace game

@@ -61,12 +61,21 @@ int HerosInfo::GetHeroIdFromGUID(const std::string& guid) const {
   return 0;
 }
 
+// FreeHeroes is the list that GetFreeHeros has returned last, which scripts may keep.
+struct FreeHeroes {
+  std::vector<int> ids;
+
+  static std::vector<int>& get_freeHeroList(const HerosInfo&) { return PerWorld<FreeHeroes>().ids; }
+};
+const bool kFreeHeroesExposed = script::Expose<&FreeHeroes::get_freeHeroList>("HerosInfo");
+
 std::vector<int> HerosInfo::GetFreeHeros() const {
   HOOK(&HerosInfo::GetFreeHeros, this);
-  freeHeroList.clear();
+  std::vector<int>& free = PerWorld<FreeHeroes>().ids;
+  free.clear();
   for (const auto& [id, hero] : allHeroNet)
-    if (hero->IsRecruited() && !IsBusy(hero->currNpcState) && !heroes::IsEngaged(id)) freeHeroList.push_back(id);
-  return freeHeroList;
+    if (hero->IsRecruited() && !IsBusy(hero->currNpcState) && !heroes::IsEngaged(id)) free.push_back(id);
+  return free;
 }
 
 int HerosInfo::GetUnlockRoleCount() const {
@@ -175,6 +184,5 @@ void HerosInfo::UpdatAccumulatedBuildEnhanceLimite(const HeroActivityNet& activi
 }
 
 TYPES(HerosInfo);
-LIVE_FIELDS(HerosInfo, freeHeroList);
 
 }  // namespace game

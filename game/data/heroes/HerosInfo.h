@@ -19,7 +19,6 @@ class HerosInfo : public Hookable {
   int GetHeroIdFromGUID(const std::string& guid) const;
 
   std::vector<int> GetFreeHeros() const;
-  mutable std::vector<int> freeHeroList;  // as GetFreeHeros returned it last; for scripts
   int GetUnlockRoleCount() const;
   bool HasRoleOutingTask() const;
   int GetHeroEmblemLv(int heroId, EmblemType type) const;

@@ -1,6 +1,7 @@
 #include "game/data/heroes/TrainInfo.h"
 
 #include "engine/core/EnumMembers.h"
+#include "engine/script/ExposeAs.h"
 #include "game/Common.h"
 #include "game/data/GameData.h"
 #include "game/data/Model.h"

@@ -117,23 +117,42 @@ void DungeonInfo::UpdateHeroSingle(const JsonObject& res) {
 
 void DungeonInfo::SetWhichPoint(int which) {
   HOOK(&DungeonInfo::SetWhichPoint, this, which);
-  pointData.SetWhichPoint(which);
+  pointData.whichPoint = which;
 }
 
 void DungeonInfo::SetDistance(int distance, int maxDistance) {
   HOOK(&DungeonInfo::SetDistance, this, distance, maxDistance);
-  pointData.SetDistance(distance, maxDistance);
+  pointData.distance = distance;
+  pointData.maxDis = maxDistance;
 }
 
 void DungeonInfo::NextPoint() {
   HOOK(&DungeonInfo::NextPoint, this);
-  pointData.NextPoint();
+  ++pointData.pointID;
 }
 
-using D = PointData;
-const bool kPointDataExposed =
-    script::Expose<&D::GetPointID, &D::GetDistance, &D::GetMaxDistance, &D::GetWhichPoint, &D::SetWhichPoint,
-                   &D::SetDistance, &D::NextPoint>();
+// CarInfo is empty: CarNet and CarData say all about the car.
+struct CarInfo {
+  FIELDS(CarInfo)
+};
+
+// Scripts also read and change a PointData by these.
+struct PointAccess {
+  static int GetPointID(const PointData& point) { return point.pointID; }
+  static int GetDistance(const PointData& point) { return point.distance; }
+  static int GetMaxDistance(const PointData& point) { return point.maxDis; }
+  static int GetWhichPoint(const PointData& point) { return point.whichPoint; }
+  static void SetWhichPoint(PointData& point, int which) { point.whichPoint = which; }
+  static void SetDistance(PointData& point, int distance, int longest) {
+    point.distance = distance;
+    point.maxDis = longest;
+  }
+  static void NextPoint(PointData& point) { ++point.pointID; }
+};
+using P = PointAccess;
+const bool kPointAccessExposed =
+    script::Expose<&P::GetPointID, &P::GetDistance, &P::GetMaxDistance, &P::GetWhichPoint, &P::SetWhichPoint,
+                   &P::SetDistance, &P::NextPoint>("PointData");
 TYPES(DungeonInfo, CarNet, CarInfo);
 
 }  // namespace game

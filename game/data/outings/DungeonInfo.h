@@ -26,11 +26,6 @@ struct CarData {
   FIELDS(CarData, CarGUID, carnet, position, progress)
 };
 
-// CarInfo is empty: CarNet and CarData say all about the car.
-struct CarInfo {
-  FIELDS(CarInfo)
-};
-
 // PointData says how far a drive has come.
 struct PointData {
   int pointID = 0;     // the stop; 0 before the first
@@ -38,18 +33,6 @@ struct PointData {
   int maxDis = 0;      // kilometres of the longest leg that could be chosen
   int whichPoint = 0;  // the chosen one among the candidates
   FIELDS(PointData, pointID, distance, maxDis, whichPoint)
-
-  // Scripts also read and change them by these.
-  int GetPointID() const { return pointID; }
-  int GetDistance() const { return distance; }
-  int GetMaxDistance() const { return maxDis; }
-  int GetWhichPoint() const { return whichPoint; }
-  void SetWhichPoint(int which) { whichPoint = which; }
-  void SetDistance(int kilometres, int longest) {
-    distance = kilometres;
-    maxDis = longest;
-  }
-  void NextPoint() { ++pointID; }
 };
 
 class DungeonInfo : public Hookable {

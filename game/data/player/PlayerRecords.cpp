@@ -4,7 +4,6 @@
 
 namespace game {
 
-TYPES(DayType, UserInfo, UserResource, DayNet, DayResponse, StaminaNet, GuestNet, SalvationNet, ReliefPlayerData,
-      BgmData_PlayerInfo);
+TYPES(DayType, UserInfo, UserResource, DayNet, DayResponse, StaminaNet, GuestNet, SalvationNet, BgmData_PlayerInfo);
 
 }  // namespace game

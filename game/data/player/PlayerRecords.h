@@ -58,12 +58,6 @@ struct SalvationNet {
          salvorNickname, bySystem, dayCount)
 };
 
-// ReliefPlayerData is for scripts.
-struct ReliefPlayerData {
-  std::string PlayerName{};
-  FIELDS(ReliefPlayerData, PlayerName)
-};
-
 struct BgmData_PlayerInfo {
   int id = 0;
   std::string name{};

@@ -1,5 +1,6 @@
 #include "game/data/roles/DungeonHeroNet.h"
 
+#include "engine/script/ExposeAs.h"
 #include "game/Common.h"
 
 namespace game {

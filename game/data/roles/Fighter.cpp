@@ -1,6 +1,7 @@
 #include "game/data/roles/Fighter.h"
 
 #include "engine/core/Format.h"
+#include "engine/script/ExposeAs.h"
 #include "game/Common.h"
 #include "game/data/Model.h"
 #include "game/data/depot/EmblemInfo.h"
@@ -155,7 +156,9 @@ TYPES_BY([](TypeTable& types) {
   types.AddAs<RoleNetEquipData>("RoleNetEquipData");
   types.AddAs<DungeonRoleNetEquipData>("DungeonRoleNetEquipData");
 });
-LIVE_FIELDS(IHpBar, HpBar, ScreenShow, HpBarTime);
+const bool kBarFieldsExposed[] = {script::ExposeAs<&IHpBar::HpBar>("IHpBar", "get_HpBar"),
+                                  script::ExposeAs<&IHpBar::ScreenShow>("IHpBar", "get_ScreenShow"),
+                                  script::ExposeAs<&IHpBar::HpBarTime>("IHpBar", "get_HpBarTime")};
 TYPES(EquipShowType);
 
 }  // namespace game

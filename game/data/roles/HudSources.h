@@ -32,7 +32,6 @@ class IHpBar {
   engine::Ref<engine::Object> HpBar;  // the widget that the panel has lent
   bool ScreenShow = false;
   float HpBarTime = 0;
-  struct LiveFields;
 };
 
 class INoise {

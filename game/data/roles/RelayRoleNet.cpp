@@ -1,6 +1,7 @@
 #include "game/data/roles/RelayRoleNet.h"
 
 #include "engine/core/Format.h"
+#include "engine/script/ExposeAs.h"
 #include "game/Common.h"
 
 namespace game {

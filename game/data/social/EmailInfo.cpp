@@ -21,14 +21,21 @@ void ResolveFromTable(EmailItemShow& mail) {
   mail.content = row->mailContent;
 }
 
+// MultiLang is a text as the server writes it for all languages.
+struct MultiLang {
+  std::string en_us{}, zh_cn{};
+  FIELDS(MultiLang, en_us, zh_cn)
+};
+TYPES_BY([](TypeTable& types) { types.AddAs<MultiLang>("EmailItemShow.MultiLang"); });
+
 void ResolveBilingual(EmailItemShow& mail) {
   auto titles = JsonObject::TryParse(mail.title);
   auto contents = JsonObject::TryParse(mail.content);
   if (!titles || !contents) return;
   const bool english = PrefSetting::PS().L_Main() == PrefSetting::LANG::EN_US;
-  const auto text = english ? &EmailItemShow::MultiLang::en_us : &EmailItemShow::MultiLang::zh_cn;
-  mail.title = titles->As<EmailItemShow::MultiLang>().*text;
-  mail.content = contents->As<EmailItemShow::MultiLang>().*text;
+  const auto text = english ? &MultiLang::en_us : &MultiLang::zh_cn;
+  mail.title = titles->As<MultiLang>().*text;
+  mail.content = contents->As<MultiLang>().*text;
 }
 
 struct ForEmailInfo {
@@ -74,7 +81,6 @@ void EmailInfo::SetReadEmail() {
   MsgCenter::SendMsgEasy(UIMainPanel::ReadEmail, !allEmail.Empty());
 }
 
-TYPES(EmailItemShow::MultiLang);
 TYPES(EmailInfo, EmailItemShow);
 
 }  // namespace game

@@ -7,12 +7,6 @@
 namespace game {
 
 struct EmailItemShow {
-  // MultiLang is a text as the server writes it for all languages.
-  struct MultiLang {
-    std::string en_us{}, zh_cn{};
-    FIELDS(MultiLang, en_us, zh_cn)
-  };
-
   // Values of `type`.
   static constexpr int kResolved = 0, kPlain = 1, kFromTable = 2, kBilingual = 3;
 

@@ -372,8 +372,13 @@ Routine UIWindows::ReloadUI_Routine() {
   inReloadUI = false;
 }
 
+// The windows always keep the proportions of the reference resolution.
+struct Resolution {
+  static constexpr bool FIXEDRESOLUTION = true;
+};
+const bool kResolutionExposed = script::Expose<&Resolution::FIXEDRESOLUTION>("UIWindows");
 const bool kUIWindowsConstants =
-    script::Expose<&UIWindows::FIXEDRESOLUTION, &UIWindows::developWidth, &UIWindows::developHeight, &UIWindows::developRate>();
+    script::Expose<&UIWindows::developWidth, &UIWindows::developHeight, &UIWindows::developRate>();
 TYPES(UIWindows);
 LIVE_FIELDS(UIWindows, _DicALLUIWindow, _DicCurrentUIWindow, _StaCurrentUIWindow);
 

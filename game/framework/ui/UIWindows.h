@@ -23,7 +23,6 @@ class UIPanel;
 
 class UIWindows : public Hookable {
  public:
-  static constexpr bool FIXEDRESOLUTION = true;  // the windows keep the proportions of the reference resolution
   static constexpr float developWidth = 1920;
   static constexpr float developHeight = 1080;
   static constexpr float developRate = developHeight / developWidth;

@@ -1,12 +1,14 @@
 #include "game/maps/grid/Segment.h"
 
+#include "engine/script/ExposeAs.h"
+
 namespace game {
 
 bool Segment::CheckCircle(FPVec2 center, FP radius) {
   HOOK(script::overload<bool(FPVec2, FP)>(&Segment::CheckCircle), this, center, radius);
   const FP along = Dot(center - A, Normal);
-  touch = along <= 0 ? -1 : along >= length ? 1 : 0;
-  const FPVec2 nearest = touch < 0 ? A : touch > 0 ? B : A + Normal * along;
+  Touch = along <= 0 ? -1 : along >= length ? 1 : 0;
+  const FPVec2 nearest = Touch < 0 ? A : Touch > 0 ? B : A + Normal * along;
   return (center - nearest).SqrLength() <= radius * radius;
 }
 
@@ -18,5 +20,7 @@ bool Segment::CheckCircle(FPVec3 center, FP radius) {
 const bool kSegmentExposed =
     script::ExposeNew<Segment, FPVec2, FPVec2>() && script::ExposeNew<Segment, FPVec3, FPVec3>();
 TYPES(Segment);
+
+const bool kTouchExposed = script::ExposeAs<&Segment::Touch>("Segment", "get_touch");
 
 }  // namespace game

@@ -12,8 +12,8 @@ struct Segment : Hookable {
   FP length{};
   FPVec2 Normal{};  // the direction from A to B
   FPVec2 Axis{};    // `Normal` turned a quarter to the left
-  int touch = 0;    // what was nearest to the circle last checked: -1 is A, 1 is B, 0 a point between them
-  FIELDS(Segment, A, B, length, Normal, Axis, touch)
+  int Touch = 0;    // what was nearest to the circle last checked: -1 is A, 1 is B, 0 a point between them
+  FIELDS(Segment, A, B, length, Normal, Axis, Touch)
 
   Segment() = default;
   Segment(FPVec2 a, FPVec2 b)

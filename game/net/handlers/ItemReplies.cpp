@@ -72,6 +72,12 @@ NET_HANDLER(WarehouseDEL, StopWithTip) {
   Post(UIDepot::UpdateDataAndShow);
 }
 
+struct Equipment_DEL_Response {
+  std::vector<std::string> weaponGUIDs{};  // the arms that the server has thrown away
+  FIELDS(Equipment_DEL_Response, weaponGUIDs)
+};
+TYPES(Equipment_DEL_Response);
+
 NET_HANDLER(EquipmentDEL, StopWithTip) {
   model::Arms().DeleteWeapon(reply.As<Equipment_DEL_Response>().weaponGUIDs);
   Post(UIDepot::UpdateDataAndShow);

@@ -97,12 +97,12 @@ Vec3 NpcPatrolNormalModel::EndOfWayTo(Vec3 position, Vec3 otherwise) {
 
 bool NpcPatrolNormalModel::JudgePointIsItReachable(Vec3 position) {
   HOOK(&NpcPatrolNormalModel::JudgePointIsItReachable, this, position);
-  return Agent() && Agent()->CalculatePath(position, tempPath);
+  return view->m_Agent && view->m_Agent->CalculatePath(position, tempPath);
 }
 
-NavAgent* NpcPatrolNormalModel::Agent() const {
-  HOOK(&NpcPatrolNormalModel::Agent, this);
-  return view->m_Agent.Get();
-}
+struct PatrolAgent {
+  static NavAgent* get_Agent(const NpcPatrolNormalModel& patrol) { return patrol.view->m_Agent.Get(); }
+};
+const bool kPatrolAgentExposed = script::Expose<&PatrolAgent::get_Agent>("NpcPatrolNormalModel");
 
 }  // namespace game::offline

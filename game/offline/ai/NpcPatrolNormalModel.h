@@ -35,8 +35,6 @@ class NpcPatrolNormalModel : public Entry, public PatrolSettings {
 
   explicit NpcPatrolNormalModel(NPCOfflineView* npc);
 
-  NavAgent* Agent() const;
-
   void InitialPatrol();
   void SetPatrolInfo(NpcMoveCtrlTypeEnum gait, NpcPatrolType kind, const std::vector<PatrolInfo>& route);
   void SetPatrolInfo(NpcMoveCtrlTypeEnum gait, NpcPatrolType kind, const std::vector<PatrolInfo>& route, Vec3 origin,

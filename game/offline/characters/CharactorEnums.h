@@ -32,7 +32,6 @@ enum class CharactorAnimTrigger { None };
 ENUM(CharactorAnimTrigger, None)
 
 enum class CharactorAnimName {};
-ENUM(CharactorAnimName)
 
 using Behaviour = CharactorBehaviourState;
 

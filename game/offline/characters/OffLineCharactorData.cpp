@@ -137,6 +137,7 @@ void OffLineInputInfo::ClearTargets() {
   pathfindingTruckDepotOrder = nullptr;
 }
 
+ENUM(CharactorAnimName)
 TYPES(CharactorBehaviourState, CharactorState, CharactorAnimTrigger, CharactorAnimName, HurtSendType, NpcMoveCtrlTypeEnum,
       PathfindingTargetType, OffLineAiBaseState, OffLineAiNormalState, OffLineAiBattleState);
 

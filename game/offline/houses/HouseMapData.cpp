@@ -1,3 +1,4 @@
+#include "engine/script/ExposeAs.h"
 #include "engine/ui/Rectangle.h"
 #include "game/audio/AudioController.h"
 #include "game/data/loot/BonusUtil.h"

@@ -272,8 +272,8 @@ bool PVEMaps_Ctrl::GoesOn() const {
 }
 
 bool PVEMaps_Ctrl::ReachesAnyStop() const {
-  return std::ranges::any_of(drawLine->playerPoint->nextPoints,
-                             [this](const auto& stop) { return Reaches(stop->data.distance); });
+  const auto isReached = [this](const auto& stop) { return Reaches(stop->data.distance); };
+  return drawLine->playerPoint && std::ranges::any_of(drawLine->playerPoint->nextPoints, isReached);
 }
 
 void PVEMaps_Ctrl::ShowHint() {

@@ -88,12 +88,12 @@ void PickUiCtrl::Pick() {
 
 void PickUiCtrl::OpenItems() {
   HOOK(&PickUiCtrl::OpenItems, this);
-  TellHero(TeachSceneSkillUI::OpenMenu);
+  TellHero(StorySkillUI::OpenMenu);
 }
 
 void PickUiCtrl::UseItem() {
   HOOK(&PickUiCtrl::UseItem, this);
-  TellHero(TeachSceneSkillUI::HideItemNode);
+  TellHero(StorySkillUI::HideItemNode);
   TellHero(TeachSceneSkillUI::ShowTimeBar, 1.5f);
   TellHero(CharacterEvent::ChangeState, RoleState::UseItem, true);
 }
@@ -117,7 +117,7 @@ void PickUiCtrl::Attack(RoleAttackType kind) {
 
 void PickUiCtrl::MakeWeapon() {
   HOOK(&PickUiCtrl::MakeWeapon, this);
-  TellHero(TeachSceneSkillUI::HideMenuTwo);
+  TellHero(StorySkillUI::HideMenuTwo);
   TellHero(TeachSceneSkillUI::ShowTimeBar, 4.0f);
   TellHero(CharacterEvent::ChangeState, RoleState::MakeItem, true);
 }
@@ -169,7 +169,7 @@ void TeachSkillView::ListenFor(MsgId show, MsgId hide) {
 }
 
 void TeachSkillView::OnCreated() {
-  using Skill = TeachSceneSkillUI;
+  using Skill = StorySkillUI;
   ListenFor<kFist>(Skill::ShowAtkUI, Skill::HideAtkUI);
   ListenFor<kHard>(Skill::ShowAtkHardUI, Skill::HideAtkHardUI);
   ListenFor<kSneak>(Skill::ShwoSneakUI, Skill::HideSneakUI);
@@ -383,6 +383,38 @@ void TeachSkillView::ShowMaterial(int id, int count) {
       kit::Node(this)[label].Text(
           fmt::format("{} {}{}</color>/{}", item->itemName, items::NeedColorTag(count, kNeeded), count, kNeeded));
 }
+
+// Scripts know the prologue's messages as members of TeachSceneSkillUI, which has the others of its range.
+#define STORY_MESSAGE(Name) static constexpr MsgId Name = StorySkillUI::Name;
+struct StoryMessageNames {
+  STORY_MESSAGE(ShowAtkUI)
+  STORY_MESSAGE(HideAtkUI)
+  STORY_MESSAGE(ShowAtkHardUI)
+  STORY_MESSAGE(HideAtkHardUI)
+  STORY_MESSAGE(ShwoSneakUI)
+  STORY_MESSAGE(HideSneakUI)
+  STORY_MESSAGE(ShowGhostRunUI)
+  STORY_MESSAGE(HideGhostRunUI)
+  STORY_MESSAGE(ShowItemMenu)
+  STORY_MESSAGE(HideItemMenu)
+  STORY_MESSAGE(OpenMenu)
+  STORY_MESSAGE(CloseMenu)
+  STORY_MESSAGE(ShowItemNode)
+  STORY_MESSAGE(HideItemNode)
+  STORY_MESSAGE(ShowComposeTip)
+  STORY_MESSAGE(HideComposeTip)
+  STORY_MESSAGE(ShowWeaponInfoUI)
+  STORY_MESSAGE(HideWeaponInfoUI)
+  STORY_MESSAGE(ShowMenuTwo)
+  STORY_MESSAGE(HideMenuTwo)
+};
+#undef STORY_MESSAGE
+using N = StoryMessageNames;
+const bool kStoryMessagesExposed =
+    script::Expose<&N::ShowAtkUI, &N::HideAtkUI, &N::ShowAtkHardUI, &N::HideAtkHardUI, &N::ShwoSneakUI, &N::HideSneakUI,
+                   &N::ShowGhostRunUI, &N::HideGhostRunUI, &N::ShowItemMenu, &N::HideItemMenu, &N::OpenMenu,
+                   &N::CloseMenu, &N::ShowItemNode, &N::HideItemNode, &N::ShowComposeTip, &N::HideComposeTip,
+                   &N::ShowWeaponInfoUI, &N::HideWeaponInfoUI, &N::ShowMenuTwo, &N::HideMenuTwo>("TeachSceneSkillUI");
 
 TYPES(TeachSkillView, PickUiCtrl, ItemTargetCtrl);
 

@@ -11,7 +11,7 @@ namespace game {
 namespace {
 
 using Deed = std::function<void()>;
-using Skill = TeachSceneSkillUI;
+using Skill = StorySkillUI;
 
 struct Beat {
   int number = 0;

@@ -76,7 +76,7 @@ SWEEP(TeachSkill, MotelTest) {
   for (const char* key : {"Ctrl", "Shift"}) Excuse(key);
   MsgCenter::SendMsgEasy(UIMainPanel::Hide);
   UIWindows::ReadyWindow(WindowID::TeachSkill);
-  using Skill = TeachSceneSkillUI;
+  using Skill = StorySkillUI;
   for (const MsgId part :
        {MsgId(Skill::ShowAtkUI), MsgId(Skill::ShwoSneakUI), MsgId(Skill::ShowGhostRunUI), MsgId(Skill::ShowItemMenu),
         MsgId(Skill::ShowItemNode), MsgId(Skill::OpenMenu), MsgId(Skill::ShowComposeTip)})

@@ -81,7 +81,7 @@ TEST_F(GeometryTest, BoxesCollideWithWhatJustTouchesThem) {
     FPVec2 normal;
     EXPECT_EQ(square.CollideWithCircle(it.circle, 1, normal), it.collides);
     EXPECT_EQ(normal, it.normal);
-    EXPECT_EQ(square.touch, it.touch);
+    EXPECT_EQ(square.Touch, it.touch);
   }
 }
 
