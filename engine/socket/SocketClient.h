@@ -9,11 +9,13 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Type.h"
 #include "engine/socket/SocketLoop.h"
 
 namespace engine {
 
 enum class SocketState { Closed, Connecting, Connected, Disconnected, Timeout, Error };
+ENUM(SocketState, Closed, Connecting, Connected, Disconnected, Timeout, Error)
 
 class SocketClient {
  public:

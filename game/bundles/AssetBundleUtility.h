@@ -10,6 +10,7 @@
 namespace game {
 
 enum class RuntimePlatform { WindowsPlayer, IPhonePlayer, Android, LinuxPlayer };
+ENUM(RuntimePlatform, WindowsPlayer, IPhonePlayer, Android, LinuxPlayer)
 
 struct AssetBundleUtility {
   static std::optional<std::string> GetPlatformName(RuntimePlatform platform);

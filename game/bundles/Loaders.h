@@ -106,6 +106,7 @@ class ResourceWebRequester : public ResourceAsyncOperation, public Recycled<Reso
   bool started_ = false;
   std::shared_ptr<engine::HttpRequest> download_;
 };
+ENUM(ResourceWebRequester::Origin, Device, Server)
 
 // A BaseAssetBundleAsyncLoader by itself is done at once, which is all that loose content needs.
 class BaseAssetBundleAsyncLoader : public ResourceAsyncOperation {

@@ -316,15 +316,21 @@ const ScriptClass& CheckClass(lua_State* lua) {
 }
 
 // SharedObjectOf finds the object that holds a class's settings: GlobalConfig.GameTime stands for
-// GlobalConfig.Current().GameTime. It is what a static method without parameters returns by reference.
+// GlobalConfig.Current().GameTime. It is what a static method without parameters returns as a reference or a shared
+// pointer.
 std::optional<Box> SharedObjectOf(const ScriptClass& searched) {
+  const auto isOwn = [&searched](const Type& type) { return searched.info && *type.info == *searched.info; };
   for (const auto& [name, overloads] : searched.methods) {
     for (const Slot* slot : overloads) {
       const Parameter& result = slot->signature->result;
-      const bool isAccessor = !slot->self && slot->signature->count == 0 && result.passing != Passing::Copy;
-      if (!isAccessor || slot->kind == SlotKind::Constant || !searched.info || *result.type().info != *searched.info)
-        continue;
-      return Box{&result.type(), [slot] { return slot->invoke(*slot, nullptr, nullptr); }};
+      if (slot->self || slot->signature->count > 0 || !result.type || slot->kind == SlotKind::Constant) continue;
+      const Type& type = result.type();
+      if (result.passing != Passing::Copy && isOwn(type))
+        return Box{&type, [slot] { return slot->invoke(*slot, nullptr, nullptr); }};
+      if (type.kind != Kind::Pointer || !isOwn(type.element())) continue;
+      const std::shared_ptr<void> pointer(slot->invoke(*slot, nullptr, nullptr), slot->signature->endResult);
+      if (const std::shared_ptr<void> owner = type.share(pointer.get()))
+        return Box{&type.element(), Owned(owner, owner.get()), owner};
     }
   }
   return {};

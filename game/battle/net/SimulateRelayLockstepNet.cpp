@@ -93,7 +93,7 @@ void SimulateRelayLockstepNet::OnFrame() {
   }
 }
 
-TYPES(SimulateRelayLockstepNet);
+TYPES(SimulateRelayLockstepNet, SimulateRelayLockstepNet::Packet);
 LIVE_FIELDS(SimulateRelayLockstepNet, ping_, timeDelay_, Packets);
 
 }  // namespace game

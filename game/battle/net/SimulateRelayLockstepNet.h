@@ -13,6 +13,12 @@ namespace game {
 
 class SimulateRelayLockstepNet : public Component, public INetworkService, public SlowLine {
  public:
+  struct Packet {
+    double TimeTillArrival = 0;  // milliseconds
+    InputCmd Data{};
+    FIELDS(Packet, TimeTillArrival, Data)
+  };
+
   // This component runs before the launcher, so that a frame is reconciled in the engine's frame in which it arrives.
   static constexpr int kOrder = -1;
 
@@ -42,12 +48,6 @@ class SimulateRelayLockstepNet : public Component, public INetworkService, publi
   FIELDS(SimulateRelayLockstepNet, simulateLag, latency, jitter, IsConnected)
 
  private:
-  struct Packet {
-    double TimeTillArrival = 0;  // milliseconds
-    InputCmd Data{};
-    FIELDS(Packet, TimeTillArrival, Data)
-  };
-
   Ref<BattleWorld> world_;
   std::deque<Packet> Packets;  // packets arrive in this order, whatever their delays
   int ping_ = 0;

@@ -142,6 +142,7 @@ class BehaviorController : public Entry {
   std::vector<RunPointer> behaviorTrees, pausedBehaviorTrees;  // `behaviorTrees` is in the order of the ticks
   std::vector<ThirdPartyTask> thirdPartyTasks_;
 };
+ENUM(BehaviorController::ExecutionsPerTickType, NoDuplicates, Count)
 
 // Flatten turns a tree into a list, with the tasks of the files that it refers to. It returns nothing, and logs an
 // error, for a tree that cannot run.

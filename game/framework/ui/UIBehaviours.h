@@ -8,6 +8,7 @@
 namespace game {
 
 enum class InputEvent { Changed = 1, EditEnded = 2, Confirmed = 3 };
+ENUM(InputEvent, Changed, EditEnded, Confirmed)
 
 class UIBehaviours : public Component {
  public:

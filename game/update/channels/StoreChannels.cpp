@@ -131,4 +131,6 @@ bool Channel_Steam_Windows::Init() {
   return true;
 }
 
+TYPES(Channel_Google_Pay_Android);
+
 }  // namespace game

@@ -63,6 +63,7 @@ struct LogFix : StaticFix {
 
   int Index() const override { return logId; }
 };
+ENUM(LogFix::LogType, None, MakeWeapon, UseItem, Collect)
 
 struct HandBookFix : StaticFix {
   int HandBookID = 0, HandBookIndex = 0;
