@@ -271,7 +271,8 @@ std::string AssetBundleManager::ManifestBundleName() {
   return UpdateFileNames::ManifestBundleName;
 }
 
-const bool kAssetBundleManagerConstants = script::Expose<&AssetBundleManager::MAX_ASSETBUNDLE_CREATE_NUM, &AssetBundleManager::MAX_UNLOAD_QUEUE_NUM>();
+const bool kAssetBundleManagerConstants =
+    script::Expose<&AssetBundleManager::MAX_ASSETBUNDLE_CREATE_NUM, &AssetBundleManager::MAX_UNLOAD_QUEUE_NUM>();
 TYPES(AssetBundleManager);
 LIVE_FIELDS(AssetBundleManager, manifest_, assetsPathMapping_, assetbundleResident_, assetbundlePermanent_,
             assetbundlesCaching_, assetbundleRefCount_, assetsCaching_, webRequesting_, webRequesterQueue_,

@@ -99,8 +99,8 @@ std::string DescribeParameters(const Signature& signature) {
   throw ScriptError(fmt::format("{} takes {}, not ({})", ShortName(NameOf(*overloads.front())), taken, given));
 }
 
-// CountMembers tells apart overloads that take different enumerations, whose members are plain numbers in Lua: it counts
-// the arguments that are a member of the enumeration that the overload takes.
+// CountMembers tells apart overloads that take different enumerations, whose members are plain numbers in Lua: it
+// counts the arguments that are a member of the enumeration that the overload takes.
 int CountMembers(lua_State* lua, const Slot& slot) {
   int count = 0;
   for (int i = 0; i < slot.signature->count; ++i) {
@@ -124,7 +124,9 @@ const Slot* Choose(lua_State* lua, const Overloads& overloads) {
     const int score = Score(lua, *slot->signature, first, PushDefaults(lua, *slot));
     lua_settop(lua, top);
     if (score < bestScore || score < 0) continue;
-    const auto preference = [lua](const Slot* each) { return std::pair(CountMembers(lua, *each), each->owner != nullptr); };
+    const auto preference = [lua](const Slot* each) {
+      return std::pair(CountMembers(lua, *each), each->owner != nullptr);
+    };
     if (score == bestScore && preference(slot) <= preference(best)) continue;
     best = slot;
     bestScore = score;
@@ -155,7 +157,8 @@ ArgumentList ReadArguments(lua_State* lua, const Signature& signature, int first
 // HasOwners is false if a plain pointer is null. A constructor gets its owner so, and uses it at once.
 bool HasOwners(const Signature& signature, ArgumentList& list) {
   for (int i = 0; i < signature.count; ++i)
-    if (signature.parameters[i].type().kind == Kind::Address && !*static_cast<void**>(list.Addresses()[i])) return false;
+    if (signature.parameters[i].type().kind == Kind::Address && !*static_cast<void**>(list.Addresses()[i]))
+      return false;
   return true;
 }
 

@@ -24,8 +24,8 @@ class ArgumentList {
 };
 
 // AccessorOf lets scripts keep the result of an accessor such as Instance(): the accessor is simply called again at
-// each use. An accessor that is exposed as a method may be a plain function, which takes the object. The finder is empty
-// for any other method.
+// each use. An accessor that is exposed as a method may be a plain function, which takes the object. The finder is
+// empty for any other method.
 Finder AccessorOf(lua_State* lua, const Slot& slot);
 
 // Keeping tells whether a script may keep the result of an accessor. If it is Asked, the accessor is called again at

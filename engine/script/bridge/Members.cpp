@@ -67,9 +67,9 @@ const Overloads* FindGetter(const ClassIndex& classes, const ScriptClass& search
     const int given = slot->self ? 0 : keptArguments;
     return slot->signature->result.type && slot->signature->count <= given + classes.DefaultsOf(*slot).count;
   };
-  for (const std::string& name : {AccessorName("", property), AccessorName("Get", property),
-                                  AccessorName("Is", property), fmt::format("get_{}", property),
-                                  AccessorName("get_", property)}) {
+  for (const std::string& name :
+       {AccessorName("", property), AccessorName("Get", property), AccessorName("Is", property),
+        fmt::format("get_{}", property), AccessorName("get_", property)}) {
     const Overloads* found = searched.Method(name);
     if (found && std::ranges::any_of(*found, isGetter)) return found;
   }

@@ -353,7 +353,8 @@ void SceneGoods::ResetGoodsGOPVE(Object* object, Vec3 position, Vec3 forward, Ob
   object->SetLocalScale(Vec3::One());
 }
 
-const bool kSceneGoodsConstants = script::Expose<&SceneGoods::dataBlock, &SceneGoods::WrapperHead, &SceneGoods::WrapperTail>();
+const bool kSceneGoodsConstants =
+    script::Expose<&SceneGoods::dataBlock, &SceneGoods::WrapperHead, &SceneGoods::WrapperTail>();
 LIVE_FIELDS(SceneGoods, OnCompleteThing, OnCompleteCharacter, loader, ThingCheck, map_);
 TYPES(SceneGoods, SceneGoodsType);
 

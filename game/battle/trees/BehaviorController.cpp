@@ -183,8 +183,8 @@ void BehaviorController::StopThirdPartyTask(tree::Task& task) {
   stopThirdParty[kind].Raise(task);
 }
 
-const bool kTreesExposed = script::Expose<&FlatTree::IsParentTask, &tree::Task::OnBehaviorRestart,
-                                          &tree::Task::OnBehaviorComplete>();
+const bool kTreesExposed =
+    script::Expose<&FlatTree::IsParentTask, &tree::Task::OnBehaviorRestart, &tree::Task::OnBehaviorComplete>();
 LIVE_FIELDS(BehaviorController, onEnableBehavior, onTaskBreakpoint, behaviorTrees, pausedBehaviorTrees);
 TYPES(BehaviorController, BehaviorController::ThirdPartyTask);
 

@@ -150,9 +150,8 @@ struct PointAccess {
   static void NextPoint(PointData& point) { ++point.pointID; }
 };
 using P = PointAccess;
-const bool kPointAccessExposed =
-    script::Expose<&P::GetPointID, &P::GetDistance, &P::GetMaxDistance, &P::GetWhichPoint, &P::SetWhichPoint,
-                   &P::SetDistance, &P::NextPoint>("PointData");
+const bool kPointAccessExposed = script::Expose<&P::GetPointID, &P::GetDistance, &P::GetMaxDistance, &P::GetWhichPoint,
+                                                &P::SetWhichPoint, &P::SetDistance, &P::NextPoint>("PointData");
 TYPES(DungeonInfo, CarNet, CarInfo);
 
 }  // namespace game

@@ -119,6 +119,7 @@ void CareModel::SetStrengthenState() {
     strengthenState = DeskStrengthenState::IsPass;
 }
 
-TYPES(Train_Model, TreatMent_Model, Desk_Model, RoleBuildingTaskStateInfo, RoleBuildingTaskState, DeskUseState, TrainBtnState);
+TYPES(Train_Model, TreatMent_Model, Desk_Model, RoleBuildingTaskStateInfo, RoleBuildingTaskState, DeskUseState,
+      TrainBtnState);
 
 }  // namespace game

@@ -34,8 +34,8 @@ class CareModel : public FacilityModel {
   int selectRoleID = 1001;
   Dictionary<int, RoleBuildingTaskStateInfo> buildingTaskInfo;  // of each recruited hero, as of the last update
   DeskUseState deskState{};  // for scripts; BuildingState says what happens in the building
-  FIELDS(CareModel, selectRoleID, buildingTaskInfo, deskState, strengthenState, deskDevelLv, currLvLimit, currStrengthenValue,
-         maxStrengthenValue)
+  FIELDS(CareModel, selectRoleID, buildingTaskInfo, deskState, strengthenState, deskDevelLv, currLvLimit,
+         currStrengthenValue, maxStrengthenValue)
 
   explicit CareModel(BuildType type)
       : FacilityModel(type), session(*rules::SessionAt(type)), deskDevelLv(FirstGrade()) {}

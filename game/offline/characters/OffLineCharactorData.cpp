@@ -138,7 +138,7 @@ void OffLineInputInfo::ClearTargets() {
 }
 
 ENUM(CharactorAnimName)
-TYPES(CharactorBehaviourState, CharactorState, CharactorAnimTrigger, CharactorAnimName, HurtSendType, NpcMoveCtrlTypeEnum,
-      PathfindingTargetType, OffLineAiBaseState, OffLineAiNormalState, OffLineAiBattleState);
+TYPES(CharactorBehaviourState, CharactorState, CharactorAnimTrigger, CharactorAnimName, HurtSendType,
+      NpcMoveCtrlTypeEnum, PathfindingTargetType, OffLineAiBaseState, OffLineAiNormalState, OffLineAiBattleState);
 
 }  // namespace game::offline

@@ -31,8 +31,7 @@ class CameraDrawLine : public Component {
   int waypoint = 0;  // of the route
   Vec2 CacheOffset;  // how far the car has moved in this frame
   FIELDS(CameraDrawLine, points, playerPoint, scale, r1, r2, wayR1, wayR2, cachePoint, pointButton, buttonPool,
-         buttonCache, center, car, cacheStartPoint, carSpeed, lineCanvas, isBound, count, isMove, waypoint,
-         CacheOffset)
+         buttonCache, center, car, cacheStartPoint, carSpeed, lineCanvas, isBound, count, isMove, waypoint, CacheOffset)
 
   void InitMapBG(LineCanvas* canvas) {
     HOOK_INLINE(&CameraDrawLine::InitMapBG, this, canvas);

@@ -12,8 +12,9 @@ namespace {
 const bool kUIBaseModelExposed =
     script::Expose<&UIListener::AddUIListener, &UIListener::RemoveUIListener, &UIListener::AddCallback,
                    &UIListener::GetCallback, &UIListener::RemoveCallback, &UIBaseModel::Delete, &UIBaseModel::OnCreate,
-                   &UIBaseRecordModel::OnWindowOpen, &UIBaseRecordModel::OnWindowClose, &UIBaseModel::Activate, &UIBaseModel::Deactivate, &UIBaseModel::UIBroadcast,
-                   &UIBaseModel::AddDataListener, &UIBaseModel::RemoveDataListener, &UIBaseRecordModel::GetWindowStack,
+                   &UIBaseRecordModel::OnWindowOpen, &UIBaseRecordModel::OnWindowClose, &UIBaseModel::Activate,
+                   &UIBaseModel::Deactivate, &UIBaseModel::UIBroadcast, &UIBaseModel::AddDataListener,
+                   &UIBaseModel::RemoveDataListener, &UIBaseRecordModel::GetWindowStack,
                    &UIBaseRecordModel::ClearWindowStack, &UIBaseCtrl::Delete>();
 
 }  // namespace
@@ -41,7 +42,8 @@ Callable UIListener::GetCallback(const CallbackKeeper& keeper, const std::string
   return kept ? kept->back() : Callable();
 }
 
-void UIListener::RemoveCallback(CallbackKeeper& keeper, const std::string& msg_name, const Callable& /*callback*/) const {
+void UIListener::RemoveCallback(CallbackKeeper& keeper, const std::string& msg_name,
+                                const Callable& /*callback*/) const {
   keeper.Remove(msg_name);
 }
 

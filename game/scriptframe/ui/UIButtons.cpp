@@ -9,10 +9,11 @@ namespace game::scriptframe {
 namespace {
 
 const bool kUIButtonsExposed =
-    script::Expose<&UIButtonGroup::OnCheckCallback, &UIButton::SetOnClick, &UIButton::Click, &UIToggleButton::SetOnCheck, &UIToggleButton::SetCheck,
-                   &UIGroup::SetOriginal, &UIButtonGroup::ClickOn, &UIButtonGroup::ClickOnBindData,
-                   &UIButtonGroup::ResetToBeginning, &UIButtonGroup::GetCurrent, &UIButtonGroup::SetOnClick,
-                   &UITabGroup::Activate, &UITabGroup::ResetToBeginning, &UITabGroup::GetCurrent>();
+    script::Expose<&UIButtonGroup::OnCheckCallback, &UIButton::SetOnClick, &UIButton::Click,
+                   &UIToggleButton::SetOnCheck, &UIToggleButton::SetCheck, &UIGroup::SetOriginal,
+                   &UIButtonGroup::ClickOn, &UIButtonGroup::ClickOnBindData, &UIButtonGroup::ResetToBeginning,
+                   &UIButtonGroup::GetCurrent, &UIButtonGroup::SetOnClick, &UITabGroup::Activate,
+                   &UITabGroup::ResetToBeginning, &UITabGroup::GetCurrent>();
 
 void PlayClick() {
   AudioController::Instance().PlayClipOneShot(0);

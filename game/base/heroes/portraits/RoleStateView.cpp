@@ -156,7 +156,9 @@ void RoleStateItem::CallOff() {
 }
 
 struct TextsOfItem {
-  static ui::Text* get_taskName(const RoleStateItem& item) { return item.Owner().FindBelow("txt_TaskName")->Get<ui::Text>(); }
+  static ui::Text* get_taskName(const RoleStateItem& item) {
+    return item.Owner().FindBelow("txt_TaskName")->Get<ui::Text>();
+  }
 };
 const bool kTaskNameExposed = script::Expose<&TextsOfItem::get_taskName>("RoleStateItem");
 TYPES(RoleStateView, RoleStateItem);
