@@ -59,7 +59,7 @@ class NetClient : public Hookable, public ServerAddress, public std::enable_shar
   bool IsLogined() const { return LoginStep == ELoginStep::Login; }
   int MessageCount() const;
   std::vector<NetMessage> Messages() const;  // those that wait for the main thread, the oldest first
-  int WaitingCount() const;  // requests without an answer
+  int WaitingCount() const;                  // requests without an answer
   uint64_t LatestNumber() const { return latestNumber_; }
   std::vector<JsonObject> WaitingAt(std::string_view route) const;
 

@@ -111,7 +111,7 @@ void VegetationPoolMain_Ctrl::TakeSeed(int seed) {
 }
 
 void VegetationPoolMain_Ctrl::Refresh() {
-  constexpr TxT kPickedSoOften{14001}, kPickedAtOnce{14016};
+  constexpr TxT kPickedSoOften{14001}, kPickedAtOnce{14017};
   const kit::Node window(ViewComponent);
   const Item_18SeFix* seed = model.CurrSeed();
   BindTo(*ViewComponent, model.Building());
