@@ -9,6 +9,7 @@
 #include "engine/core/PerWorld.h"
 #include "engine/core/Type.h"
 #include "engine/scene/Routine.h"
+#include "engine/script/Hook.h"
 
 namespace engine {
 class Bundle;

@@ -7,6 +7,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Config.h"
+#include "game/data/tables/rows/Item_Fix.h"
 #include "game/framework/Configs.h"
 
 namespace game {

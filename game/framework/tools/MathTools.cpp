@@ -1,6 +1,7 @@
 #include "game/framework/tools/MathTools.h"
 
 #include "engine/core/Format.h"
+#include "engine/script/Value.h"
 
 namespace game {
 namespace {

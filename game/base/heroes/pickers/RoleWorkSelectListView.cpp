@@ -7,6 +7,7 @@
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/rules/BuildingRules.h"
 #include "game/data/rules/Care.h"
+#include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/ui/kit/Talk.h"
 
