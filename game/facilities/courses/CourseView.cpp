@@ -224,6 +224,7 @@ const Course* CourseView::Selected() const {
 
 void CourseView::CheckWorkBtnState() {
   HOOK(&CourseView::CheckWorkBtnState, this);
+  if (!Kind()) return;  // a script has opened the window without a building
   const CourseParts& parts = Parts();
   const Course* course = Selected();
   const std::optional<ActivityType> ration = rules::RationOfCourses(m_buildInfo->Kind());
