@@ -59,6 +59,4 @@ FSMState* FSMManager::GetCurrtState() const {
   return GetState(curStateId);
 }
 
-const bool kFSMStateExposed = script::Expose<&FSMState::Update>();
-
 }  // namespace game

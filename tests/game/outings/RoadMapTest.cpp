@@ -202,5 +202,21 @@ TEST_F(RoadMapTest, AtHomeTheRoadMapOffersNoStopOfTheLastDrive) {
   EXPECT_TRUE(UIWindows::IsVisible(WindowID::RedarPanel));
 }
 
+// Only scripts ask for this list. It takes the stops off the map.
+TEST_F(RoadMapTest, TheHeroesAreListedOnAMapWithoutStops) {
+  OpenMap(20);
+  CloseMap();
+  UIWindows::OpenWindow(WindowID::PVEMapPanel);
+  RunFrames(2);
+  PVEMaps_Ctrl& ctrl = *Face::facade().RetrieveCtrl<PVEMaps_Ctrl>();
+  ctrl.ShowSelectView();
+  ctrl.ReturnSelectBtnCallBack();
+  RunFrames(2);
+  KeepShot("RoadMap_heroes");
+  const Object& window = dynamic_cast<UIPanel&>(*UIWindows::Loaded(WindowID::PVEMapPanel)).Owner();
+  EXPECT_EQ(window.GetAllBelow<PVEMaps_RoleItem>().size(), heroes::Recruited().size());
+  UIWindows::CloseWindow(WindowID::PVEMapPanel);
+}
+
 }  // namespace
 }  // namespace game
