@@ -39,6 +39,13 @@ bool NamesItsClass(const Slot* slot) {
   return slot->owner || slot->kind == SlotKind::NamedHook;
 }
 
+// EndsWithName is true for "game::KeyBind::BindType" and "KeyBind::BindType".
+bool EndsWithName(std::string_view qualified, std::string_view name) {
+  if (!qualified.ends_with(name)) return false;
+  qualified.remove_suffix(name.size());
+  return qualified.empty() || qualified.ends_with("::");
+}
+
 std::string WithColons(std::string_view dotted) {
   return ReplaceAll(dotted, ".", "::");
 }
@@ -111,9 +118,10 @@ const ScriptClass* ClassIndex::Find(std::string_view name) const {
   const KnownName* best = nullptr;
   for (auto [each, end] = byShortName_.equal_range(ShortName(path)); each != end; ++each) {
     const KnownName& candidate = each->second;
-    const std::string own = fmt::format("::{}", candidate.qualified), asked = "::" + path;
-    const bool isNestedAlias = candidate.isAlias && own != fmt::format("::{}", each->first) && asked.ends_with(own);
-    if (path != each->first && !own.ends_with(asked) && !isNestedAlias) continue;
+    const bool isMeant =
+        path == each->first || EndsWithName(candidate.qualified, path) ||
+        (candidate.isAlias && candidate.qualified != each->first && EndsWithName(path, candidate.qualified));
+    if (!isMeant) continue;
     if (!best || rank(candidate) < rank(*best)) best = &candidate;
   }
   return best ? best->named : nullptr;

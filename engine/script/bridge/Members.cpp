@@ -67,13 +67,13 @@ const Overloads* FindGetter(const ClassIndex& classes, const ScriptClass& search
     const int given = slot->self ? 0 : keptArguments;
     return slot->signature->result.type && slot->signature->count <= given + classes.DefaultsOf(*slot).count;
   };
-  for (const std::string& name :
-       {AccessorName("", property), AccessorName("Get", property), AccessorName("Is", property),
-        fmt::format("get_{}", property), AccessorName("get_", property)}) {
+  const auto find = [&](const std::string& name) {
     const Overloads* found = searched.Method(name);
-    if (found && std::ranges::any_of(*found, isGetter)) return found;
-  }
-  return nullptr;
+    return found && std::ranges::any_of(*found, isGetter) ? found : nullptr;
+  };
+  for (const std::string_view prefix : {"", "Get", "Is", "get_"})
+    if (const Overloads* found = find(AccessorName(prefix, property))) return found;
+  return find(fmt::format("get_{}", property));
 }
 
 [[noreturn]] void ThrowNoMember(const ScriptClass& searched, std::string_view name) {
