@@ -45,8 +45,10 @@ void RequestLock::NoteSent(NetClient& client, const std::string& route, const Js
 
 void RequestLock::OnNetMessage(const NetMessage& message) {
   if (!asked_ || isLost_) return;
-  if (message.clientType != asked_->clientType || message.number != asked_->number || message.route != asked_->route)
-    return;
+  if (message.clientType != asked_->clientType || message.route != asked_->route) return;
+  // Answers that a script or a recording gives have no number.
+  const bool isNumbered = message.number != 0 && asked_->number != 0;
+  if (isNumbered ? message.number != asked_->number : message.message.Raw() != asked_->message.Raw()) return;
   isLost_ = message.code == NetCode::LINE_LOST && message.clientType == NetClientType::GameServer;
   if (!isLost_) Finish(message);
 }

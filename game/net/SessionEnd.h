@@ -23,7 +23,7 @@ class SessionEnd {
   void Forget();  // after a new sign-in
 
   bool Waits() const { return state_ == State::Waits; }
-  // IsOver says whether nothing that the player does in this place counts any more.
+  // IsOver says whether the player has been told, or is about to be: then the time stands still.
   bool IsOver() const { return state_ == State::Interrupts || state_ == State::Told; }
 
  private:

@@ -77,7 +77,7 @@ void GateCrossing::ReturnToTheGrid() {
 
 void GuestDoor::OnFrame() {
   std::erase_if(passers, [](const auto& passer) { return !passer; });
-  const bool isShut = IsGuestsNight() || model::Player().DayHasRunOut();
+  const bool isShut = !model::Player().IsDay();
   bool wanted = !isShut && std::ranges::any_of(passers, [](const auto& passer) { return passer->IsAtTheGate(); });
   if (!wanted && sunk_ == 0) return;
 

@@ -4,7 +4,6 @@
 // Only then is the scene entered. While it runs, it is a Yard.
 #pragma once
 
-#include "game/base/guests/simulator/MotelSimulationManager.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/base/yard/Yard.h"
 
@@ -12,7 +11,7 @@ namespace game {
 
 class BuildScene : public Yard {
  public:
-  Ref<MotelSimulationManager> guestSimu;
+  Ref<Component> guestSimu;  // MotelSimulationManager, for scripts
   Ref<NpcMgr> npcMgr;
   bool adviceIsOpen = false;  // for scripts
   FIELDS(BuildScene, guestSimu, npcMgr, adviceIsOpen)

@@ -10,7 +10,6 @@
 #include "game/base/day/DayMgr.h"
 #include "game/base/day/SunRiseView.h"
 #include "game/base/guests/GuestManager.h"
-#include "game/base/guests/simulator/MotelSimulationManager.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/base/night/UnitManager.h"
 #include "game/base/scene/BuildScene.h"
@@ -187,7 +186,7 @@ void BuildScene::InitialCharacter() {
   npcMgr = &Owner().Add<NpcMgr>();
   npcMgr->Initial();
   if (IsMotel()) Owner().Add<GuestManager>();
-  guestSimu = &Owner().Add<MotelSimulationManager>();
+  guestSimu = Owner().Add("MotelSimulationManager");
   MsgCenter::SendMsgEasy(BuildSceneCheck::AllRequestOK);
 }
 

@@ -1,6 +1,6 @@
 // WarehouseView is the warehouse: a tab for each group of items and one for the arms, and beside the list the facts
-// about the chosen item or arm. WarehouseCtrl.cpp has the items, WarehouseArms.cpp the arms, WarehousePillRecord.cpp
-// the panel about one pill.
+// about the chosen item or arm. WarehouseCtrl.cpp has the items, WarehouseArms.cpp the arms, and
+// scripted/WarehousePillRecord.cpp the panel about one pill.
 #pragma once
 
 #include "game/data/depot/ListOrders.h"

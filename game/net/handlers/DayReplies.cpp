@@ -108,7 +108,7 @@ NET_HANDLER(OnUpdateDayData, Silent) {
   if (!firstDay) player.recordTime = true;
 
   const bool pausedByDay = player.dayType == DayType::Day && player.pause == 1;
-  if (pausedByDay && player.leftTime == 0) {
+  if (player.DayHasRunOut()) {
     Post(NightNews::DayRanOut);
     player.canStartNight = true;
   } else if (player.dayType == DayType::Night || (pausedByDay && !firstDay)) {

@@ -4,7 +4,7 @@
 #include <thread>
 
 #include "game/Common.h"
-#include "game/framework/ObjectPool.h"
+#include "game/framework/scripted/ObjectPool.h"
 #include "tests/support/engine/WorldTest.h"
 
 namespace game {

@@ -9,6 +9,7 @@
 #include "game/base/guests/GateCrossing.h"
 #include "game/base/guests/GuestManager.h"
 #include "game/base/guests/rooms/GuestRooms.h"
+#include "game/base/guests/scripted/MotelSimulationManager.h"
 #include "game/data/Model.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
@@ -297,7 +298,7 @@ TEST_F(GuestStory, NoCarUsesABayBehindAPoolAndWhoFindsNoOtherBayComesOnFoot) {
 }
 
 TEST_F(GuestStory, TheSimulatorKeepsItsBooks) {
-  MotelSimulationManager& simulator = *Motel().guestSimu;
+  auto& simulator = dynamic_cast<MotelSimulationManager&>(*Motel().guestSimu);
   simulator.StepTimeWithEightTime();
   EXPECT_EQ(simulator.currSimuTime, 24);
   ASSERT_EQ(simulator.guestDic.Size(), 8u);

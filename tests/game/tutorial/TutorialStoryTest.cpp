@@ -13,7 +13,7 @@
 #include "game/framework/Configs.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/tutorial/TeachCommands.h"
-#include "game/tutorial/log/Hints.h"
+#include "game/tutorial/scripted/Hints.h"
 #include "game/tutorial/steps/TeachRequest.h"
 #include "game/tutorial/story/StoryFight.h"
 #include "game/tutorial/story/StoryMessages.h"

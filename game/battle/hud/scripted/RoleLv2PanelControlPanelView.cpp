@@ -53,24 +53,6 @@ void RoleLv2PanelControlPanelView::OnClickShowWhichPanel(ShowWhichPanel which) {
   SendMsgEasy(PvP_RoleCloseAllLv2Panel::Show);
 }
 
-PanelTables RoleCloseAllLv2PanelView::Tables() {
-  return {.clicks = {{"CloseButton", [this] { CloseAll(); }}}};
-}
-
-void RoleCloseAllLv2PanelView::OnCreated() {
-  HOOK_OVER(&RoleCloseAllLv2PanelView::OnCreated, Component::OnCreated, this);
-  OpensAndClosesOn(PvP_RoleCloseAllLv2Panel::Show, PvP_RoleCloseAllLv2Panel::Hide);
-}
-
-void RoleCloseAllLv2PanelView::CloseAll() {
-  HOOK(&RoleCloseAllLv2PanelView::CloseAll, this);
-  SendMsgEasy(PvP_NewBag::CloseAll);
-  SendMsgEasy(PvP_RoleLv2PanelControlPanel::CloseAll);
-  SendMsgEasy(PVP_RoleEQMessageBoxPanel::Hide);
-  UIWindows::CloseWindow(WindowID::Menu_Main);
-  CloseWindow();
-}
-
 void RoleLv2PanelControlPanelView::ShowUpdate() {
   HOOK(&RoleLv2PanelControlPanelView::ShowUpdate, this);
   Child("WeaponUpdate").Show();
@@ -81,6 +63,6 @@ void RoleLv2PanelControlPanelView::ShowTip() {
   Child("WeaponTip").Show();
 }
 
-TYPES(RoleLv2PanelControlPanelView, RoleCloseAllLv2PanelView, ShowWhichPanel);
+TYPES(RoleLv2PanelControlPanelView, ShowWhichPanel);
 
 }  // namespace game

@@ -1,5 +1,4 @@
-// RoleLv2PanelControlPanelView is the bar that opens one of the four older side panels. Below them lies an invisible
-// layer that closes the open panel.
+// RoleLv2PanelControlPanelView is the bar that opens one of the four older side panels.
 #pragma once
 
 #include "game/battle/hud/HudPanel.h"
@@ -18,17 +17,6 @@ class RoleLv2PanelControlPanelView : public HudPanel {
  private:
   void ShowUpdate();
   void ShowTip();
-  void CloseAll();
-};
-
-class RoleCloseAllLv2PanelView : public HudPanel {
- public:
-  FIELDS(RoleCloseAllLv2PanelView)
-
-  PanelTables Tables() override;
-  void OnCreated() override;
-
- private:
   void CloseAll();
 };
 

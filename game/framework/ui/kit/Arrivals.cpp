@@ -88,7 +88,7 @@ bool MayCome(Rank rank) {
       return rank == Rank::Night;
     case Doing::Day:
     case Doing::AtThePortal:
-      return !player.DayHasRunOut() && (player.dayType == DayType::Day || rank == Rank::Night);
+      return player.IsDay() || (player.dayType == DayType::Night && rank == Rank::Night);
     default:
       return false;
   }

@@ -1,4 +1,4 @@
-#include "game/base/guests/simulator/MotelSimulationManager.h"
+#include "game/base/guests/scripted/MotelSimulationManager.h"
 
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"

@@ -2,7 +2,7 @@
 // the totals, and a line for each arrival.
 #pragma once
 
-#include "game/base/guests/simulator/MotelSimulationManager.h"
+#include "game/base/guests/scripted/MotelSimulationManager.h"
 #include "game/framework/ui/UIView.h"
 
 namespace game {

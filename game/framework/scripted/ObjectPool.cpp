@@ -1,5 +1,5 @@
 // The list of all object pools.
-#include "game/framework/ObjectPool.h"
+#include "game/framework/scripted/ObjectPool.h"
 
 #include "game/Common.h"
 

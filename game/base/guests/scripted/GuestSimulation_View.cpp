@@ -1,7 +1,7 @@
-#include "game/base/guests/simulator/GuestSimulation_View.h"
+#include "game/base/guests/scripted/GuestSimulation_View.h"
 
 #include "engine/ui/controls/ScrollView.h"
-#include "game/base/guests/simulator/MotelSimulationManager.h"
+#include "game/base/guests/scripted/MotelSimulationManager.h"
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {

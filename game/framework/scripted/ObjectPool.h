@@ -1,5 +1,5 @@
-// ObjectPool keeps idle plain objects of one class. Any thread may use it: battle frames take their commands from such
-// pools. The pools hold only blank objects, so they last as long as the process.
+// ObjectPool keeps idle plain objects of one class. Any thread may use it. The pools hold only blank objects, so they
+// last as long as the process.
 #pragma once
 
 #include <cstdint>

@@ -1,4 +1,4 @@
-#include "game/framework/ui/dialogs/Cover_View.h"
+#include "game/framework/ui/scripted/Cover_View.h"
 
 namespace game {
 

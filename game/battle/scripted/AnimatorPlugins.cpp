@@ -1,4 +1,4 @@
-#include "game/battle/views/AnimatorPlugins.h"
+#include "game/battle/scripted/AnimatorPlugins.h"
 
 #include "game/battle/monsters/AnimClipsTime.h"
 

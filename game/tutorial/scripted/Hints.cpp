@@ -1,4 +1,4 @@
-#include "game/tutorial/log/Hints.h"
+#include "game/tutorial/scripted/Hints.h"
 
 #include "engine/physics/Collider.h"
 #include "game/battle/views/ViewPlayer.h"
