@@ -149,11 +149,28 @@ TEST_F(NightUnitsTest, TheEarlierProcessLeadsThroughANight) {
   Await("dusk", [&] { return bool(process.startUI); });
   MsgCenter::SendMsgEasy(NightBeginUI::Hide);
   ui::Player::Click("StartBtn");
+  model::Player().allowSkipDefenceModule = false;  // as after a refused skip
   ui::Player::Click("SkipBtn");
   ui::Player::Click("DefenceModuleNotAllowSkip(Clone)/CloseBtn");
   for (const auto& [name, building] : Units().allBuildingUnit) building->Hurt(building->Exposed());
   EXPECT_TRUE(RunUntil([] { return !Units().generateMonsterModelState; }, 5)) << "they have what they came for";
   AwaitResult();
+  ui::Player::Click("FinishBtn");
+  Await("the day", [] { return model::Player().currDays == 2; });
+  EXPECT_TRUE(InStep());
+}
+
+TEST_F(NightUnitsTest, TheEarlierProcessCanSkipTheNight) {
+  asksItself = true;  // the night begins without a supper in a window
+  auto& process = Object::Create("process").Add<DefenceModuleProcessJudgment>();
+  servers->SkipTime(model::Player().endTime);
+  Await("dusk", [&] { return bool(process.startUI); });
+  MsgCenter::SendMsgEasy(NightBeginUI::Hide);
+  ui::Player::Click("StartBtn");
+  Await("the night", [] { return model::Player().dayType == DayType::Night; });
+  ui::Player::Click("SkipBtn");
+  EXPECT_FALSE(ui::Player::Find("DefenceModuleNotAllowSkip(Clone)"));
+  RunSeconds(1);  // once the monsters are gone, the panel is made anew
   ui::Player::Click("FinishBtn");
   Await("the day", [] { return model::Player().currDays == 2; });
   EXPECT_TRUE(InStep());

@@ -131,10 +131,11 @@ void PVPGamePlayView::ShowNotes(const std::string& place, const std::string& not
 // the boxes that are left.
 Routine PVPGamePlayView::FoldOnceRead() {
   constexpr float kSecondsToRead = 20;
-  AWAIT(Until([isReadAt = Clock::Time() + kSecondsToRead, health = 0.f]() mutable {
-    const float before = std::exchange(health, HudActions::Current().HeroVitals().hp);
-    return health < before || Clock::Time() >= isReadAt;
-  }));
+  const float isReadAt = Clock::Time() + kSecondsToRead;
+  for (float health = 0, before = 0; health >= before && Clock::Time() < isReadAt;) {
+    AWAIT(NextFrame());
+    before = std::exchange(health, HudActions::Current().HeroVitals().hp);
+  }
   const bool tellsMore = Child("Dusk_n").Get()->IsActive() || Child("BoxSurplusNumDescTxt").Get()->IsActive();
   if (GlobalConfig::IsOnPhone() || !tellsMore) co_return HidePlayNotesPanel();
   Child("Rules_n").Hide();
