@@ -72,7 +72,7 @@ bool FitsInOrder(lua_State* lua, int index, const Type& type) {
   lua_pushnil(lua);
   if (!lua_next(lua, index)) return true;
   bool fits = !lua_isinteger(lua, -2) || !lua_istable(lua, -1);
-  if (!fits) {
+  if (!fits && type.make) {
     const std::shared_ptr<void> record = NewValue(type);
     lua_Integer position = lua_tointeger(lua, -2);
     EachField(type, record.get(), [&](const Field& field, void*) {

@@ -86,6 +86,7 @@ PanelTables ChargeShop_View::Tables() {
 void ChargeShop_View::Show() {
   HOOK_OVER(&ChargeShop_View::Show, UIView::Show, this);
   UIView::Show();
+  Owner().SetAsLastSibling();  // in front of the shop from which the player comes
   items::ScrollToTop(kit::Node(this)["Scroll View"]);
   if (Act_show) Act_show();
 }

@@ -85,6 +85,7 @@ Routine BuildMessageLogCtrl::Show(std::string words) {
       AWAIT(NextFrame());
       const bool isHidden = !IsCovered(*view, *line) && !row->Owner().Get<Aside>()->HasRoom();
       hasLostPlace = isHidden && std::erase(messageItems, line) > 0;
+      if (hasLostPlace) line->StandStill(true);  // or its slide would end while the row waits
     }
   } while (hasLostPlace);
   if (std::erase(messageItems, line)) PutAway(row);

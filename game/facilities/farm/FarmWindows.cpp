@@ -118,8 +118,8 @@ void VegetationPoolMain_Ctrl::Refresh() {
   ShowFitted(window, seed, TxT::build_VegetationPoolMain_noneSeed);
   window["CoreLeftTimeTxt"].Text(TimeLeftText(model.SecondsToTheEnd()));
   const bool isByHand = model.IsHarvestedByHand();
-  window["ProduceTxt"].Text(TxT::build_strengthen_EffectTimes1,
-                            model.CurrTotalProduce() * float(isByHand ? model.CurrMaxGrowTiems() : 1));
+  const int pickedAtOnce = isByHand ? model.CurrMaxGrowTiems() * int(model.Jobs().size()) : 1;
+  window["ProduceTxt"].Text(TxT::build_strengthen_EffectTimes1, model.CurrTotalProduce() * float(pickedAtOnce));
   window["txt_Pickings"].Show(seed != nullptr).Text(kPickedSoOften, model.CurrMaxGrowTiems(), model.CurrGrowInterval());
   if (isByHand) window["txt_Pickings"].Text(kPickedAtOnce);
   window["GetBtn"].Show(!model.RipePositions().empty());

@@ -98,7 +98,13 @@ int VegetationPool_Model::CurrLeftTime() const {
   return job ? job->buildLeftTime : 0;
 }
 
+// Positions that were sown one by one ripen one by one; the last of them counts.
 int VegetationPool_Model::SecondsToTheEnd() const {
+  if (IsHarvestedByHand() || !RipePositions().empty()) {
+    int longest = 0;
+    for (const auto& job : Jobs()) longest = std::max(longest, job->buildLeftTime);
+    return longest;
+  }
   return std::max(0, CurrGrowTime() - CurrGrowInterval() * CurrGrowTimes()) + CurrLeftTime();
 }
 

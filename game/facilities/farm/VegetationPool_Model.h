@@ -36,12 +36,12 @@ class VegetationPool_Model : public FacilityModel {
   int SecondsToTheEnd() const;
   bool IsHarvestedByHand() const;  // the crop was sown by position, and waits when it is ripe
   std::vector<int> RipePositions() const;
+  std::vector<std::shared_ptr<BuildingProcessNet>> Jobs() const;
   float CurrTotalProduce() const;  // of one picking
   void GetSeedsInfo() const;       // writes them to the log
 
  private:
   float InItsUnit(float effect) const override { return effect / 10; }  // as BaseEffectValue and StrengthenEffectValue
-  std::vector<std::shared_ptr<BuildingProcessNet>> Jobs() const;
 };
 
 // The seed that grows in a plot's job, or 0.
