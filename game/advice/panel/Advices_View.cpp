@@ -13,7 +13,9 @@ std::shared_ptr<UICtrl> Advices_View::NewCtrl() {
 
 PanelTables Advices_View::Tables() {
   const auto check = [this](const char* name) { return [this, name] { onClick_check(GetGameObject(name)); }; };
-  return {.clicks = {{"CloseBtn", Act<&Advices_View::onClick_close>(this)},
+  constexpr TxT kAllRight{26050};
+  return {.captions = {{"txt_Close", kAllRight}},
+          .clicks = {{"CloseBtn", Act<&Advices_View::onClick_close>(this)},
                      {"ClosePanel", Act<&Advices_View::onClick_close>(this)},
                      {"VetoBtn", Act<&Advices_View::onClick_veto>(this)},
                      {"RoleHeadIcon_I", check("RoleHeadIcon_I")},

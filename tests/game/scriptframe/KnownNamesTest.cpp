@@ -217,9 +217,11 @@ TEST_F(KnownNamesTest, EachIsThere) {
 TEST_F(KnownNamesTest, EveryEnumerationHasMembers) {
   constexpr std::string_view kEmpty[] = {"game::BuildHpState", "game::offline::CharactorAnimName"};
   const script::ClassIndex index;
-  for (const script::ScriptClass* known : index.All())
-    if (known->type && known->type->kind == Kind::Enum && std::ranges::count(kEmpty, known->qualifiedName) == 0)
-      EXPECT_FALSE(known->type->members.empty()) << known->qualifiedName;
+  for (const script::ScriptClass* known : index.All()) {
+    const bool isAsked = known->type && known->type->kind == Kind::Enum;
+    if (!isAsked || std::ranges::count(kEmpty, known->qualifiedName) > 0) continue;
+    EXPECT_FALSE(known->type->members.empty()) << known->qualifiedName;
+  }
 }
 
 TEST_F(KnownNamesTest, NoScriptEndsTheGameByMakingSomething) {
