@@ -69,7 +69,7 @@ constexpr View kBench{{0, 0.55f, 0}, 17.7f, 8, 0, 8.6f};
 constexpr Quality kSharpShadows{.shadowResolution = 16384};  // in a room they fall close to the camera
 
 const Backdrop kBackdrops[] = {{"heroes", {720, 1000}, {{-8, 2.6f, -6}, 0, -1, 13, 50}},
-                               {"boot", {1128, 600}, {{0, 1, 1.76f}, 60, 60, 0, 3}},
+                               {"boot", {1128, 600}, {{0, 1, 1.76f}, 60, 60, 0, 2.85f}},
                                {"bag", {632, 262}, {{0, 0, 0}, 60, 86, 0, 2.5f}},
                                {"yard", {1280, 720}, {{18, 7, -23}, 0, 11, -18, 36}},
                                {"dusk-supper", {1600, 900}, kAtTheFire},
