@@ -39,7 +39,8 @@ TEST_F(MotelScripts, AnswerToTheirNamesInItsWindows) {
        ""},
       {"windows:GetWindow('UIEquipDataDes').Ctrl:Enhance(); return enhanced", "1"},
       {"replace(EquipDataDesView, 'SelectAllSlots', function(self, slot) chosen = slot end); "
-       "windows:Broadcast('OpenSelentSlots', 2, GameData.Static():ItemStaticFix(ItemType.Components, 1002)); return chosen",
+       "windows:Broadcast('OpenSelentSlots', 2, GameData.Static():ItemStaticFix(ItemType.Components, 1002)); return "
+       "chosen",
        "2"},
       {"local needs = BuildingCheck.Instance():GetNeedMeterial(BuildType.CraftsmanTable, "
        "{{itemType = ItemType.Components, itemID = 1003, itemCount = 2}}); return #needs > 0, needs[1].itemCount > 1",
