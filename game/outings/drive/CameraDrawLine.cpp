@@ -84,8 +84,9 @@ void CameraDrawLine::GetPoint() {
   HOOK(&CameraDrawLine::GetPoint, this);
   const auto& stops = offline::OffLineSceneChoose::singleton().sceneDataList;
   const int stage = model::Dungeon().pointData.pointID;
-  if (!playerPoint || stage >= int(stops.size()) || !playerPoint->nextPoints.empty()) return;
+  if (!playerPoint || !playerPoint->nextPoints.empty()) return;
   PutCar(GetCavansPosition(playerPoint->point.x, playerPoint->point.y));
+  if (stage >= int(stops.size())) return;
   const offline::OffLineSceneData& stop = stops[stage];
   for (int quadrant = 0; quadrant < int(stop.disList.size()); ++quadrant) {
     const bool isWhereItCameFrom =
@@ -182,7 +183,7 @@ bool CameraDrawLine::CrossesLake(const std::vector<Vec2>& way) const {
 
 // HidesHome says whether a pin at `place` would cover the motel's name, which is written below the motel.
 bool CameraDrawLine::HidesHome(Vec2 place) const {
-  constexpr Vec2 kRoom{100, 104};  // canvas units from the pin's point to the middle of the name
+  constexpr Vec2 kRoom{100, 120};  // canvas units from the pin's point to the middle of the name
   if (!lineCanvas) return false;
   const Vec2 off = GetCavansPosition(place.x, place.y) - lineCanvas->PlaceOfHome();
   return std::abs(off.x) < kRoom.x && std::abs(off.y) < kRoom.y;

@@ -152,13 +152,16 @@ std::vector<Vec2> LineCanvas::PastHome(const std::vector<Vec2>& route) const {
   Object* home = Maps ? Maps->FindBelow("Home_n") : nullptr;
   if (!home) return route;
   const ui::Rectangle& ring = ui::Rectangle::Of(*home);
-  const Vec2 map = ui::Rectangle::Of(Owner()).Size(), half = ring.Size() / 2;
-  const Vec2 middle = PaperPlace() + ring.AnchoredPosition();
+  const Vec2 map = ui::Rectangle::Of(Owner()).Size(), middle = PaperPlace() + ring.AnchoredPosition();
+  Vec2 half = ring.Size() / 2;
   const auto fromRing = [&](Vec2 place) {
     const Vec2 off = ScreenPositionToWorldPosition(place.x, place.y) - middle;
     return Vec2{off.x / half.x, off.y / half.y};
   };
-  if (fromRing(route.front()).Length() < 1) return route;
+  constexpr float kAtHome = 0.5f, kJustInside = 0.98f;
+  const float start = fromRing(route.front()).Length();
+  if (start < kAtHome) return route;
+  if (start < 1) half = half * (start * kJustInside);  // a stop just above the motel: the route keeps as far away
   std::vector<Vec2> past{fromRing(route.front())};
   for (size_t i = 1; i < route.size(); ++i) {
     const Vec2 place = fromRing(route[i]);

@@ -46,8 +46,8 @@ class LineCanvas : public Component {
   Vec2 ScreenPositionToWorldPosition(float x, float y) const;
   Vec2 PlaceOfHome() const;  // where the motel's name is printed, from the middle of the visible part
   bool IsInLake(Vec2 place) const;
-  // PastHome bends a route around the motel's ring, so that no car seems to drive home first. A route that begins in
-  // the ring stays as it is. Both are places on the map, as for SetPosition.
+  // PastHome bends a route around the motel's ring, so that no car seems to drive home first. A route that begins at
+  // the motel stays as it is. Both are places on the map, as for SetPosition.
   std::vector<Vec2> PastHome(const std::vector<Vec2>& route) const;
   void DeletLine();
   void NewMap();
