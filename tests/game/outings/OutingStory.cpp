@@ -7,10 +7,12 @@
 #include "game/data/tables/rows/BuildType.h"
 #include "game/framework/Face.h"
 #include "game/framework/ui/kit/Focus.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/input/camera/Pointing.h"
 #include "game/net/replay/NetVirtual.h"
 #include "game/net/requests/OutingRequests.h"
 #include "game/outings/drive/CameraDrawLine.h"
+#include "services/motel/News.h"
 #include "services/outings/Car.h"
 #include "services/outings/Missions.h"
 #include "services/outings/Outings.h"
@@ -37,6 +39,29 @@ TEST_F(OutingStory, AStopIsSearchedAndTheBagComesHome) {
   GiveUp();
   ComeHome();
   EXPECT_EQ(Owned(), due) << "a hero who gives up leaves the bag there";
+}
+
+TEST_F(OutingStory, AHaulOfMoreThanTwoDozenKindsIsListedWhole) {
+  constexpr size_t kKinds = 27;
+  std::vector<ItemNet> haul;
+  for (const ItemType type : {kRubbish, ItemType::Material_Chip, ItemType::Components, ItemType::DIYPill})
+    for (const auto& [id, row] : *StaticData::Current().GetItemFixData().Find(type))
+      if (haul.size() < kKinds) haul.push_back({int(type), id, 2});
+  ASSERT_EQ(haul.size(), kKinds);
+  OnServer([&](services::Player& player) {
+    services::TellUntilShown(player, "OnBroughtHome", {{"items", WriteNested(haul)}});
+  });
+  ASSERT_TRUE(RunUntil([] { return IsToldOfGains(); }, 5)) << "the list of gains does not open";
+  RunSeconds(5, 0.1);
+  KeepShot("Story_longHaul");
+  const Object& window = dynamic_cast<UIPanel&>(*UIWindows::Loaded(WindowID::GetItem)).Owner();
+  std::string listed;
+  for (const ui::Text* text : window.GetAllBelow<ui::Text>()) listed += text->GetText() + "\n";
+  for (const ItemNet& item : haul)
+    EXPECT_THAT(listed, testing::HasSubstr(items::NameOf(ItemType(item.itemType), item.itemID))) << item.itemID;
+  EXPECT_THAT(listed, testing::Not(testing::HasSubstr("X0")));
+  ReadOfGains();
+  EXPECT_FALSE(IsToldOfGains());
 }
 
 TEST_F(OutingStory, AStopSurvivesALostLineAndARestartAndTheHaulCountsOnce) {
