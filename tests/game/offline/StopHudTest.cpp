@@ -917,6 +917,9 @@ TEST_F(StopHud, OnALargeScreenTheRulesFoldOnceTheyAreReadAndTheCountOfBoxesStays
   EXPECT_TRUE(ui::Player::Sees("How it works"));
   RunSeconds(21);
   EXPECT_TRUE(ui::Player::Sees("If you fall, the bag is lost."));
+  ui::Player::Click("CloseRulesBtn");
+  EXPECT_FALSE(ui::Player::Sees("If you fall, the bag is lost."));
+  EXPECT_TRUE(ui::Player::Sees("Boxes left"));
 }
 
 TEST_F(StopHud, TheRulesFoldAtTheFirstBlow) {

@@ -31,6 +31,7 @@ std::string WithLineBreaks(std::string_view text) {
 PanelTables PVPGamePlayView::Tables() {
   return {.captions = {{"TitleTxt", TxT::outTask_gamePlayNotes_playTitle}},
           .clicks = {{"CloseBtn", [this] { OnCloseBtnDown(); }},
+                     {"CloseRulesBtn", [this] { PressCross(); }},
                      {"MinBtn", [this] { HidePlayNotesPanel(); }},
                      {"CloseNotesPanelBtn", [this] { PressTitle(); }},
                      {"MaxBtn", [this] { ShowForGood(); }}}};
@@ -45,6 +46,12 @@ void PVPGamePlayView::ShowForGood() {
 // PressTitle shows the rules again after they have folded below their title, and folds everything otherwise.
 void PVPGamePlayView::PressTitle() {
   Child("Rules_n").Get()->IsActive() ? HidePlayNotesPanel() : ShowForGood();
+}
+
+// PressCross puts away only the rules.
+void PVPGamePlayView::PressCross() {
+  folding_.Stop();
+  FoldRules();
 }
 
 void PVPGamePlayView::OnCreated() {
@@ -120,6 +127,7 @@ void PVPGamePlayView::ShowNotes(const std::string& place, const std::string& not
   Child("PalyNotesTxt").Text(WithLineBreaks(notes));
   const PlayerInfo& player = model::Player();
   Child("Dusk_n").Show(player.recordTime && player.dayType == DayType::Day);
+  ChooseCross();
   dusk_.Stop();
   dusk_ = Run(TellOfDusk());
   folding_.Stop();
@@ -127,8 +135,7 @@ void PVPGamePlayView::ShowNotes(const std::string& place, const std::string& not
 }
 
 // FoldOnceRead puts the rules away, because they would hide a monster that comes from their side; at the first blow the
-// hero needs the view at once. On a large screen, what changes stays, below the place's name: the time until dusk and
-// the boxes that are left.
+// hero needs the view at once.
 Routine PVPGamePlayView::FoldOnceRead() {
   constexpr float kSecondsToRead = 20;
   const float isReadAt = Clock::Time() + kSecondsToRead;
@@ -136,10 +143,25 @@ Routine PVPGamePlayView::FoldOnceRead() {
     AWAIT(NextFrame());
     before = std::exchange(health, HudActions::Current().HeroVitals().hp);
   }
-  const bool tellsMore = Child("Dusk_n").Get()->IsActive() || Child("BoxSurplusNumDescTxt").Get()->IsActive();
-  if (GlobalConfig::IsOnPhone() || !tellsMore) co_return HidePlayNotesPanel();
+  FoldRules();
+}
+
+// TellsMore says whether there is something that changes: the time until dusk, or the boxes that are left.
+bool PVPGamePlayView::TellsMore() const {
+  return Child("Dusk_n").Get()->IsActive() || Child("BoxSurplusNumDescTxt").Get()->IsActive();
+}
+
+// FoldRules leaves what changes on a large screen, below the place's name.
+void PVPGamePlayView::FoldRules() {
+  if (GlobalConfig::IsOnPhone() || !TellsMore()) return HidePlayNotesPanel();
   Child("Rules_n").Hide();
   if (!place_.empty()) Child("TitleTxt").Text(place_);
+}
+
+// The cross at the rules closes the whole panel only if it tells nothing else.
+void PVPGamePlayView::ChooseCross() {
+  Child("CloseBtn").Show(!TellsMore());
+  Child("CloseRulesBtn").Show(TellsMore());
 }
 
 Routine PVPGamePlayView::TellOfDusk() {
@@ -189,6 +211,7 @@ void PVPGamePlayView::UpdateBoxNum() {
   count = boxes.left;
   maxCount = boxes.all;
   Child("BoxSurplusNumDescTxt").Show(maxCount > 0).Text(TxT::pve_BoxSurplusNum, count, maxCount);
+  ChooseCross();
 }
 
 TYPES(PVPGamePlayView);

@@ -33,6 +33,10 @@ class PVPGamePlayView : public HudPanel {
   void ShowNotes(const std::string& place, const std::string& notes);
   void ShowForGood();
   void PressTitle();
+  void PressCross();
+  bool TellsMore() const;
+  void FoldRules();
+  void ChooseCross();
   Routine TellOfDusk();
   Routine FoldOnceRead();
 
