@@ -932,6 +932,21 @@ TEST_F(StopHud, TheRulesFoldAtTheFirstBlow) {
   EXPECT_FALSE(ui::Player::Sees("If you fall, the bag is lost."));
 }
 
+TEST_F(StopHud, AFoesBarCoversTheHerosAndItsEyesGoOutWhenItDies) {
+  Enter("PVE023");
+  SendAway("skitter");
+  NPCOfflineView& foe = *People("skitter").at(0);
+  PutHero(foe.Position() + Vec3{0.5f, 0, 0});
+  RunSeconds(0.3);
+  ASSERT_TRUE(foe.HpBar && Hero().HpBar);
+  EXPECT_GT(foe.HpBar->SiblingIndex(), Hero().HpBar->SiblingIndex());
+  const Object& eyes = *foe.Owner().FindBelow("eyes");
+  EXPECT_GT(eyes.LocalScale().x, 0);
+  foe.BeHurt(&Hero(), 1000, HurtSendType::Hurt, false);
+  RunSeconds(1);
+  EXPECT_EQ(eyes.LocalScale().x, 0);
+}
+
 TEST_F(StopHud, WordsLeaveThePercentOfASearchFree) {
   Enter("PVE024");
   SendAway("trader");
