@@ -6,8 +6,12 @@
 namespace game {
 namespace {
 
+bool IsBandage(const ItemNumData& stack) {
+  return stack.itemType == ItemType::Pills && stack.itemId == offline::PlayerOffLineMethodCtrl::BandageId();
+}
+
 void AnnounceStack(const ItemNumData& stack) {
-  if (stack.itemType == ItemType::Pills && stack.itemId == offline::PlayerOffLineMethodCtrl::BandageId()) {
+  if (IsBandage(stack)) {
     MsgCenter::SendMsgEasy(PvP_RoleUseItemTip::ShowBandage, stack.itemNum);
     MsgCenter::SendMsgEasy(PvP_RoleSkillPanel::Mobile_ShowBandage, stack.itemNum);
   } else {
@@ -36,6 +40,7 @@ bool ItemUtil::SetItem(offline::PlayerOffLineView* view, ItemType type, int id, 
     MsgCenter::SendMsgEasy(PVP_RolePickItemInfoPanel::ShowItemData,
                            RolePickItemData{item->itemName, count, item->itemQuality, false});
   AnnounceStack(stack);
+  if (count > 0 && IsBandage(stack)) view->TellThatBandagesStay();
   return true;
 }
 

@@ -196,6 +196,11 @@ std::vector<ItemNet> PlayerOffLineView::Finds() {
   return finds;
 }
 
+void PlayerOffLineView::TellThatBandagesStay() const {
+  constexpr TxT kTheyStay{22012};
+  SendMsgEasy(PVP_RoleShowLogPanel::ShowStringData, TxTExtensions::txt(kTheyStay));
+}
+
 void PlayerOffLineView::SetPlayerItem(PlayerOffLineView* view) {
   HOOK(&PlayerOffLineView::SetPlayerItem, this, view);
   view->Numbers().finishItem = view->Finds();
@@ -241,6 +246,9 @@ void PlayerOffLineView::ComeToCar(Collider& place) {
   if (std::exchange(isAtCar, true)) return;
   SendMsgEasy(PvP_RoleUseItemTip::ShowDepotBtn);
   SendMsgEasy(PvP_RoleSkillPanel::ShowDepotBtn);
+  const OffLineCharactorData& data = Numbers();
+  const bool hasBandage = data.CountInBag(ItemType::Pills, PlayerOffLineMethodCtrl::BandageId()) > 0;
+  if (hasBandage && data.hp < data.realMaxHp) TellThatBandagesStay();
 }
 
 void PlayerOffLineView::OnTriggerExit(Collider* other) {

@@ -31,7 +31,8 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
   void Init();
   void InitData(const DungeonHeroNet& roleNet);
   void InitFinishData(int re);
-  std::vector<ItemNet> Finds();                 // all that the hero carries but the bandages
+  std::vector<ItemNet> Finds();  // all that the hero carries but the bandages
+  void TellThatBandagesStay() const;
   void SetPlayerItem(PlayerOffLineView* view);  // notes the finds for the report
   void UpdateItems(const ItemBag& addItems);    // ignores the weight limit
 

@@ -947,6 +947,25 @@ TEST_F(StopHud, AFoesBarCoversTheHerosAndItsEyesGoOutWhenItDies) {
   EXPECT_EQ(eyes.LocalScale().x, 0);
 }
 
+TEST_F(StopHud, ItIsSaidThatBandagesStayWhenOneIsFoundAndWhenAWoundedHeroComesToTheCar) {
+  constexpr const char* kTheyStay = "Field dressings stay here";
+  Enter("Forest_01");
+  SendAway();
+  PutHero(Box("Bricks").Point() - Vec3{1, 0, 0});
+  ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Pills, PlayerOffLineMethodCtrl::BandageId(), 1, false));
+  RunSeconds(0.5);
+  EXPECT_TRUE(ui::Player::Sees(kTheyStay));
+  for (const bool isWounded : {false, true}) {
+    PutHero(Box("Bricks").Point() - Vec3{1, 0, 0});
+    Hero().Numbers().hp = Hero().Numbers().realMaxHp - float(isWounded);
+    RunSeconds(8);
+    EXPECT_FALSE(ui::Player::Sees(kTheyStay));
+    PutHero(world.FindByType<TruckDepotTrigger>()->Owner().Position());
+    RunSeconds(0.5);
+    EXPECT_EQ(ui::Player::Sees(kTheyStay), isWounded);
+  }
+}
+
 TEST_F(StopHud, WordsLeaveThePercentOfASearchFree) {
   Enter("PVE024");
   SendAway("trader");
