@@ -1,9 +1,9 @@
 // PairOfHands keeps what the player holds and the one order that waits until the hero's hands are free.
 //
 // Keys and a direction that were already held when the order was given mean nothing while the order waits or is being
-// carried out, until the key is released or the direction turns by more than 60 degrees. A new direction, or a new
-// press of Defense, cancels the order, unless it leads to what was ordered. Otherwise the order is carried out as soon
-// as the hands are free, and is kept until that has succeeded.
+// carried out, until the key is released or the direction turns by more than 60 degrees. A new press of Sprint makes
+// the held direction a new one. A new direction, or a new press of Defense, cancels the order, unless it leads to what
+// was ordered. Otherwise the order is carried out as soon as the hands are free, and is kept until that has succeeded.
 //
 //   hands.Feel(controls, isAtWork, leadsTo);           // first, in every frame or tick
 //   if (hands.Way() != Vec2{}) Walk(hands.Way());      // the direction, unless it was held before the order
@@ -46,7 +46,8 @@ class PairOfHands {
     old_.held &= now.held & ~now.pressed;
     // Releasing one of two direction keys turns the direction by 45 degrees, and a thumb is never quite still. Only a
     // turn by more than 60 degrees counts as a new direction.
-    if (Dot(now.way.Normalized(), old_.way.Normalized()) <= 0.5f) old_.way = {};
+    const bool hasTurned = Dot(now.way.Normalized(), old_.way.Normalized()) <= 0.5f;
+    if (hasTurned || now.pressed[size_t(KeyBtn::Sprint)]) old_.way = {};
     if (!order_ && !isAtWork) old_ = {};
     const bool isAnew = Way() != Vec2{} || now.pressed[size_t(KeyBtn::Defense)];
     if (!order_ || !isAnew) return;
@@ -56,6 +57,11 @@ class PairOfHands {
 
   Vec2 Way() const { return old_.way == Vec2{} ? now_.way : Vec2{}; }
   bool Hold(KeyBtn key) const { return ((now_.held | now_.pressed) & ~old_.held)[size_t(key)]; }
+  // RunsFrom says whether the player sprints, or steers away from what lies in the direction `ahead` on the screen.
+  // Then a blow that would have to wait must not be ordered, or it would keep the hero there.
+  bool RunsFrom(Vec2 ahead) const {
+    return now_.way != Vec2{} && (now_.held[size_t(KeyBtn::Sprint)] || Dot(now_.way, ahead) < 0);
+  }
   // Overlook makes everything that is held now mean nothing until it is pressed anew.
   void Overlook() { old_ = {now_.way, now_.held & ~now_.pressed}; }
 

@@ -315,7 +315,9 @@ void InputService::WaitForHands(InputCmd& input) {
   const PlayerBehaviorState work = WorkOf(input);
   const bool isHeldBlow = BelongTo(work, PlayerBehaviorState::Attack) && !blowIsNew;
   if (work != PlayerBehaviorState::None && !isHeldBlow) {
-    if (!IsAtItAlready(work)) hands_.Ask(input);
+    const bool handsAreFull = BelongTo(Doing(), BehaviorRequest::LimitState(work));
+    const bool runs = BelongTo(work, PlayerBehaviorState::Attack) && hands_.RunsFrom(rote.ToFloat());
+    if (!IsAtItAlready(work) && !(handsAreFull && runs)) hands_.Ask(input);
     input.ClearUse();
   }
   const bool usesSomething = input.Has(CmdKey::UseThings);

@@ -107,6 +107,8 @@ void PlayerOffLineKeyBoradCtrl::FeelHands() {
     now.held[size_t(key)] = KeyInput::GetButton(key);
     now.pressed[size_t(key)] = KeyInput::GetButtonDown(key);
   }
+  now.held[size_t(KeyBtn::Sprint)] = KeyInput::GetButton(KeyBtn::Sprint);
+  now.pressed[size_t(KeyBtn::Sprint)] = KeyInput::GetButtonDown(KeyBtn::Sprint);
   hands_.Feel(now, IsAtWork(), [this](const Order& order) { return LeadsTo(order.deed); });
   keyNor = Way();
   // On a phone, touching the stick ends the hero's way to the car, even before the stick is pushed.
@@ -133,6 +135,11 @@ bool PlayerOffLineKeyBoradCtrl::LeadsTo(Behaviour deed) const {
   if (deed == Behaviour::Search && near) return near->IsPickedUp() || leadsTo(near->Point());
   const Ref<SearchDoorObj>& door = view->Wishes().door;
   return deed == Behaviour::OpenDoor && door && leadsTo(door->Owner().Position());
+}
+
+bool PlayerOffLineKeyBoradCtrl::RunsFromFight() const {
+  const Vec3 ahead = ViewHeading().Inverse() * CursorDirection();
+  return hands_.RunsFrom({ahead.x, ahead.z});
 }
 
 // An open box or boot must not hold the hero up during an attack.
@@ -211,7 +218,7 @@ void PlayerOffLineKeyBoradCtrl::ReadBlows() {
     const auto [key, blow] = kBlows[i];
     const bool isPressed = !isOnHud && KeyInput::GetButtonDown(key);
     const bool isSameBlow = view->Doing() == blow && MeansSameBlow(Clock::Time() - struckAt_);
-    if (isPressed && !isThrow && !isSameBlow) Ask(blow);
+    if (isPressed && !isThrow && !isSameBlow && (view->Allows(blow) || !RunsFromFight())) Ask(blow);
     const bool isDue = !isThrow && IsDue(blow);
     const bool isHeld = !isOnHud && !isThrow && hands_.Hold(key);
     wanted[i] = isPressed || isDue || isHeld;

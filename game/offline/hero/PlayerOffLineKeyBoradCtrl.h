@@ -48,6 +48,7 @@ class PlayerOffLineKeyBoradCtrl : public Hookable, private MsgSender {
   Vec3 Way() const;
   bool IsAtWork() const;
   bool LeadsTo(Behaviour deed) const;
+  bool RunsFromFight() const;
   void LeaveBoxOrCar();
   void WalkToBox();
   void FollowWayOut();

@@ -45,6 +45,9 @@ TEST_F(PairOfHandsTest, ADirectionHeldDuringWorkIsIgnoredUntilItChangesOrTheWork
   Feel({kRest}, true);
   Feel({kRight}, true);
   EXPECT_EQ(hands.Way(), kRight) << "let go and pressed anew";
+  hands.Ask("search");
+  Feel({kRight, Only(KeyBtn::Sprint), Only(KeyBtn::Sprint)}, true);
+  EXPECT_EQ(hands.Way(), kRight) << "in a sprint";
 }
 
 TEST_F(PairOfHandsTest, AHeldAttackKeyIsIgnoredDuringWorkExceptTheOneThatGaveTheOrder) {

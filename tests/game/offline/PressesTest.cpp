@@ -126,6 +126,49 @@ TEST_P(StopPresses, AreForgottenOnceTheHeroTurnsAway) {
   });
 }
 
+using StopKeys = StopTest;
+
+// The hero strikes north. A second click would ask for another blow.
+TEST_F(StopKeys, AHeroWhoRunsIsNotKeptByClicksThatWait) {
+  const struct {
+    const char* what;
+    std::vector<Key> before, after;  // the keys that are held from before or after the second click on
+  } cases[] = {{"back after the click", {}, {Key::S}},
+               {"back, clicking meanwhile", {Key::S}, {}},
+               {"sprinting after the click", {Key::W}, {Key::LeftShift}},
+               {"sprinting, clicking meanwhile", {Key::W, Key::LeftShift}, {}}};
+  Enter("PVE025");
+  SendAway();
+  const auto hold = [](const std::vector<Key>& keys, bool down) {
+    for (const Key key : keys) Player::Hold(key, down);
+  };
+  const auto click = [this] {
+    Player::Hold(Key::Mouse0, true);
+    RunSeconds(0.05);
+    Player::Hold(Key::Mouse0, false);
+    RunSeconds(0.05);
+  };
+  for (const auto& [what, before, after] : cases) {
+    SCOPED_TRACE(what);
+    PutHero(Box("Bricks").Point() - Vec3{1, 0, 0});
+    RunSeconds(0.5);
+    AimAt(Hero().Position() + Vec3{0, 0, 3});
+    click();
+    RunSeconds(0.3);
+    hold(before, true);
+    RunSeconds(0.1);
+    click();
+    hold(after, true);
+    EXPECT_EQ(Hero().Doing(), Behaviour::Atk_Normal);
+    EXPECT_TRUE(RunUntil([] { return Hero().Doing() != Behaviour::Atk_Normal; }, 2));
+    RunSeconds(0.1);
+    EXPECT_EQ(Hero().Doing(), Behaviour::Move);
+    hold(before, false);
+    hold(after, false);
+    RunSeconds(1.5);
+  }
+}
+
 INSTANTIATE_TEST_SUITE_P(With, StopPresses, testing::Values(Platform::STANDALONE, Platform::MOBILE),
                          [](const auto& run) { return run.param == Platform::MOBILE ? "Thumbs" : "Keys"; });
 

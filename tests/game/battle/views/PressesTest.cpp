@@ -153,6 +153,17 @@ TEST_P(Presses, AreForgottenOnceThePlayerChangesCourse) {
   table.PlayChangesOfMind("a guard", Hold(Key::Space, "DefenceBtn"));
   table.deeds.push_back({"a search", table.Use(Key::E, "Mobile_Touch"), table.Entered(SearchItem)});
   table.PlayChangesOfMind("steps away", Hold(Key::S, "JoystickBtn", {0, -100}));
+
+  if (OnPhone() || GetParam().lineIsBad) return;  // on a bad line the first blow may be counted late
+  const auto click = table.Use(Key::Mouse0, "");
+  const auto strikeAndStepAway = [&] {
+    Begin(click, Attack_Light)();
+    Player::Hold(Key::D, true);
+    table.Live(0.1);
+  };
+  table.states = {{"a blow", strikeAndStepAway}};
+  table.deeds = {{"another blow", click, table.Entered(Attack_Light)}};
+  table.PlayChangesOfMind("steps on", [] {});
 }
 
 TEST_F(BattleWithHud, ABarGoesWithTheSearchThatTheTruthHasRefused) {
