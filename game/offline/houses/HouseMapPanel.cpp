@@ -25,6 +25,13 @@ std::string Hint(bool isSearched, bool isEmpty) {
                 : TxTExtensions::txt(kHowToSearchAHouse);
 }
 
+// PictureOfPlace returns the stop's picture, or another one if that does not show the house beside the house's map.
+ui::SpritePtr PictureOfPlace() {
+  const std::string stop = Destination::Of(GameScene::CurrentGSID()).picture;
+  const ui::SpritePtr house = ui::Sprite::Find(stop + "-house");
+  return house ? house : ui::Sprite::Find(stop);
+}
+
 }  // namespace
 
 PanelTables HouseMapPanel_View::Tables() {
@@ -102,7 +109,7 @@ HouseMapPanel_Ctrl::HouseMapPanel_Ctrl(HouseMapPanel_View* view)
     map->SetActive(false);
   }
   PlayerOffLineView* hero = LNPCGlobalInfo::Manager()._PlayerView();
-  kit::Node(view)["Place"].Icon(ui::Sprite::Find(Destination::Of(GameScene::CurrentGSID()).picture));
+  kit::Node(view)["Place"].Icon(PictureOfPlace());
   kit::Node(view)["DuskTime"].Countdown([] { return model::Player().DaylightLeft(); });
   if (const auto* role = hero ? StaticData::Current().StaticFix<RoleFix>(hero->Numbers().id) : nullptr)
     kit::Node(view)["img_Head"].Icon(role->atlasName, role->circleIconName);
