@@ -114,7 +114,9 @@ class NodeTip : public Component {
   void AwaitTheNextTouch() {
     const bool isTouched =
         std::ranges::any_of(Input::Touches(), [](const Touch& touch) { return touch.phase == TouchPhase::Began; });
-    if (isTouched) return Lower();
+    const bool isClicked = std::ranges::any_of(
+        Input::KeyEvents(), [](const KeyEvent& event) { return event.down && IsMouseButton(event.key); });
+    if (isTouched || isClicked) return Lower();
     CallAfter(0, Act<&NodeTip::AwaitTheNextTouch>(this));
   }
 

@@ -298,6 +298,10 @@ TEST_F(MsgBoxTipTest, ATapNamesAPictureThatHasNothingElseToDo) {
   RunSeconds(5);
   EXPECT_TRUE(Player::Sees("Iron"));
   EXPECT_FALSE(touch({10, 10}, {10, 10})) << "the next tap puts it away";
+  EXPECT_TRUE(touch(middle, middle));
+  Player::ClickAt({10, 10});
+  RunFrames(2);
+  EXPECT_FALSE(Player::Sees("Iron")) << "and so does a click";
 }
 
 TEST_F(MsgBoxTipTest, OnAPhoneTheTooltipStandsAboveTheThumbThatHoldsIt) {
