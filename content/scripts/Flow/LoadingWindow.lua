@@ -3,8 +3,10 @@ local LoadingWindow = {}
 
 local kName = "UILoading"
 local kPatience = 10 -- seconds after the switch, for a scene that never reports its entry
+local kHalfWay = 0.5 -- how far the bar has got in the scene that signs the player in anew and leads on
 local windows = class("scriptframe.UIManager").Instance()
 local watch
+local from, to = 0, 1 -- this load's part of the bar
 
 local function close()
   windows:CloseWindow(kName)
@@ -24,20 +26,28 @@ local function closeIfStuck()
   close()
 end
 
--- On the way to a place, the game may be sent on to another one. The window then begins anew.
+-- On the way to a place, the game may be sent on to another one. The bar then goes on from where it is.
 local function open(_, target)
+  local window = watch and windows:GetWindow(kName, true)
   if watch then watch:Stop() end
-  windows:OpenWindow(kName, target)
+  if window then
+    window.Model.destination = target
+  else
+    windows:OpenWindow(kName, target)
+  end
+  from = window and window.Model.value or 0
+  to = target == GameSceneID.Virtual and kHalfWay or 1
   watch = start(closeIfStuck)
 end
 
 local function showProgress(share)
   local window = windows:GetWindow(kName, true)
-  if window then window.Model.value = share end
+  if window then window.Model.value = math.max(window.Model.value, from + (to - from) * share) end
 end
 
-local function entered()
-  if hasArrived() then close() end
+-- In the scene that only leads on, the window stays open.
+local function entered(scene)
+  if hasArrived() and scene ~= GameSceneID.Virtual then close() end
 end
 
 function LoadingWindow.Start()

@@ -3,6 +3,7 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/Widgets.h"
 #include "game/app/GameProcess.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
@@ -168,6 +169,23 @@ TEST_F(LaunchTest, AfterMoreThanAMinuteAwayThePlayerIsSignedInAnew) {
   EXPECT_THAT(TakeScenes(), ElementsAre("LoadingScene", "VirtualScene", "LoadingScene", "Motel2.0"));
   EXPECT_EQ(model::Login().UserID, user);
   EXPECT_THAT(TakeErrors(), IsEmpty());
+}
+
+TEST_F(LaunchTest, OneLoadingBarFillsWhileThePlayerIsSignedInAnew) {
+  Launch();
+  SignIn();
+  servers->Faults().AnswerLate("logic.userHandler.userInfo", std::chrono::milliseconds(200));
+  StayAway(100);
+  std::vector<float> bar;
+  ASSERT_TRUE(WaitUntil([&] {
+    const Object* slider = Player::Find("SliderBar");
+    if (!slider && LevelScene::id() == int(GameSceneID::Main_Motel)) return true;
+    bar.push_back(slider ? slider->Get<ui::Slider>()->NormalizedValue() : -1);
+    return false;
+  }));
+  ASSERT_FALSE(bar.empty());
+  EXPECT_TRUE(std::ranges::is_sorted(bar)) << testing::PrintToString(bar);
+  EXPECT_EQ(bar.back(), 1);
 }
 
 TEST_F(LaunchTest, APauseOnTheRoadMapSignsOutAtOnceUnlessPausesAreIgnored) {
