@@ -248,7 +248,8 @@ void PlayerOffLineView::ComeToCar(Collider& place) {
   SendMsgEasy(PvP_RoleSkillPanel::ShowDepotBtn);
   const OffLineCharactorData& data = Numbers();
   const bool hasBandage = data.CountInBag(ItemType::Pills, PlayerOffLineMethodCtrl::BandageId()) > 0;
-  if (hasBandage && data.hp < data.realMaxHp) TellThatBandagesStay();
+  const bool needsIt = hasBandage && data.hp < data.realMaxHp;
+  if (needsIt && !std::exchange(hasHeardAtCar_, true)) TellThatBandagesStay();
 }
 
 void PlayerOffLineView::OnTriggerExit(Collider* other) {

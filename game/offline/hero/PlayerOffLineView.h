@@ -73,6 +73,7 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
 
   mutable Ref<Object> exit_;
   bool isOnExit_ = false;
+  bool hasHeardAtCar_ = false;            // that bandages stay
   std::vector<Ref<Collider>> carPlaces_;  // those in which the hero stands
 };
 

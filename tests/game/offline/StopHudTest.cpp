@@ -955,14 +955,14 @@ TEST_F(StopHud, ItIsSaidThatBandagesStayWhenOneIsFoundAndWhenAWoundedHeroComesTo
   ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Pills, PlayerOffLineMethodCtrl::BandageId(), 1, false));
   RunSeconds(0.5);
   EXPECT_TRUE(ui::Player::Sees(kTheyStay));
-  for (const bool isWounded : {false, true}) {
+  for (const auto& [isWounded, isTold] : {std::pair{false, false}, {true, true}, {true, false}}) {
     PutHero(Box("Bricks").Point() - Vec3{1, 0, 0});
     Hero().Numbers().hp = Hero().Numbers().realMaxHp - float(isWounded);
     RunSeconds(8);
     EXPECT_FALSE(ui::Player::Sees(kTheyStay));
     PutHero(world.FindByType<TruckDepotTrigger>()->Owner().Position());
     RunSeconds(0.5);
-    EXPECT_EQ(ui::Player::Sees(kTheyStay), isWounded);
+    EXPECT_EQ(ui::Player::Sees(kTheyStay), isTold);
   }
 }
 
