@@ -135,7 +135,7 @@ void PVPGamePlayView::ShowNotes(const std::string& place, const std::string& not
 }
 
 // FoldOnceRead puts the rules away, because they would hide a monster that comes from their side; at the first blow the
-// hero needs the view at once.
+// hero needs the view at once. On a phone nothing stays but a button.
 Routine PVPGamePlayView::FoldOnceRead() {
   constexpr float kSecondsToRead = 20;
   const float isReadAt = Clock::Time() + kSecondsToRead;
@@ -143,6 +143,7 @@ Routine PVPGamePlayView::FoldOnceRead() {
     AWAIT(NextFrame());
     before = std::exchange(health, HudActions::Current().HeroVitals().hp);
   }
+  if (GlobalConfig::IsOnPhone() || !TellsMore()) co_return HidePlayNotesPanel();
   FoldRules();
 }
 
@@ -151,9 +152,8 @@ bool PVPGamePlayView::TellsMore() const {
   return Child("Dusk_n").Get()->IsActive() || Child("BoxSurplusNumDescTxt").Get()->IsActive();
 }
 
-// FoldRules leaves what changes on a large screen, below the place's name.
+// FoldRules leaves what changes, below the place's name.
 void PVPGamePlayView::FoldRules() {
-  if (GlobalConfig::IsOnPhone() || !TellsMore()) return HidePlayNotesPanel();
   Child("Rules_n").Hide();
   if (!place_.empty()) Child("TitleTxt").Text(place_);
 }
