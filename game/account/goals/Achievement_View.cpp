@@ -72,6 +72,7 @@ void Achievement_View::Initial() {
   HOOK_OVER(&Achievement_View::Initial, UIView::Initial, this);
   UIView::Initial();
   On<&Achievement_View::OnPlaced>(BuildSceneBuilding::EnsureConstruction);
+  On<&Achievement_View::OnAsked>(GoalWayNews::Asked);
   Run(KeepShowingTheWay());
 }
 
@@ -109,6 +110,10 @@ void Achievement_View::OnPlaced() {
   CallAfter(kUntilItStands, [this] {
     if (!IsVisible()) ShowTheWay();
   });
+}
+
+void Achievement_View::OnAsked() {
+  if (!IsVisible()) ShowTheWay();
 }
 
 void Achievement_View::ShowTheWay() {

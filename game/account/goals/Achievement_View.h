@@ -45,6 +45,7 @@ class Achievement_View : public UIView {
   void Leave(bool withTips);
   Routine KeepShowingTheWay();
   void OnPlaced();
+  void OnAsked();
   void ShowTheWay();
   void Claim(const char* button);
 

@@ -2,6 +2,7 @@
 
 #include <cfloat>
 
+#include "engine/animation/Tweens.h"
 #include "engine/navigation/NavGrid.h"
 #include "game/base/scene/BuildScene.h"
 #include "game/framework/Resources.h"
@@ -53,6 +54,7 @@ void GuideLine::DrawTo(Vec3 place) {
   asked_ = std::make_shared<int>();
   way_ = {base->oldMan->Position()};
   goal_ = place;
+  unrolls_ = true;
   const auto longest = std::make_shared<float>(FLT_MAX);
   const auto best = std::make_shared<std::vector<Vec3>>();
   for (const float margin : kMargins) {
@@ -73,26 +75,38 @@ void GuideLine::LeadTo(Vec3 place) {
   if (!base || !base->oldMan) return;
   const auto isNear = [at = base->oldMan->Position()](Vec3 mark) { return (mark - at).Flat().Length() < kStrayed; };
   if (std::ranges::any_of(way_, isNear) && Distance(place, goal_) < kGoalHasMoved) return;
+  const bool isNew = way_.empty();
   Clear();
   DrawTo(place);
+  unrolls_ = isNew;
 }
 
 // Show spreads the marks evenly along the whole way, whatever its corners. They are counted from its end, because a
 // player who stops further away than kLastStep may not be near enough to use anything.
 void GuideLine::Show(const std::vector<Vec3>& corners) {
   constexpr float kFirstStep = 1.2f, kLastStep = 0.5f, kMarkLength = 0.5f;
+  constexpr float kPace = 10, kMostSeconds = 1;
+  const float pace = std::max(kPace, LengthOf(corners) / kMostSeconds);
   for (float at = LengthOf(corners) - kLastStep; at > kFirstStep; at -= kMarksApart) {
     const Vec3 place = PointAt(corners, at);
-    PutMark(place, place - PointAt(corners, at - kMarkLength));
+    PutMark(place, place - PointAt(corners, at - kMarkLength), at / pace);
   }
 }
 
-void GuideLine::PutMark(Vec3 place, Vec3 way) {
+void GuideLine::PutMark(Vec3 place, Vec3 way, float delay) {
+  constexpr float kUntilTheWindowIsShut = 0.2f, kPop = 1.7f, kPopSeconds = 0.15f, kSettleSeconds = 0.3f;
   if (!pattern_) return;
   way_.push_back(place);
   Object& mark = marks_.Take(parent_.Get()).object;
   mark.SetPosition(place);
   mark.SetRotation(Quat::LookRotation(way));
+  Tween::KillAll(mark);
+  mark.SetLocalScale(unrolls_ ? Vec3{} : Vec3::One());
+  if (!unrolls_) return;
+  Tween::Sequence(mark)
+      .Wait(kUntilTheWindowIsShut + delay)
+      .Append(tween::Scale(mark, Vec3::One() * kPop, kPopSeconds))
+      .Append(tween::Scale(mark, Vec3::One(), kSettleSeconds));
 }
 
 void GuideLine::Clear() {

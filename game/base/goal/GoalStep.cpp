@@ -21,6 +21,7 @@
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Account.h"
 #include "game/data/tables/rows/Buildings.h"
+#include "game/framework/MsgCenter.h"
 #include "game/framework/ui/kit/ItemLook.h"
 
 namespace game {
@@ -188,10 +189,12 @@ const AchievementFixData* CurrentGoal() {
 
 void ShowWish(const Wanted& wish, std::function<bool()> holds) {
   PerWorld<InHand>() = {.wish = wish, .holds = std::move(holds)};
+  MsgCenter::SendMsgEasy(GoalWayNews::Asked);
 }
 
 void ShowGoal(std::shared_ptr<const AchievementFixData> goal, std::function<bool()> holds) {
   PerWorld<InHand>() = {.goal = std::move(goal), .holds = std::move(holds)};
+  MsgCenter::SendMsgEasy(GoalWayNews::Asked);
 }
 
 void ShowCurrentGoal() {

@@ -7,8 +7,11 @@
 #include "game/base/goal/MainBtnType.h"
 #include "game/data/buildings/BuildingNet.h"
 #include "game/data/tables/rows/Account.h"
+#include "game/framework/MessageIds.h"
 
 namespace game {
+
+MESSAGE_GROUP(GoalWayNews, 41370, 41374, Asked)
 
 // Wanted is what is to be done, for a goal or because a hero wishes it.
 struct Wanted {
@@ -42,7 +45,8 @@ int NextToBuild();
 bool IsAvatarThere(const GoalStep& step);  // where it is done
 
 Wanted WishFor(GoalWay way, int kind);
-// ShowWish and ShowGoal lead there instead of to the current goal, until `holds` is false.
+// ShowWish and ShowGoal lead there instead of to the current goal, until `holds` is false. Both post
+// GoalWayNews::Asked, so that the way is shown anew even if it was in sight.
 void ShowWish(const Wanted& wish, std::function<bool()> holds);
 void ShowGoal(std::shared_ptr<const AchievementFixData> goal, std::function<bool()> holds);
 void ShowCurrentGoal();

@@ -52,6 +52,12 @@ void ShowInColumn(Object* notice, bool shown) {
   kit::Node(notice).Show(shown);
 }
 
+// EnterAnew plays a part's Entrance again, though the part may be in sight.
+void EnterAnew(Object& part) {
+  part.SetActive(false);
+  part.SetActive(true);
+}
+
 }  // namespace
 
 void MainPanelView::ListenToGoals() {
@@ -144,6 +150,7 @@ void MainPanelView::OpenAchievementTipsPanel(int achievementID) {
   const AchievementFixData* goal = GoalRow(achievementID);
   if (!goal) return;
   ShowInColumn(GetGameObject("AchievementTipsPanel"), true);
+  EnterAnew(*kit::Node(this)["TipsSheet_n"].Get());
   tipsGoal_ = achievementID;
   tipsAreAside_ = false;
   model::Achievements().hasAchieveTips = true;
@@ -176,8 +183,7 @@ void MainPanelView::KeepTipsAside() {
   Object& sheet = *window["TipsSheet_n"].Get();
   if (harm(tipsAreAside_) > harm(!tipsAreAside_) + kWorthMoving) {
     tipsAreAside_ = !tipsAreAside_;
-    sheet.SetActive(false);  // so that it fades in at its new place
-    sheet.SetActive(true);
+    EnterAnew(sheet);
   }
   const Vec2 middle = places[tipsAreAside_].Center();
   sheet.SetPosition({middle.x, middle.y, 0});

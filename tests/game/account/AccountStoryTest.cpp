@@ -312,6 +312,31 @@ TEST_F(AccountStory, TheGuideLineStartsAnewFromAnAvatarThatHasLeftIt) {
   EXPECT_LT(fromOldMan(), 2);
 }
 
+TEST_F(AccountStory, AWayThatIsAskedForAgainIsDrawnAgain) {
+  const auto smallestMark = [] {
+    float smallest = 2;
+    for (const Object* mark : World::Current().FindByName("guide_parent")->Children())
+      if (mark->IsActive()) smallest = std::min(smallest, mark->LocalScale().x);
+    return smallest;
+  };
+  NameTheMotel("The Last Resort");
+  AskTheWayFor([](const auto& goal) { return goal.way == GoalWay::Strengthen; });
+  const auto pump = Wanted{.way = GoalWay::Visit, .kind = int(BuildType::WaterPump)};
+  const auto showMe = [] {
+    Player::Click("AchievementAbbrBtn");
+    Player::Click("AchievementsPanel/TipsBtn");
+  };
+  const std::pair<const char*, std::function<void()>> ways[] = {
+      {"the goal", showMe}, {"a wish", [&] { ShowWish(pump, {}); }}, {"the same wish", [&] { ShowWish(pump, {}); }}};
+  for (const auto& [what, ask] : ways) {
+    RunSeconds(3, 0.05);
+    ASSERT_EQ(smallestMark(), 1) << what;
+    ask();
+    RunSeconds(0.2, 0.05);
+    EXPECT_LT(smallestMark(), 0.5f) << what;
+  }
+}
+
 TEST_F(AccountStory, ASerumInStockIsShownInTheWarehouseAndNoLongerInTheLaboratory) {
   NameTheMotel("The Last Resort");
   AskTheWayFor([](const auto& goal) { return goal.way == GoalWay::HandOut; });
