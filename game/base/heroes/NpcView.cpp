@@ -1,6 +1,8 @@
 #include "game/base/heroes/NpcView.h"
 
+#include "engine/navigation/NavGrid.h"
 #include "game/audio/SoundPlayer.h"
+#include "game/base/heroes/NpcMgr.h"
 #include "game/base/heroes/NpcWorkStates.h"
 #include "game/base/yard/Yard.h"
 #include "game/data/Model.h"
@@ -117,8 +119,58 @@ void NpcView::ComeOut() {
   ctrl->SetAutoMove(true);
 }
 
+bool NpcView::Stands() const {
+  return ctrl && ctrl->move->canMove && !ctrl->move->target && !leftYardAt_;
+}
+
+// PlaceAside is empty unless the hero stands inside the old man, who has come to a halt, or inside another hero.
+std::optional<Vec3> NpcView::PlaceAside() {
+  constexpr float kElbowroom = 0.95f, kStep = 1.15f;
+  constexpr float kTurns[] = {0, 45, -45, 90, -90, 135, -135, 180};
+  const Yard* yard = Yard::Current();
+  const NavGrid* ground = yard ? yard->AStarGraph() : nullptr;
+  const NpcMgr* heroes = NpcMgr::Instance();
+  if (!Stands() || !ground || !heroes) return {};
+  const Vec3 here = Owner().Position().Flat();
+  std::vector<Vec3> others;
+  const Vec3 oldMan = yard->oldMan ? yard->oldMan->Position().Flat() : Vec3{};
+  if (std::exchange(oldManAt_, oldMan) == oldMan) others.push_back(oldMan);
+  for (const auto& [id, hero] : heroes->currActiveNpc)
+    if (hero && id < currNpcId && hero->Stands()) others.push_back(hero->Owner().Position().Flat());
+  const auto isTaken = [&](Vec3 place) {
+    return std::ranges::any_of(others, [&](Vec3 other) { return Distance(other, place) < kElbowroom; });
+  };
+  const auto inside = std::ranges::find_if(others, [&](Vec3 other) { return Distance(other, here) < kElbowroom; });
+  if (inside == others.end()) return {};
+  const Vec3 away = here == *inside ? Owner().Right() : (here - *inside).Normalized();
+  for (const float turn : kTurns) {
+    const Vec3 place = *inside + Quat::Euler({0, turn, 0}) * away * kStep;
+    if (ground->IsFree(place) && !isTaken(place)) return place;
+  }
+  return {};
+}
+
+// StepsAside makes room, and then goes on with what the hero did. It is true on the way.
+bool NpcView::StepsAside() {
+  if (!stance_) {
+    const std::optional<Vec3> place = PlaceAside();
+    if (!place) return false;
+    stance_ = {AiState(), npcFsmMgr->currNpcState_Enum, Owner().Rotation()};
+    ctrl->Move(*place, currNpcData->walkSpeed);
+    npcFsmMgr->ChangeFsmState(NpcState::Walk, true);
+    return true;
+  }
+  const bool isStillMeant = stance_->order == AiState();
+  if (isStillMeant && !IsOver(ctrl->move->EndOfWay())) return true;
+  ctrl->Stop();
+  if (isStillMeant) Owner().SetRotation(stance_->facing);
+  if (isStillMeant) npcFsmMgr->ChangeFsmState(stance_->animation, true);
+  stance_.reset();
+  return false;
+}
+
 void NpcView::OnFrame() {
-  if (npcAiFsmMgr) npcAiFsmMgr->OnAiUpdate();
+  if (npcAiFsmMgr && !StepsAside()) npcAiFsmMgr->OnAiUpdate();
   if (npcFsmMgr) npcFsmMgr->OnFsmUpdate();
 }
 

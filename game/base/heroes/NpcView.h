@@ -52,8 +52,20 @@ class NpcView : public Component {
   void Restore();
   void PlaceOn(Int2 cell);
   std::optional<Int2> BirthCell() const;
+  bool Stands() const;
+  std::optional<Vec3> PlaceAside();
+  bool StepsAside();
+
+  // What the hero does when there is no need to step aside.
+  struct Stance {
+    NpcAiState order{};
+    NpcState animation{};
+    Quat facing{};
+  };
 
   std::optional<Vec3> leftYardAt_;  // set while the figure is indoors
+  std::optional<Stance> stance_;    // set while the hero steps aside
+  Vec3 oldManAt_;                   // in the last frame in which the hero stood
 };
 
 }  // namespace game

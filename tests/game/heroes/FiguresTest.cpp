@@ -91,6 +91,21 @@ TEST_F(FiguresTest, AHeroWhoseGoalIsBuiltOverDoesNotRunOnTheSpotBesideIt) {
   EXPECT_LT(Distance(last, CellOf(BuildType::WaterPump).Owner().Position()), 5);
 }
 
+TEST_F(FiguresTest, AHeroWhosePlaceIsTakenWorksBesideIt) {
+  const FigurePoint work = CellOf(BuildType::WaterPump).GetWorkPoint(1);
+  OldMan().SetPosition(work.position);
+  for (const int hero : {kDot, kDot + 1}) {
+    MsgCenter::SendMsgEasy(NpcEvent::SetNpcWork, NpcMsgBase{hero, NpcAiState::WorkRepair, work.position, work.lookAt});
+    ASSERT_TRUE(RunUntil([&] { return !Figure(hero).IsOnTheWay(); }, 30));
+  }
+  RunSeconds(2, 0.05);
+  const Vec3 places[] = {OldMan().Position(), Figure(kDot).Owner().Position(), Figure(kDot + 1).Owner().Position()};
+  for (const auto& [one, other] : {std::pair{0, 1}, {0, 2}, {1, 2}})
+    EXPECT_GT(Distance(places[one].Flat(), places[other].Flat()), 0.8f) << one << " and " << other;
+  EXPECT_LT(Distance(places[0], work.position), 0.1f) << "the player alone moves the old man";
+  EXPECT_EQ(Playing(), "Repair");
+}
+
 TEST_F(FiguresTest, AnEmblemMakesTheWorkQuicker) {
   constexpr int kBestBuilder = 11010;
   model::Emblems().emblemDic[kDot].Set(EmblemType::Build_BuildAbility, kBestBuilder);

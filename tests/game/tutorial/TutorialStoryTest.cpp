@@ -2,6 +2,8 @@
 #include "engine/render/Camera.h"
 #include "game/account/Event_Teach.h"
 #include "game/base/avatar/CharactorView.h"
+#include "game/base/heroes/NpcMgr.h"
+#include "game/base/heroes/NpcView.h"
 #include "game/battle/rules/HpService.h"
 #include "game/battle/rules/ItemService.h"
 #include "game/battle/rules/PlayerService.h"
@@ -60,6 +62,8 @@ class TutorialStory : public TutorialTest {
     KeepPicture("task");
     EXPECT_TRUE(Shows("SkipLessonsBtn"));
     EXPECT_TRUE(ShowsTheWay());
+    for (const Object* mark : World::Current().FindByName("guide_parent")->Children())
+      if (mark->IsActive()) ExpectNobodyAt(mark->Position());
     WalkTo(lesson.spot, lesson.job ? "TrgBtn" : "FixBtn");
     RunFrames(1);
     EXPECT_FALSE(ShowsTheWay()) << "it covers the old man";
@@ -93,7 +97,13 @@ class TutorialStory : public TutorialTest {
     ASSERT_TRUE(RunUntil([] { return Shows("next"); }, 20));
     EXPECT_FALSE(UIWindows::IsVisible(WindowID::ConstructPanel_Teach));
     EXPECT_FALSE(Shows("StickCtrl")) << "half covered by the speaker";
+    ExpectNobodyAt(World::Current().FindByType<CharactorView>()->Owner().Position());
     EXPECT_FALSE(ShowsTheWay());
+  }
+
+  static void ExpectNobodyAt(Vec3 place) {
+    for (const auto& [id, hero] : NpcMgr::Instance()->currActiveNpc)
+      EXPECT_GT(Distance(hero->Owner().Position().Flat(), place.Flat()), 0.8f) << "hero " << id;
   }
 
   static bool ShowsTheWay() {
