@@ -20,12 +20,22 @@ constexpr const char* kMonsterFolder = "Character/Monster/";
 constexpr int kGeneratePoints = 6;
 constexpr float kSizeOfBigOnes = 1.35f;
 
+bool IsWaitingMonster(const Object& partOfLair) {
+  return !partOfLair.name.ends_with("_n");
+}
+
+// ThinOut leaves only as many monsters at the lair as will come, because the player counts those who still wait.
+void ThinOut(const Object& lair, int coming) {
+  for (Object* child : lair.Children())
+    if (IsWaitingMonster(*child) && --coming < 0) Destroy(child);
+}
+
 }  // namespace
 
 void MonsterHideProcessCtrl::AddMonstersMember(Object* root) {
   HOOK(&MonsterHideProcessCtrl::AddMonstersMember, this, root);
   for (Object* child : root->Children()) {
-    if (!child->name.ends_with("_n")) monsters.Add(child->name, child);
+    if (IsWaitingMonster(*child)) monsters.Add(child->name, child);
   }
 }
 
@@ -84,7 +94,10 @@ void MonsterGenerateFactory::GenerateMonsterCtrl() {
   HOOK(&MonsterGenerateFactory::GenerateMonsterCtrl, this);
   UnitManager::Instance()->generateMonsterModelState = true;
   night::OpenTheField(true);
-  if (const Object* cave = Resources::LoadGO(monsterCavePath)) monsterHideCtrl = cave->Get<MonsterHideProcessCtrl>();
+  if (const Object* cave = Resources::LoadGO(monsterCavePath)) {
+    ThinOut(*cave, wavesCount * monsterCount);
+    monsterHideCtrl = cave->Get<MonsterHideProcessCtrl>();
+  }
   finishGenerateMonster = false;
   currentTime = 0;
   startGenerateMonster = true;

@@ -609,6 +609,22 @@ TEST_F(NightStory, WithoutAMouseARobotIsSentToTheMonsterInTheMiddleOfTheView) {
   EXPECT_EQ(Owned(PB), pb - kRobotPB);
 }
 
+TEST_F(NightStory, AsManyMonstersWaitAtTheLairAsHaveYetToCome) {
+  const auto waiting = [this] {
+    const auto isWaiting = [](const Object* part) { return part->name.starts_with("Waiting") && part->IsActive(); };
+    return std::ranges::count_if(world.FindByType<MonsterHideProcessCtrl>()->Owner().Children(), isWaiting);
+  };
+  BeginFight();
+  const auto& monsters = *Units().Owner().Get<MonsterGenerateFactory>();
+  const int all = monsters.wavesCount * monsters.monsterCount;
+  Await("the first wave", [&] { return int(Units().monsterUnit.Size()) == monsters.monsterCount; });
+  KeepShot("lair");
+  EXPECT_EQ(waiting(), all - monsters.monsterCount);
+  EXPECT_EQ(Player::Read("MonsterStepText"), fmt::format("{}/{}", monsters.monsterCount, all));
+  Await("the last monster", [&] { return monsters.finishGenerateMonster; });
+  EXPECT_EQ(waiting(), 0);
+}
+
 TEST_F(NightStory, TheDaysScreenComesBackOnceTheFightsHasGone) {
   BeginFight();
   Units().Owner().Get<MonsterGenerateFactory>()->DistoryAllMonsterCtrl();
