@@ -16,6 +16,7 @@
 #include "game/battle/views/PlacePreview.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
+#include "game/facilities/farm/VegetationWork.h"
 #include "tools/take-pictures/Develop.h"
 #include "tools/take-pictures/Photographer.h"
 
@@ -250,10 +251,22 @@ constexpr Cut kInWindow{{800, 600}, 0.012f, 0.13f};
 constexpr Cut kAlone{{800, 600}, 0.13f};  // the window has few lines below the picture
 constexpr Cut kInBuildList{{400, 260}, 0.03f};
 
+// BedsOf returns the beds of a farm plot. Other buildings have none.
+std::vector<game::VegetationWork*> BedsOf(const Object& building) {
+  std::vector<game::VegetationWork*> beds;
+  for (const char* name : {"Work0", "Work1", "Work2", "Work3"}) {
+    Object* place = building.FindBelow(name);
+    if (place && place->ChildCount() > 0) beds.push_back(&place->GetOrAdd<game::VegetationWork>());
+  }
+  return beds;
+}
+
 // TakeStanding cuts out a building at these levels, all in one frame, so that one sees it grow. The yard makes some
-// bodies smaller to fit their plot, which would hide that.
+// bodies smaller to fit their plot, which would hide that. `crops` also takes a farm plot with each crop, half grown.
+enum class Crops { None, Each };
 void TakeStanding(const std::string& type, const std::vector<std::string>& levels, const Cut& cut,
-                  const std::function<std::string(const std::string& level)>& nameOf) {
+                  const std::function<std::string(const std::string& level)>& nameOf, Crops crops = Crops::None) {
+  constexpr float kHalfGrown = 0.65f;
   constexpr View kView{.target = {0, 4, 0}, .distance = 34, .down = 12};
   Photographer photographer;
   photographer.Set(R"({"Daylight": {"hour": 17.5}})");
@@ -277,8 +290,18 @@ void TakeStanding(const std::string& type, const std::vector<std::string>& level
   view.part = cut.PartFor({from.x, from.y, to.x - from.x, to.y - from.y});
   for (const std::string& level : levels) {
     Object& building = putUp(level);
-    Write(develop::ToSmallPng(*photographer.CutOut(building, view, cut.size, Photographer::Ground::Flat)),
-          nameOf(level));
+    const auto take = [&](const std::string& name) {
+      Write(develop::ToSmallPng(*photographer.CutOut(building, view, cut.size, Photographer::Ground::Flat)), name);
+    };
+    take(nameOf(level));
+    const auto beds = crops == Crops::Each ? BedsOf(building) : std::vector<game::VegetationWork*>();
+    for (const int seed : beds.empty() ? std::vector<int>() : beds.front()->plantDic.Keys()) {
+      for (const game::VegetationWork* bed : beds) {
+        bed->Owner().SetLocalScale(Vec3::One() * kHalfGrown);
+        for (const auto& [other, crop] : bed->plantDic) crop->SetActive(other == seed);
+      }
+      take(fmt::format("{}-{}", nameOf(level), seed));
+    }
     DestroyNow(&building);
   }
 }
@@ -286,7 +309,8 @@ void TakeStanding(const std::string& type, const std::vector<std::string>& level
 void Take(const game::BuildingFix& type, const std::vector<std::string>& levels) {
   const auto inWindow = [](const std::string& level) { return "Pictures/Standing/" + level; };
   const auto inBuildList = [&](const std::string&) { return fmt::format("Pictures/Buildings/{}", type.BuildingID); };
-  if (!levels.empty()) TakeStanding(type.Prefab, levels, levels.size() == 1 ? kAlone : kInWindow, inWindow);
+  if (!levels.empty())
+    TakeStanding(type.Prefab, levels, levels.size() == 1 ? kAlone : kInWindow, inWindow, Crops::Each);
   if (type.GUIIndex > 0) TakeStanding(type.Prefab, {type.Prefab + "_1"}, kInBuildList, inBuildList);
 }
 

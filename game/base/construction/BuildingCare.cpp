@@ -7,6 +7,7 @@
 #include "game/base/work/BuildingCheck.h"
 #include "game/base/work/HeroFacts.h"
 #include "game/base/yard/BuildCell.h"
+#include "game/core/Provided.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/DispelInfo.h"
 #include "game/data/buildings/TowerProduceInfo.h"
@@ -88,11 +89,18 @@ void ShowWhatMayBegin(kit::Node window, const BuildingNet& building, const WorkB
   window["txt_WhyNot"].Show(!reasons.empty()).Text(fmt::format("{}", fmt::join(reasons, "\n")));
 }
 
-void ShowStanding(kit::Node picture, const BuildingLvFix* level) {
-  ui::SpritePtr standing = level ? ui::Sprite::Find("Pictures/Standing/" + level->Prefab) : nullptr;
+void ShowStanding(kit::Node picture, const BuildingLvFix* level, int seed) {
+  const std::string path = level ? "Pictures/Standing/" + level->Prefab : "";
+  ui::SpritePtr standing = level && seed ? ui::Sprite::Find(fmt::format("{}-{}", path, seed)) : nullptr;
+  if (!standing && level) standing = ui::Sprite::Find(path);
   const auto* type = level ? StaticData::Current().StaticFix<BuildingFix>(level->BuildingId) : nullptr;
   if (!standing && type) standing = UIPanel::Sprite(type->Atlas, type->Sprite);
   picture.Icon(std::move(standing));
+}
+
+void ShowStanding(kit::Node picture, const std::shared_ptr<BuildingNet>& building) {
+  const ICrops* crops = building ? Provided<ICrops>() : nullptr;
+  ShowStanding(picture, building ? BuildCI::LevelOf(*building) : nullptr, crops ? crops->SeedIn(*building) : 0);
 }
 
 void OfferCare(UIPanel& window, const std::shared_ptr<BuildingNet>& building, WorkButtons own) {
@@ -100,7 +108,7 @@ void OfferCare(UIPanel& window, const std::shared_ptr<BuildingNet>& building, Wo
   const auto* type = building ? StaticData::Current().StaticFix<BuildingFix>(building->buildingID) : nullptr;
   const bool offers = type && building->IsFinished();
   const kit::Node parts(&window);
-  ShowStanding(parts.Find("Standing_n"), building ? BuildCI::LevelOf(*building) : nullptr);
+  ShowStanding(parts.Find("Standing_n"), building);
   parts["RepairOffer"].Show(offers);
   parts.Find("CareButtons").Show(offers);
   if (!offers) return;  // the buttons still act on the building shown before, so they stay hidden

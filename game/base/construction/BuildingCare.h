@@ -24,8 +24,10 @@ struct WorkButtons {
 // ShowWhatMayBegin locks the buttons whose requests the server would refuse now. The window's txt_WhyNot says why.
 void ShowWhatMayBegin(kit::Node window, const BuildingNet& building, const WorkButtons& buttons);
 
-// ShowStanding shows how a building of that level stands in the yard. Null shows nothing.
-void ShowStanding(kit::Node picture, const BuildingLvFix* level);
+// ShowStanding shows how a building of that level stands in the yard. Null shows nothing. A farm plot has the crop of
+// `seed` in its beds, or of the seed that grows there.
+void ShowStanding(kit::Node picture, const BuildingLvFix* level, int seed = 0);
+void ShowStanding(kit::Node picture, const std::shared_ptr<BuildingNet>& building);
 
 // OfferCare also binds the window to the building. The window has the part UIPanel/Parts/RepairOffer, and may have
 // UIPanel/Parts/CareButtons or some of the buttons in it. `own` are the window's other buttons that begin something at

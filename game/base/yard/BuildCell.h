@@ -27,6 +27,7 @@ struct Footprint {
 // ICrops lets a bed of a farm plot show what grows there. The farm PROVIDES it.
 struct ICrops {
   virtual ~ICrops() = default;
+  virtual int SeedIn(const BuildingNet& plot) const = 0;  // whose crop the beds show, or 0
   virtual void GrowIn(Object& bed, const std::shared_ptr<BuildingNet>& plot) = 0;
 };
 

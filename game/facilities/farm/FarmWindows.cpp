@@ -1,7 +1,6 @@
 // The farm plot's windows. The player puts a seed in at the seed window; it starts to grow when the main window closes.
 #include "game/audio/AudioController.h"
 #include "game/base/construction/BuildingCare.h"
-#include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildingCheck.h"
 #include "game/base/yard/BuildingKind.h"
 #include "game/data/depot/ListOrders.h"
@@ -68,8 +67,7 @@ class VegetationPoolMainSeed_Ctrl : public StockChooser_Ctrl {
  private:
   void Activate(const script::Values& args) override {
     StockChooser_Ctrl::Activate(args);
-    const auto plot = model.Building();
-    ShowStanding(kit::Node(ViewComponent).Find("Standing_n"), plot ? BuildCI::LevelOf(*plot) : nullptr);
+    ShowStanding(kit::Node(ViewComponent)["Standing_n"], model.Building());
   }
   DepotDataBase& Chosen() override { return model.currSelectSeed; }
   std::string FactsOf(const Item_Fix& item) const override;
@@ -115,6 +113,7 @@ void VegetationPoolMain_Ctrl::Refresh() {
   const kit::Node window(ViewComponent);
   const Item_18SeFix* seed = model.CurrSeed();
   BindTo(*ViewComponent, model.Building());
+  ShowStanding(window["Standing_n"], model.Building());
   ShowFitted(window, seed, TxT::build_VegetationPoolMain_noneSeed);
   window["CoreLeftTimeTxt"].Text(TimeLeftText(model.SecondsToTheEnd()));
   const bool isByHand = model.IsHarvestedByHand();
@@ -221,7 +220,8 @@ void VegetationPoolMainSeed_Ctrl::Enter() {
     RequestLock::Buy(window, {{ItemType::Seed, request.seeds.front(), 1}}, request, closeAll);
   };
   const Item_Fix& seed = *Chosen().dataBase;
-  kit::Ask(TxTExtensions::txt_f(TxT::building_seedsPool_AddSeed, seed.itemName, FactsOf(seed)),
+  const int seconds = static_cast<const Item_18SeFix&>(seed).GrowTime;
+  kit::Ask(TxTExtensions::txt_f(TxT::building_seedsPool_AddSeed, seed.itemName, FormatClock(seconds)),
            {ViewComponent.Get(), sow});
 }
 

@@ -7,7 +7,15 @@
 namespace game {
 namespace {
 
+const BuildingProcessNet* GrowingIn(const BuildingNet& plot) {
+  return plot.State() == BuildState::Making ? plot.FindProgress(1) : nullptr;
+}
+
 struct Crops : ICrops {
+  int SeedIn(const BuildingNet& plot) const override {
+    const BuildingProcessNet* job = GrowingIn(plot);
+    return job ? SeedOfJob(*job) : 0;
+  }
   void GrowIn(Object& bed, const std::shared_ptr<BuildingNet>& plot) override {
     bed.GetOrAdd<VegetationWork>().InitData(plot);
   }
@@ -39,8 +47,7 @@ void VegetationWork::ShowCrop(int seedID) {
 
 void VegetationWork::OnFrame() {
   constexpr float kSeedling = 0.3f;
-  const BuildingProcessNet* job =
-      buildNet && buildNet->State() == BuildState::Making ? buildNet->FindProgress(1) : nullptr;
+  const BuildingProcessNet* job = buildNet ? GrowingIn(*buildNet) : nullptr;
   if (isPlant != (job != nullptr)) ShowCrop(job ? SeedOfJob(*job) : 0);
   if (!isPlant) return;
   const int length = job->usedTime + job->buildLeftTime;

@@ -64,6 +64,8 @@ void ShowFitted(kit::Node window, const Item_Fix* item, TxT nothing) {
   window["CoreIconImg"].Icon(item ? item->atlasName : "Icons", item ? item->iconName : "plus");
   window["CoreNameTxt"].Text(item ? item->itemName : "--");
   window["CoreDescTxt"].Text(item ? Format(item->Desc) : TxTExtensions::txt(nothing));
+  window["txt_Nothing"].Show(!item).Text(nothing);
+  for (const char* part : {"Thing_n", "Brings_n", "Time_n"}) window[part].Show(item);
 }
 
 std::string TimeLeftText(int seconds) {

@@ -66,6 +66,10 @@ TEST_F(TableContent, PlacesBuildingsAndHeroesHaveTheirPictures) {
   constexpr int kOnlyInLessons = 2;
   for (const auto& [id, level] : StaticData::Current().AllStaticFix<BuildingLvFix>())
     if (types.Get(level->BuildingId)->IsNotNeedBuild != kOnlyInLessons) expectPicture("Standing/" + level->Prefab);
+  for (const auto& [id, level] : StaticData::Current().AllStaticFix<BuildingLvFix>())
+    for (const auto& [seed, row] : StaticData::Current().AllStaticFix<Item_18SeFix>())
+      if (level->BuildingId == int(BuildType::VegetationPool))
+        expectPicture(fmt::format("Standing/{}-{}", level->Prefab, seed));
   for (const auto& [id, role] : StaticData::Current().AllStaticFix<RoleFix>())
     for (const char* pose : {"", "-won", "-lost", "-late"}) expectPicture(fmt::format("Heroes/{}{}", id, pose));
 }
