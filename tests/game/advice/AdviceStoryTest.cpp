@@ -170,7 +170,10 @@ TEST_F(AdviceStory, TheDaysListBeginsWithATowerThatIsDown) {
   HaveSupper();
   Player::Click("SkipButton");
   GreetTheMorning();
-  Await("the tips", isListed);
+  Await("the tips", [&] {
+    if (UIWindows::IsVisible(WindowID::WorkSuggestMeeting)) Player::Press(Key::Return);  // it may come late
+    return isListed();
+  });
   Building(BuildType::SignalTower)->curHp = 1000;
   MsgCenter::SendMsgEasy(WorkSuggest::ShowTips);
   EXPECT_FALSE(isListed());
