@@ -1,5 +1,6 @@
 // The current goal (achievement) on the main screen: a strip that names it, its tips, and a ring around the button
 // where it begins.
+#include "engine/animation/Tweens.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvases.h"
 #include "game/base/avatar/CharactorView.h"
@@ -216,13 +217,19 @@ void MainPanelView::SetOpenPanelShowAchieveTips() {
   if (model::Achievements().hasAchieveTips) OpenAchievementTipsPanel(model::Achievements().currAchieveID);
 }
 
+// The ring closes in on its button, so that a player who asks for the way sees an answer even if the ring was there
+// before.
 void MainPanelView::ShowFocusUI(int achievementID) {
   HOOK(&MainPanelView::ShowFocusUI, this, achievementID);
+  constexpr float kWide = 2.5f, kUntilTheWindowIsShut = 0.1f, kSeconds = 0.4f;
   const AchievementFixData* goal = GoalRow(achievementID);
   const bool isWish = achievementID == 0;
   if (!goal && !isWish) return;
   auto& ring = kit::Node(this)["AchievementFocusImg"].Show().As<ui::Rectangle>();
   if (goal) ring.SetAnchoredPosition({goal->PosUIX, goal->PosUIZ});
+  Tween::KillAll(ring.Owner());
+  ring.Owner().SetLocalScale(Vec3::One() * kWide);
+  tween::Scale(ring.Owner(), Vec3::One(), kSeconds).SetDelay(kUntilTheWindowIsShut);
   const auto button = isWish ? NextStep().button : NextStepOf(goal).button;
   ringed_ = button ? FindButton(*button) : nullptr;
   KeepRingOnItsButton();

@@ -335,6 +335,13 @@ TEST_F(AccountStory, AWayThatIsAskedForAgainIsDrawnAgain) {
     RunSeconds(0.2, 0.05);
     EXPECT_LT(smallestMark(), 0.5f) << what;
   }
+  for (const char* asked : {"once", "again"}) {
+    ShowWish({.way = GoalWay::GoOut}, {});
+    RunFrames(2);
+    EXPECT_GT(Player::Find("AchievementFocusImg")->LocalScale().x, 2) << asked;
+    RunSeconds(1, 0.05);
+    EXPECT_EQ(Player::Find("AchievementFocusImg")->LocalScale().x, 1) << asked;
+  }
 }
 
 TEST_F(AccountStory, ASerumInStockIsShownInTheWarehouseAndNoLongerInTheLaboratory) {
