@@ -41,7 +41,7 @@ void Start(const StartOptions& options) {
   // The script framework's errors go to the report server and not to the log, so they are also printed for players with
   // a console.
   Logger::Reported().Add([](const std::string& text) { fmt::print(stderr, "reported: {}\n", text); });
-  if (GlobalConfig::IsOnPhone()) PerWorld<ui::SmallPrint>().size = 28;
+  if (GlobalConfig::IsOnPhone()) PerWorld<ui::SmallPrint>().size = ui::SmallPrint::kOnPhones;
   if (!options.language.empty()) LocalManager::Choose(LanguageCode(options.language));
   if (!options.script.empty()) PerWorld<ToldStory>().routine = scriptframe::RunStory(options.script);
   MountShippedBundles();

@@ -3,6 +3,7 @@
 #include "engine/core/Files.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvases.h"
+#include "engine/ui/text/SmallPrint.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/player/LoginInfo.h"
@@ -37,6 +38,23 @@ std::vector<WindowID>& SweptWindows() {
 // LetSettle waits long enough for every entrance animation.
 void LetSettle() {
   for (int frame = 0; frame < 5; ++frame) World::Current().Frame(0.1);
+}
+
+// InspectInLargerPrint looks for what only a phone's larger print brings about. Meanwhile the game stands still.
+std::vector<std::string> InspectInLargerPrint(Object& window, bool inChinese) {
+  const auto writeIn = [&window](float size) {
+    PerWorld<ui::SmallPrint>().size = size;
+    for (ui::Text* text : window.GetAllBelow<ui::Text>()) text->Box().MarkChanged();
+    LetSettle();
+  };
+  const float usual = PerWorld<ui::SmallPrint>().size;
+  const float pace = Clock::TimeScale();
+  Clock::SetTimeScale(0);
+  writeIn(ui::SmallPrint::kOnPhones);
+  std::vector<std::string> findings = Inspect(window, inChinese);
+  writeIn(usual);
+  Clock::SetTimeScale(pace);
+  return findings;
 }
 
 // ChangeWhatThereIsToShow leaves out what is under way, and what no push tells of.
@@ -123,6 +141,8 @@ void Sweeper::Look(const std::string& state) {
   ASSERT_TRUE(window && ui::IsShown(window->Owner())) << name << " is not shown";
 
   std::vector<std::string> findings = Inspect(window->Owner(), InChinese());
+  for (const std::string& finding : InspectInLargerPrint(window->Owner(), InChinese()))
+    findings.push_back("in a phone's print: " + finding);
   for (std::string& line : std::exchange(*missingTexts_, {})) findings.push_back(std::move(line));
   for (const std::string& difference : WhatIsOutdated(*window)) findings.push_back("filled anew: " + difference);
   for (const std::string& button : DeafButtons()) findings.push_back("Enter does not press " + button);

@@ -1,7 +1,8 @@
 // The sweep shows every window, filled with real data and in both languages. It fails on faults that a player would
-// notice (Inspection.h), on a text that the tables lack, on any warning, and if the window shows something else once it
-// has been filled anew. In the motel, the servers then change all that there is to show, and the open window must show
-// the same as after it is opened again. A window joins from a file named "…Sweep.cpp" in its area's folder of tests:
+// notice (Inspection.h), also in a phone's larger print, on a text that the tables lack, on any warning, and if the
+// window shows something else once it has been filled anew. In the motel, the servers then change all that there is to
+// show, and the open window must show the same as after it is opened again. A window joins from a file named
+// "…Sweep.cpp" in its area's folder of tests:
 //
 //   SWEEP(BaseBuild, MotelTest) {             // a WindowID or a constant of one, and any fixture that is a WorldTest
 //     MsgCenter::SendMsgEasy(UIBaseBuild::Show);

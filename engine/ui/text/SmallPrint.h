@@ -5,6 +5,8 @@
 namespace engine::ui {
 
 struct SmallPrint {
+  static constexpr float kOnPhones = 28;
+
   float size = 0;
 };
 
