@@ -3,7 +3,6 @@
 #include "game/base/construction/BuildingCare.h"
 #include "game/base/work/BuildingCheck.h"
 #include "game/base/yard/BuildingKind.h"
-#include "game/data/depot/ListOrders.h"
 #include "game/data/rules/Production.h"
 #include "game/facilities/farm/VegetationPool_Model.h"
 #include "game/facilities/stock/StockChooser_Ctrl.h"
@@ -168,9 +167,9 @@ void VegetationPoolMain_View::Show() {
   HOOK_OVER(&VegetationPoolMain_View::Show, UIView::Show, this);
   UIView::Show();
   Act_onShow.Raise();
-  // On an empty plot the player can only choose a seed, so the seed window opens at once.
-  if (!VegetationPool_Model::Current().CurrSeed() && !StacksOf(ItemType::Seed).empty())
-    UIWindows::OpenWindow(WindowID::VegetationPoolSeedPanel);
+  // On an empty plot the player can only choose a seed, so the seed window opens at once. If there are no seeds, it
+  // says where to get some.
+  if (!VegetationPool_Model::Current().CurrSeed()) UIWindows::OpenWindow(WindowID::VegetationPoolSeedPanel);
 }
 
 void VegetationPoolMain_View::Hide() {

@@ -1,3 +1,4 @@
+#include "game/data/depot/DepotInfo.h"
 #include "tests/game/production/BusyMotel.h"
 #include "tests/support/Sweep.h"
 
@@ -12,6 +13,17 @@ SWEEP(VegetationPoolMainPanel, BusyMotel) {
   Visit(BuildType::VegetationPool, {"VegetationPoolBtn"});
 }
 
+SWEEP(VegetationPoolSeedPanel, BusyMotel) {
+  const auto have = [](int packets) {
+    for (const int seed : {1001, 1002, 1003, 1004}) model::Depot().UpdateItemDic({int(ItemType::Seed), seed, packets});
+  };
+  have(0);
+  Visit(BuildType::VegetationPool, {"VegetationPoolBtn"});
+  Look("none");
+  have(2);
+  Click({"SeedPoolPanel/CancelBtn", "EnterBtn"});
+}
+
 SWEEP(SignalTowerProducePanel, BusyMotel) {
   Visit(BuildType::SignalTower, {"btn_Enter"});
   Look("empty");
@@ -22,7 +34,6 @@ SWEEP(SignalTowerProducePanel, BusyMotel) {
 // clang-format off
 SWEEP(VegetationPoolEnterPanel, BusyMotel) { Visit(BuildType::VegetationPool); }
 SWEEP(VegetationPoolStrengthenPanel, BusyMotel) { Visit(BuildType::VegetationPool, {"StrengthenBtn"}); }
-SWEEP(VegetationPoolSeedPanel, BusyMotel) { Visit(BuildType::VegetationPool, {"VegetationPoolBtn"}); }
 SWEEP(WaterPumpEnterPanel, BusyMotel) { Visit(BuildType::WaterPump); }
 SWEEP(WaterPumpStrengthenPanel, BusyMotel) { Visit(BuildType::WaterPump, {"StrengthenBtn"}); }
 SWEEP(AddFuelPanel, BusyMotel) { Visit(BuildType::WaterPump, {"RefuelBtn"}); }
