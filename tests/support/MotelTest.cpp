@@ -9,6 +9,7 @@
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/net/News.h"
 #include "tests/support/engine/Player.h"
 
 namespace game {
@@ -36,6 +37,7 @@ BuildCell& MotelTest::Conjure(BuildType type, Int2 cell, BuildState state, int o
 }
 
 void MotelTest::AttendTheMeeting() {
+  Await("the morning's news", [] { return !PerWorld<MorningNews>().isToCome; });  // the meeting waits for them, too
   RunFrames(3);
   while (UIWindows::IsVisible(WindowID::WorkSuggestMeeting)) engine::ui::Player::Press(engine::Key::Return);
 }

@@ -97,9 +97,10 @@ TEST_F(ThumbsStory, ARobotThatIsCancelledDuringAWatchCostsNothing) {
   Thumb thumb;
   thumb.Press({chest.x, chest.y});
   thumb.Lift();
-  AwaitResult();
+  RunSeconds(1);  // not until the result, because the guests may have paid by then
   EXPECT_FALSE(world.FindByType<SweepingRobotAI>());
   EXPECT_EQ(Owned(IdentityValueType::PB), pb);
+  AwaitResult();
   Thumb::Tap("EndOKButton");
   Await("the day", [] { return Units().stage == NightStage::Day; });
   AttendTheMeeting();
