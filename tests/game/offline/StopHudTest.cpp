@@ -70,7 +70,7 @@ TEST_F(StopHud, OnceItIsDarkAtHomeSupperWaits) {
   player.dayType = DayType::Day;
   player.currTime = player.endTime - 100;
   MsgCenter::SendMsgEasy(GameDescPanel::SetOfflineSceneDesc);
-  EXPECT_TRUE(ui::Player::Sees("Supper waits for you. Dark at home in") && ui::Player::Sees("1:40"));
+  EXPECT_TRUE(ui::Player::Sees("No hurry, supper waits. Dark at home in") && ui::Player::Sees("1:40"));
   player.currTime = player.endTime + 5;
   RunFrames(2);
   EXPECT_TRUE(ui::Player::Sees("Supper at home waits for you"));
@@ -78,7 +78,7 @@ TEST_F(StopHud, OnceItIsDarkAtHomeSupperWaits) {
   KeepShot("stop_dusk");
   player.currTime = player.endTime - 100;  // the day at home has waited for the line, and the server says so
   RunFrames(2);
-  EXPECT_TRUE(ui::Player::Sees("Supper waits for you. Dark at home in") && ui::Player::Sees("1:40"));
+  EXPECT_TRUE(ui::Player::Sees("No hurry, supper waits. Dark at home in") && ui::Player::Sees("1:40"));
 }
 
 struct FullBoot : StopTest {
