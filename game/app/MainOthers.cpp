@@ -2,6 +2,7 @@
 #include "game/app/MainOthers.h"
 
 #include "engine/core/Strings.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/controls/TogglePresses.h"
 #include "game/Common.h"
 #include "game/app/GameProcess.h"

@@ -5,6 +5,7 @@
 #include "game/data/buildings/BuildingNet.h"
 #include "game/data/rules/Strength.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/data/tables/rows/Recipes.h"

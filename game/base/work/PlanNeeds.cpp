@@ -2,6 +2,7 @@
 
 #include "game/data/buildings/BuildingPlan.h"
 #include "game/data/depot/Stock.h"
+#include "game/data/tables/rows/BuildType.h"
 
 namespace game {
 

@@ -8,6 +8,7 @@
 #include "engine/physics/Collider.h"
 #include "game/base/yard/BuildBars.h"
 #include "game/data/buildings/BuildingNet.h"
+#include "game/data/tables/rows/BuildType.h"
 
 namespace game {
 

@@ -1,5 +1,6 @@
 #include "game/base/guests/scripted/GuestSimulation_View.h"
 
+#include "engine/scene/World.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "game/base/guests/scripted/MotelSimulationManager.h"
 #include "game/framework/ui/kit/Kit.h"

@@ -1,5 +1,6 @@
 #include "game/base/heroes/portraits/RoleStateView.h"
 
+#include "engine/ui/visuals/Text.h"
 #include "game/base/heroes/Departure.h"
 #include "game/base/work/HeroFacts.h"
 #include "game/base/yard/BuildingKind.h"

@@ -1,5 +1,6 @@
 #include "game/base/heroes/portraits/UIRoleStateItem.h"
 
+#include "engine/ui/controls/Button.h"
 #include "engine/ui/events/EventSystem.h"
 #include "game/base/heroes/Departure.h"
 #include "game/base/work/HeroFacts.h"

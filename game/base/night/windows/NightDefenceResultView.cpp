@@ -5,6 +5,7 @@
 #include "game/base/night/NightScene.h"
 #include "game/base/night/UnitManager.h"
 #include "game/base/work/BuildHelper.h"
+#include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/buildings/NightResultInfo.h"

@@ -1,6 +1,7 @@
 #include "game/battle/hud/bag/RoleCalculatePanelView.h"
 
 #include "engine/input/Input.h"
+#include "engine/ui/Rectangle.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/tables/StaticData.h"

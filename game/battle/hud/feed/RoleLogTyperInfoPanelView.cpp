@@ -1,5 +1,6 @@
 #include "game/battle/hud/feed/RoleLogTyperInfoPanelView.h"
 
+#include "engine/ui/Rectangle.h"
 #include "game/battle/hud/markers/RoleBloodBarOtherPanelView.h"
 #include "game/framework/ui/UIWindows.h"
 

@@ -1,5 +1,6 @@
 #include "game/battle/hud/markers/RoleBloodBarOtherPanelView.h"
 
+#include "engine/ui/Rectangle.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/framework/ui/kit/Aside.h"
 #include "game/framework/ui/kit/Kit.h"
