@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 
+#include "engine/core/Fields.h"
 #include "game/bundles/BundleNames.h"
 
 namespace game {

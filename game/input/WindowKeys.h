@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/input/Key.h"
+#include "game/Common.h"
 
 namespace game {
 

@@ -1,5 +1,6 @@
 #include "game/battle/robots/Walking.h"
 
+#include "game/battle/entities/PhysicScript.h"
 #include "game/battle/geometry/RandomStream.h"
 #include "game/battle/geometry/ToolsUtil.h"
 #include "game/battle/goods/SceneGoods.h"

@@ -6,6 +6,7 @@
 #include "game/battle/lockstep/LockstepLauncher.h"
 #include "game/battle/vision/FOVCenter.h"
 #include "game/data/GameData.h"
+#include "game/data/tables/TxT.h"
 #include "game/scene/GameScene.h"
 
 namespace game {

@@ -2,6 +2,7 @@
 // allows the next grade.
 #pragma once
 
+#include "game/data/tables/rows/ItemType.h"
 #include "game/facilities/strengthen/FacilityModel.h"
 
 namespace game {

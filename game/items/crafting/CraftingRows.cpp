@@ -3,6 +3,7 @@
 #include "game/base/work/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/MsgCenter.h"

@@ -6,6 +6,7 @@
 #include "game/data/rules/Worth.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/Resources.h"
+#include "game/framework/ui/UIWindows.h"
 #include "game/input/KeyInput.h"
 #include "game/offline/Offline.h"
 #include "game/offline/hero/PlayerStates.h"

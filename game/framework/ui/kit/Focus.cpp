@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/scene/Template.h"
+#include "engine/scene/World.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/WidgetSearch.h"
 #include "engine/ui/Widgets.h"
