@@ -5,7 +5,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/core/Fields.h"
+#include "engine/core/Type.h"
 #include "game/bundles/BundleNames.h"
 
 namespace game {

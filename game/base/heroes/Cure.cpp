@@ -5,7 +5,7 @@
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/rules/Fighting.h"
 #include "game/data/tables/rows/BuildType.h"
-#include "game/framework/MessageGroups.h"
+#include "game/framework/MessageIds.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/kit/Front.h"
 #include "game/framework/ui/kit/Kit.h"
