@@ -13,6 +13,10 @@ struct Claim {
   ItemInfo stack{};
   const Item_Fix* row = nullptr;
   bool isInTheBoot = false;
+
+  // Of equal worth for their weight, rare things come first.
+  auto Rank() const { return std::pair(double(row->ScoreValue) / Weight(), row->itemQuality); }
+  int Weight() const { return std::max(1, row->itemWeight); }
 };
 
 void AddClaims(std::vector<Claim>& claims, const std::vector<ItemInfo>& stacks, RowOf rowOf, bool isInTheBoot) {
@@ -42,15 +46,15 @@ BootLoad LoadBoot(const std::vector<ItemInfo>& boot, const std::vector<ItemInfo>
   std::vector<Claim> claims;
   AddClaims(claims, boot, rowOf, true);
   AddClaims(claims, bag, rowOf, false);
-  std::ranges::stable_sort(claims, std::greater(), [](const Claim& claim) { return claim.row->itemQuality; });
+  std::ranges::stable_sort(claims, std::greater(), &Claim::Rank);
   BootLoad load;
-  for (const auto& [stack, row, isInTheBoot] : claims) {
-    const int weight = std::max(1, row->itemWeight);
+  for (const Claim& claim : claims) {
+    const ItemInfo& stack = claim.stack;
     ItemInfo fits = stack;
-    fits.itemCount = int(std::clamp<int64_t>(grams / weight, 0, stack.itemCount));
-    if (!isInTheBoot && allows) fits.itemCount = allows(fits);
-    grams -= int64_t{fits.itemCount} * weight;
-    Note(load.moved, stack, isInTheBoot ? fits.itemCount - stack.itemCount : fits.itemCount);
+    fits.itemCount = int(std::clamp<int64_t>(grams / claim.Weight(), 0, stack.itemCount));
+    if (!claim.isInTheBoot && allows) fits.itemCount = allows(fits);
+    grams -= int64_t{fits.itemCount} * claim.Weight();
+    Note(load.moved, stack, claim.isInTheBoot ? fits.itemCount - stack.itemCount : fits.itemCount);
     Note(load.left, stack, stack.itemCount - fits.itemCount);
   }
   return load;

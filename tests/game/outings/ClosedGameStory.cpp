@@ -99,10 +99,10 @@ TEST_F(ClosedGameStory, WhatTheFullBootCannotTakeIsNotCalledSafe) {
   PickUp();
   RunSeconds(1, 0.1);
   servers->WithPlayer(model::Player().userID, [](services::Player& player) {
-    constexpr int kScrap = 1002, kRubble = 1003;  // 28.2 of its 30 kg
+    constexpr int kLuggage = 1004;  // worth more than what was found; 27.9 of its 30 kg
     for (const services::Hero& hero : player.account.heroes)
       if (services::Outing* drive = services::OutingOf(player, hero.heroGUID))
-        drive->trunk = {{int(kRubbish), kScrap, 12}, {int(kRubbish), kRubble, 3}};
+        drive->trunk = {{int(kRubbish), kLuggage, 31}};
   });
   Kill();
   ReturnAs();

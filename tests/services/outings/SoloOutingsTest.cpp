@@ -163,6 +163,22 @@ TEST_F(SoloOutingsTest, DrivingOffKeepsTheBestOfBootAndBag) {
   });
 }
 
+TEST_F(SoloOutingsTest, DrivingOffLeavesWhatIsWorthLeastForItsWeight) {
+  const Stack iron{int(ItemType::Material_Chip), 1002, 60}, bolts{int(ItemType::Components), 1002, 2},
+      cloth{int(ItemType::Material_Chip), 1004, 2}, fuel{int(ItemType::Fuel), 1001, 1};
+  const std::string drive = StartDrive();
+  Drive(drive, 1);
+  Edit([&](Player& player) { FindOuting(player, drive)->trunk = {iron}; });  // all of its 30 kg
+  const std::vector<Stack> bag{fuel, cloth, bolts};
+  Dungeon("finishFight", {{"dungeonGUID", drive}, {"pointID", 1}, {"items", WriteNested(bag)}});
+  Edit([&](Player& player) {
+    std::map<std::pair<int, int>, int> kept;
+    for (const Stack& stack : FindOuting(player, drive)->trunk) kept[{stack.itemType, stack.itemID}] = stack.count;
+    for (const Stack& stack : bag) EXPECT_EQ((kept[{stack.itemType, stack.itemID}]), stack.count) << stack.itemType;
+    EXPECT_EQ((kept[{iron.itemType, iron.itemID}]), 56) << "1.9 kg made room";
+  });
+}
+
 TEST_F(SoloOutingsTest, AHeroWhoCannotGoStaysHomeAtNoCost) {
   const std::string hero = Hero();
   const std::tuple<const char*, json::object, Code> cases[] = {
