@@ -7,6 +7,7 @@
 #include "game/data/Model.h"
 #include "game/data/outings/DungeonInfo.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/offline/hero/BrickOffLineCtrl.h"
 #include "game/offline/road/StopPlan.h"
 #include "game/offline/units/NpcUnitFactory.h"
 #include "game/scriptframe/ScriptManager.h"
@@ -193,6 +194,26 @@ TEST_F(StopStory, ABrickStunsFromAfar) {
   EXPECT_EQ(warden.Doing(), Behaviour::Hurt) << "a blow's flinch would be over";
   EXPECT_EQ(Hero().Numbers().stoneNum, 0);
   EXPECT_TRUE(RunUntil([&] { return warden.Doing() == Behaviour::Move && warden.IsAfter(Hero()); }, 5));
+}
+
+TEST_F(StopStory, ABrickPassesEachCornerThatTheAimingLinePasses) {
+  Enter("PVE023");
+  SendAway();
+  const Vec3 corner = StopPlan("PVE023").Place(Vec2{41.5f, 29.5f});  // of the maize, which stands north-east of it
+  const Vec3 hero = corner + Vec3{-1.3f, 0, 0.3f};
+  for (const float clearance : {0.15f, -0.15f}) {
+    PutHero(hero);
+    Hero().methodCtrl->GetBrick(&Box("Bricks"));
+    RunSeconds(2);  // for the camera
+    Player::Press(Key::Alpha5);
+    AimAt(hero + (corner - Vec3{0, 0, clearance} - hero) * 3);
+    RunFrames();
+    KeepShot(clearance > 0 ? "aim_past_a_corner" : "aim_into_a_corner");
+    Player::Press(Key::Mouse0);
+    const auto brick = [&] { return world.FindByType<BrickOffLineCtrl>(); };
+    ASSERT_TRUE(RunUntil([&] { return brick() && brick()->needDes; }, 5));
+    EXPECT_EQ(GroundDistance(brick()->Owner().Position(), hero) > 5, clearance > 0);
+  }
 }
 
 TEST_F(StopStory, ABandageHealsOnceAndDressingsFoundAtTheStopStayThere) {
