@@ -15,6 +15,7 @@ local Morning = require "Base.Morning"
 local Nightfall = require "Base.Nightfall"
 local Refuel = require "Base.Refuel"
 local Vista = require "Base.Vista"
+local LostKey = require "Road.LostKey"
 local Thanks = require "Road.Thanks"
 local Cheats = require "Testers.Cheats"
 local Lessons = require "Tutorial.Lessons"
@@ -35,6 +36,7 @@ GameMain.scenes = {
 }
 Lessons.AddTo(GameMain.scenes)
 GameMain.scenes[Prologue.SCENE] = {Prologue.Tell}
+GameMain.scenes[LostKey.SCENE] = {LostKey.Await}
 
 -- A relaunch calls Start again, without Stop in between.
 function GameMain.Start()

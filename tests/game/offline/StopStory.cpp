@@ -253,6 +253,32 @@ TEST_F(StopStory, TheSafeOpensOnlyToTheKeyAndWhatIsTooHeavyStaysInIt) {
   EXPECT_EQ(Carried(ItemType::Material_Chip, 2001), 2);
 }
 
+TEST_F(StopStory, TheTraderAsksForHisKeyUntilTheSafeIsOpen) {
+  for (const bool knowsHim : {true, false}) {
+    Enter("PVE024");
+    scriptframe::ScriptManager::Instance().GetLuaEnv()->Evaluate(R"(start(require("Road.LostKey").Await))");
+    SendAway("trader");
+    const NPCOfflineView& trader = *People().at(0);
+    const auto says = [&](const char* line) {
+      PutHero(trader.Position() - Vec3{0, 0, 8});
+      RunSeconds(0.5);
+      PutHero(trader.Position() - Vec3{0, 0, 2});
+      return RunUntil([&] { return Player::Sees(line); }, 6);
+    };
+    if (knowsHim) {
+      EXPECT_TRUE(says("Lost my key...")) << "beside the free sample";
+      RunSeconds(6);
+      EXPECT_TRUE(says("Lost my key..."));
+    }
+    ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Tools, 1001, 1, false));
+    PutHero(Box("Safe").Point() + Vec3{1.5f, 0, 0});
+    Take(Box("Safe"));
+    EXPECT_EQ(says("A free sample!"), !knowsHim);
+    EXPECT_FALSE(RunUntil([] { return Player::Sees("Lost my key..."); }, 6));
+    EXPECT_FALSE(says("Lost my key..."));
+  }
+}
+
 TEST_F(StopStory, AHouseIsSearchedAndLeftByOneKey) {
   Enter("PVE021");
   SendAway();
