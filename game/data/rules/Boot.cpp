@@ -14,8 +14,8 @@ struct Claim {
   const Item_Fix* row = nullptr;
   bool isInTheBoot = false;
 
-  // Of equal worth for their weight, rare things come first.
-  auto Rank() const { return std::pair(double(row->ScoreValue) / Weight(), row->itemQuality); }
+  // Rare things come first: a can of petrol before iron, whose weight is worth as much.
+  auto Rank() const { return std::pair(row->itemQuality, double(row->ScoreValue) / Weight()); }
   int Weight() const { return std::max(1, row->itemWeight); }
 };
 

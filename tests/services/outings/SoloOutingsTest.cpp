@@ -163,19 +163,19 @@ TEST_F(SoloOutingsTest, DrivingOffKeepsTheBestOfBootAndBag) {
   });
 }
 
-TEST_F(SoloOutingsTest, DrivingOffLeavesWhatIsWorthLeastForItsWeight) {
+TEST_F(SoloOutingsTest, DrivingOffLeavesWhatIsCommonAndWorthLeastForItsWeight) {
   const Stack iron{int(ItemType::Material_Chip), 1002, 60}, bolts{int(ItemType::Components), 1002, 2},
-      cloth{int(ItemType::Material_Chip), 1004, 2}, fuel{int(ItemType::Fuel), 1001, 1};
+      cloth{int(ItemType::Material_Chip), 1004, 2}, petrol{int(ItemType::Gas), 1001, 1};
   const std::string drive = StartDrive();
   Drive(drive, 1);
   Edit([&](Player& player) { FindOuting(player, drive)->trunk = {iron}; });  // all of its 30 kg
-  const std::vector<Stack> bag{fuel, cloth, bolts};
+  const std::vector<Stack> bag{petrol, cloth, bolts};
   Dungeon("finishFight", {{"dungeonGUID", drive}, {"pointID", 1}, {"items", WriteNested(bag)}});
   Edit([&](Player& player) {
     std::map<std::pair<int, int>, int> kept;
     for (const Stack& stack : FindOuting(player, drive)->trunk) kept[{stack.itemType, stack.itemID}] = stack.count;
     for (const Stack& stack : bag) EXPECT_EQ((kept[{stack.itemType, stack.itemID}]), stack.count) << stack.itemType;
-    EXPECT_EQ((kept[{iron.itemType, iron.itemID}]), 56) << "1.9 kg made room";
+    EXPECT_EQ((kept[{iron.itemType, iron.itemID}]), 55) << "2.5 kg made room";
   });
 }
 
