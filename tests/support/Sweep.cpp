@@ -4,6 +4,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/text/SmallPrint.h"
+#include "engine/ui/visuals/Text.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
 #include "game/data/player/LoginInfo.h"

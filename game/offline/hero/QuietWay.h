@@ -2,6 +2,7 @@
 // there is room.
 #pragma once
 
+#include "engine/navigation/NavMesh.h"
 #include "engine/navigation/WalkMap.h"
 #include "game/Common.h"
 #include "game/offline/Names.h"

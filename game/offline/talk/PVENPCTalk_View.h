@@ -2,6 +2,7 @@
 // moves its own.
 #pragma once
 
+#include "engine/ui/visuals/Text.h"
 #include "game/framework/ui/UIView.h"
 #include "game/offline/Names.h"
 

@@ -1,5 +1,6 @@
 #include "game/outings/launcher/ArmChoice.h"
 
+#include "engine/ui/controls/ScrollView.h"
 #include "game/base/work/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/depot/ArmPoints.h"

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Tweens.h"
 #include "engine/input/Input.h"
+#include "engine/scene/World.h"
 #include "engine/ui/WidgetTweens.h"
 #include "engine/ui/events/EventSystem.h"
 #include "game/audio/AudioController.h"

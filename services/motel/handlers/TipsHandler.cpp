@@ -1,4 +1,5 @@
 // What the player should see to today: the rows of the meeting's table whose stock or building has run low.
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/tables/rows/Advice.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "services/motel/Feature.h"

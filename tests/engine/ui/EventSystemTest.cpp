@@ -1,3 +1,4 @@
+#include "engine/core/Device.h"
 #include "tests/support/engine/CanvasTest.h"
 #include "tests/support/engine/Thumb.h"
 

@@ -4,6 +4,7 @@
 #include "engine/ui/controls/Button.h"
 #include "game/data/buildings/BuildingPlan.h"
 #include "game/data/depot/Stock.h"
+#include "game/data/local/LocalStorage.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Shops.h"
 #include "game/framework/ui/kit/Focus.h"

@@ -3,6 +3,7 @@
 #include "engine/render/Camera.h"
 #include "game/base/avatar/CharactorView.h"
 #include "game/data/tables/rows/BuildType.h"
+#include "game/framework/ui/UIWindows.h"
 #include "game/input/camera/CameraRange.h"
 #include "game/input/camera/SceneCamera.h"
 #include "tests/support/MotelTest.h"

@@ -8,6 +8,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/relay/RelayClient.h"
+#include "engine/ui/visuals/Image.h"
 #include "game/app/GameProcess.h"
 #include "game/base/work/HeroFacts.h"
 #include "game/battle/lobby/RelayGameUtil.h"

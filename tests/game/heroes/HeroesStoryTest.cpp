@@ -2,6 +2,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/controls/Control.h"
+#include "engine/ui/visuals/Text.h"
 #include "game/base/heroes/Departure.h"
 #include "game/base/heroes/NpcView.h"
 #include "game/base/heroes/pickers/PersonManager.h"

@@ -1,4 +1,5 @@
 // WayOut says where a hero who is led to the way off is stopped, and what a further press means.
+#include "game/Common.h"
 #include "game/input/WayOut.h"
 
 #include "tests/support/engine/WorldTest.h"

@@ -39,8 +39,6 @@ namespace {
 
 using ui::Player;
 
-constexpr double kMatchPace = 8;
-
 double NumberFrom(const char* variable, double usual) {
   const char* text = std::getenv(variable);
   return text ? std::atof(text) : usual;

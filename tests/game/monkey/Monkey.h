@@ -104,6 +104,7 @@ class Monkey : public GameTest {
   void FindHome();
   void CompareWithAFreshGame();
 
+  static constexpr double kMatchPace = 8;  // how much faster a match runs
   std::mt19937 chance_;
   uint32_t seed_ = 1;
   double duration_ = 60, played_ = 0, owed_ = 0;

@@ -1,6 +1,7 @@
 // The battle's windows at a stop, where they give the hero orders directly.
 #include "engine/render/Camera.h"
 #include "engine/render/Model.h"
+#include "engine/ui/Canvas.h"
 #include "game/audio/AudioController.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/battle/hud/bag/RoleCollectItemBagPanelView.h"

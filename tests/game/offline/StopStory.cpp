@@ -9,6 +9,7 @@
 #include "game/framework/ui/UIWindows.h"
 #include "game/offline/hero/BrickOffLineCtrl.h"
 #include "game/offline/road/StopPlan.h"
+#include "game/offline/scene/SceneTriggers.h"
 #include "game/offline/units/NpcUnitFactory.h"
 #include "game/scriptframe/ScriptManager.h"
 #include "tests/support/StopTest.h"

@@ -1,4 +1,6 @@
 // The board while it is open: it keeps what is chosen, and offers nothing that would be refused.
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/visuals/Image.h"
 #include "game/core/MatchPlaces.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"

@@ -3,6 +3,7 @@
 
 #include "game/battle/goods/Fixtures.h"
 #include "game/battle/hud/maps/PlaceSketch.h"
+#include "game/battle/rules/MonsterService.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/framework/Face.h"

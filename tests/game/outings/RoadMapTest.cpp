@@ -4,6 +4,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Random.h"
 #include "game/base/heroes/WayHome.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/outings/DungeonInfo.h"
 #include "game/framework/ui/UIWindows.h"

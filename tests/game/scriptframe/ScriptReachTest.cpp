@@ -1,6 +1,7 @@
 // The parts of the compiled game that patches and scripts need: messages, windows, timers, resources.
 #include "game/app/SceneHelper.h"
 #include "game/data/buildings/BuildingNet.h"
+#include "game/data/tables/rows/ItemType.h"
 #include "game/framework/CenterTimer.h"
 #include "game/framework/scripted/GOUtil.h"
 #include "game/framework/ui/UIView.h"

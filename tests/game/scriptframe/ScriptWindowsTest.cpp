@@ -4,6 +4,7 @@
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/events/EventSystem.h"
 #include "game/bundles/LocalManager.h"
+#include "game/core/GameSceneID.h"
 #include "game/data/local/PrefSetting.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/WindowFixs.h"

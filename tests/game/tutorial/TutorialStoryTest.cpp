@@ -1,5 +1,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/visuals/Image.h"
 #include "game/account/Event_Teach.h"
 #include "game/base/avatar/CharactorView.h"
 #include "game/base/heroes/NpcMgr.h"

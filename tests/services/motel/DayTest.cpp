@@ -1,4 +1,5 @@
 // The day clock, with and without a client that leads it; hunger; and the away report.
+#include "game/data/tables/rows/Account.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "services/motel/DayClock.h"
 

@@ -1,3 +1,4 @@
+#include "game/data/buildings/BuildingRecords.h"
 #include "game/data/rules/BuildingRules.h"
 #include "services/motel/Heroes.h"
 #include "services/motel/NewAccount.h"

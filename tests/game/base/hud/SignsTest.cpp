@@ -5,6 +5,7 @@
 #include "game/base/hud/Headroom.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/tables/rows/BuildType.h"

@@ -5,6 +5,7 @@
 
 #include "engine/core/Device.h"
 #include "engine/render/Camera.h"
+#include "game/core/LevelScene.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/framework/ui/UIView.h"
 #include "tests/support/WindowTest.h"
