@@ -123,8 +123,10 @@ void TapWalk::Follow(CharactorView& view) {
   constexpr float kNear = 0.3f, kStroll = 1;
   const Vec3 here = Owner().Position().Flat();
   while (!way_.empty() && Distance(way_.back().Flat(), here) < kNear) way_.pop_back();
-  if (!goal_ || IsBeside(*goal_) || IsStuck()) way_.clear();
-  if (way_.empty()) return;
+  if (!goal_ || IsBeside(*goal_)) return way_.clear();
+  if (IsStuck()) way_.clear();
+  // Of two buildings that are as near, the one that the avatar faces is offered.
+  if (way_.empty()) return Owner().LookAt(goal_->Position().Flat());
   if (Distance(PlaceBeside(*goal_), end_) > kStroll) PlanWay();
   view.charactorCtrl->Move((way_.back().Flat() - here).Normalized());
 }

@@ -1,6 +1,8 @@
 // The Yard: the offer at the nearest building, the camera's two views, the music and the walking grid.
 #include "game/base/yard/Yard.h"
 
+#include <limits>
+
 #include "engine/animation/ParticleSystem.h"
 #include "engine/assets/Resources.h"
 #include "engine/audio/AudioClip.h"
@@ -78,16 +80,23 @@ Vec3 Yard::PlaceToUse(BuildCell& building) const {
   constexpr float kClearly = 1.5f;
   const NavGrid* ground = AStarGraph();
   const BuildingsInfo::List all = model::Buildings().allBuildings.Values();
+  Vec3 bestPlace = building.GetWorkPoint(kFront).position;
+  constexpr float kEndless = std::numeric_limits<float>::max();
+  float best = -kEndless;
   for (const int side : {kFront, kLeft, kRight}) {
     const Vec3 place = building.GetWorkPoint(side).position;
-    const float nearEnough = Distance(place, building.Owner().Position()) + kClearly;
-    const auto isAlmostAsNear = [&](const std::shared_ptr<BuildingNet>& record) {
-      const BuildCell* other = BuildCell::Of(*record);
-      return other && other != &building && Distance(place, other->Owner().Position()) < nearEnough;
-    };
-    if (ground && ground->Nearest(place).walkable && std::ranges::none_of(all, isAlmostAsNear)) return place;
+    if (!ground || !ground->Nearest(place).walkable) continue;
+    float neighbour = kEndless;
+    for (const std::shared_ptr<BuildingNet>& record : all)
+      if (const BuildCell* other = BuildCell::Of(*record); other && other != &building)
+        neighbour = std::min(neighbour, Distance(place, other->Owner().Position()));
+    const float lead = neighbour - Distance(place, building.Owner().Position());
+    if (lead >= kClearly) return place;
+    if (lead <= best) continue;
+    best = lead;
+    bestPlace = place;
   }
-  return building.GetWorkPoint(kFront).position;
+  return bestPlace;
 }
 
 // Offer tells the HUD which building to offer; null takes the offer back.

@@ -32,8 +32,8 @@ class Yard : public GameScene, public IBaseScene {
 
   static Yard* Current() { return LevelScene::Scene<Yard>(); }
   BuildCell* OfferedBuilding() const { return currentTrigger_.Get(); }
-  // PlaceToUse is the first work point of the building from which no neighbour is nearly as near. Where one is, that
-  // one might be offered.
+  // PlaceToUse is the first work point of the building from which no neighbour is nearly as near, because that one
+  // might be offered. If there is none, it is the point from which the building leads by most.
   Vec3 PlaceToUse(BuildCell& building) const;
 
   // The building that the avatar stands at.

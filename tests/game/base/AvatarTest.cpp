@@ -91,6 +91,25 @@ TEST_F(AvatarTest, AClickOnABuildingLeadsTheAvatarThereAndTheNextOneUsesIt) {
   Await("its window", [] { return UIWindows::IsVisible(WindowID::ConstructControl_CrushMachine); });
 }
 
+TEST_F(AvatarTest, AClickOnABuildingAmongOthersEndsWhereThatOneIsOffered) {
+  ClearTheYard();
+  const BuildCell* buildings[] = {&Conjure(BuildType::VegetationPool, {44, 8}), &Conjure(BuildType::Desk, {44, 2}),
+                                  &Conjure(BuildType::WaterPump, {36, 6}),
+                                  &Conjure(BuildType::RadiationMachine, {50, 6})};
+  for (const Vec3 start : {Vec3{61.5f, 0, 31}, {61.5f, 0, 40}, {69, 0, 33}, {52, 0, 36}}) {
+    for (const BuildCell* building : buildings) {
+      OldMan().SetPosition(start);
+      RunSeconds(2, 0.05);
+      if (Motel().OfferedBuilding() == building) continue;
+      const Vec3 seen = Camera::Main()->WorldToScreen(building->Owner().Position());
+      ui::Player::ClickAt({seen.x, seen.y});
+      RunSeconds(10, 0.05);
+      EXPECT_EQ(Motel().OfferedBuilding(), building)
+          << EnumName(building->buildingID) << " from " << start.x << ", " << start.z;
+    }
+  }
+}
+
 TEST_F(AvatarTest, AClickOnTheSignOfTheStrollingDogLeadsToHerAndTheNextOneFeedsHer) {
   const auto clickOnSign = [] { ui::Player::ClickAt(ui::Player::MiddleOf("DogPop")); };
   if (!Motel().npcMgr->dogAI) Motel().npcMgr->DogToBorn();
