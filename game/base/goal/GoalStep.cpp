@@ -212,7 +212,7 @@ bool IsAvatarThere(const GoalStep& step) {
   const Yard* motel = Yard::Current();
   if (!step.spot || !motel || !motel->oldMan) return false;
   const BuildCell* building = step.building ? BuildCell::Of(*step.building) : nullptr;
-  if (building && motel->OfferedBuilding() == building) return true;  // on whichever side
+  if (building) return motel->OfferedBuilding() == building;  // on whichever side
   return Distance(step.spot->Flat(), motel->oldMan->Position().Flat()) < kNear;
 }
 

@@ -214,8 +214,13 @@ TEST_F(MainScreenTest, EachLineOfTheDaysListLeadsToWhereItIsSeenTo) {
     RunSeconds(0.5);
     Player::Click("WorkSuggestTipsPanel/Item_c");
     EXPECT_TRUE(isLedTo(type)) << tip;
-    OldMan().SetPosition(*NextStep().spot);
-    EXPECT_FALSE(isLedTo(type)) << tip << ": the player has arrived";
+    const Vec3 place = *NextStep().spot, building = CellOf(type).Owner().Position();
+    for (const float metresAway : {2.2f, 0.f}) {
+      OldMan().SetPosition(place + (place - building).Flat().Normalized() * metresAway);
+      OldMan().LookAt(building.Flat());
+      RunSeconds(0.2, 0.05);
+      EXPECT_EQ(isLedTo(type), metresAway > 0) << tip << ": until the building is offered";
+    }
   }
   Building(BuildType::SignalTower)->inTaskWork = true;
   Player::Click("WorkSuggestTipsPanel/Item_c");
