@@ -252,7 +252,7 @@ TEST_F(OutingStory, TheWayOutLeadsUpToTheWayOffEachIslandAndOverItWhenAskedForAg
     ASSERT_TRUE(RunUntil([&] { return distance() < farAway - 1; }, 20)) << island.line[place];
     Player::Hold(Key::LeftShift, false);
     if (!isHunted) {
-      const char* words = isLast ? "One step ahead leads home." : "There is no way back.";
+      const char* words = isLast ? "One step ahead leads home." : "There is no way back, only home by the menu.";
       ASSERT_TRUE(RunUntil([&] { return Player::Sees(words); }, 60)) << island.line[place];
       RunSeconds(2);
       KeepShot(fmt::format("Story_way_off_{}", place));
