@@ -24,7 +24,7 @@ struct PlacingArrow {
 
 namespace {
 
-constexpr TxT kPlaceFits{11001}, kPlaceTaken{11002}, kPlaceUnclean{11015}, kInTheWay_f1{11020};
+constexpr TxT kPlaceFits{11001}, kPlaceTaken{11002}, kPlaceUnclean{11015}, kInTheWay_f1{11020}, kYardIsFull{11021};
 
 constexpr PlacingArrow kPlacingArrows[] = {{"UpArrow", {0, 1}, BuildMoveArrow::LockUp, KeyBtn::Up},
                                            {"DownArrow", {0, -1}, BuildMoveArrow::LockDown, KeyBtn::Down},
@@ -53,15 +53,33 @@ std::string WhatToMove(const BuildSceneMap& map, const Footprint& place) {
   return NamesOf(map.GetSpaceBuildingGUID(center, width, depth));
 }
 
-std::string WhyNotHere() {
-  const BuildCell* cell = Placing();
-  if (!cell) return TxTExtensions::txt(kPlaceTaken);
-  const BuildSceneMap& map = *Yard::Current()->buildMap;
-  const Footprint place = cell->TurnedFootprint();
-  if (cell->needPurifyLand && !map.IsClean(place.center, place.width, place.depth))
+// HasRoomSomewhere also tries the building turned by a quarter.
+bool HasRoomSomewhere(const BuildSceneMap& map, const BuildCell& cell) {
+  for (const int turns : {0, 1}) {
+    const std::vector<Int2> ranges = map.CenterRotate(cell.width, cell.depth, turns);
+    const Int2 width = ranges.at(0), depth = ranges.at(1);
+    for (Int2 at = map.buildSpaceMin; at.x <= map.buildSpaceMax.x; ++at.x)
+      for (at.y = map.buildSpaceMin.y; at.y <= map.buildSpaceMax.y; ++at.y)
+        if (map.HasRoom(at, width, depth) && (!cell.needPurifyLand || map.IsClean(at, width, depth))) return true;
+  }
+  return false;
+}
+
+std::string WhyNotHere(const BuildSceneMap& map, const BuildCell& cell) {
+  const Footprint place = cell.TurnedFootprint();
+  if (cell.needPurifyLand && !map.IsClean(place.center, place.width, place.depth))
     return TxTExtensions::txt(kPlaceUnclean);
   const std::string toMove = WhatToMove(map, place);
   return toMove.empty() ? TxTExtensions::txt(kPlaceTaken) : TxTExtensions::txt_f(kInTheWay_f1, toMove);
+}
+
+// WhyNot says first if there is no room in the whole yard, so that the player need not look for it.
+std::string WhyNot() {
+  const BuildCell* cell = Placing();
+  if (!cell) return TxTExtensions::txt(kPlaceTaken);
+  const BuildSceneMap& map = *Yard::Current()->buildMap;
+  const std::string here = WhyNotHere(map, *cell);
+  return HasRoomSomewhere(map, *cell) ? here : TxTExtensions::txt(kYardIsFull) + "\n" + here;
 }
 
 }  // namespace
@@ -168,7 +186,7 @@ void BuildConstructionView::ShowState(bool placeable, BuildMoveArrow locks) {
   const kit::Node window(this);
   window["Ensure"].Enable(placeable);
   window["txt_Hint"]
-      .Text(placeable ? TxTExtensions::txt(kPlaceFits) : WhyNotHere())
+      .Text(placeable ? TxTExtensions::txt(kPlaceFits) : WhyNot())
       .Tint(placeable ? kit::Ink::Good : kit::Ink::Short);
   for (const PlacingArrow& arrow : kPlacingArrows) window.Find(arrow.name).Enable((int(locks) & int(arrow.lock)) == 0);
 }

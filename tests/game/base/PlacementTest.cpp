@@ -180,7 +180,8 @@ TEST_F(PlacementTest, InAFullYardAPlotShowsWhatCouldBeMoved) {
     EXPECT_TRUE(Map().IsClean(center, width, depth));
     const auto inTheWay = Map().GetSpaceBuildingGUID(center, width, depth);
     ASSERT_EQ(inTheWay.size(), 1u);
-    EXPECT_EQ(ui::Player::Read("txt_Hint"), "In the way: " + NamesOf(inTheWay));
+    EXPECT_EQ(ui::Player::Read("txt_Hint"),
+              "No room for it anywhere: move or clear something first.\nIn the way: " + NamesOf(inTheWay));
     SendMsgEasy(Messages::CancelConstrucion);
   }
 }
