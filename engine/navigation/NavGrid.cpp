@@ -65,6 +65,11 @@ void NavGrid::Scan() {
   for (int z = 0; z < depth; ++z) {
     for (int x = 0; x < width; ++x) map_.SetWalkable({x, z}, IsFree(Node({x, z}).position));
   }
+  roads_ = map_;
+  for (int z = 0; isOffRoad && z < depth; ++z) {
+    for (int x = 0; x < width; ++x)
+      if (roads_.IsWalkable({x, z}) && isOffRoad(Node({x, z}).position)) roads_.SetWalkable({x, z}, false);
+  }
 }
 
 bool NavGrid::IsFree(Vec3 position) const {
@@ -97,26 +102,44 @@ Int2 NavGrid::CellOf(Vec3 position) const {
   return {std::min(int(local.x), width - 1), std::min(int(local.z), depth - 1)};
 }
 
-void NavGrid::RequestPath(Vec3 from, Vec3 to, Action<const NavPath&> done, float margin) {
-  requests_.push_back({from, to, std::move(done), margin});
+void NavGrid::RequestPath(Vec3 from, Vec3 to, Action<const NavPath&> done, float margin, bool isVehicle) {
+  requests_.push_back({from, to, std::move(done), margin, isVehicle});
 }
 
 void NavGrid::OnFrame() {
   for (const Request& request : std::exchange(requests_, {})) {
-    if (request.done)
-      Guarded("a path's receiver", [&] { request.done(FindPath(request.from, request.to, request.margin)); });
+    if (!request.done) continue;
+    Guarded("a path's receiver",
+            [&] { request.done(FindPath(request.from, request.to, request.margin, request.isVehicle)); });
   }
 }
 
-NavPath NavGrid::FindPath(Vec3 from, Vec3 to, float margin) const {
-  const auto start = map_.NearestWalkable(CellOf(from));
-  const auto goal = map_.NearestWalkable(CellOf(to));
+std::vector<Vec3> NavGrid::FindRoad(Vec3 from, Vec3 to, const Bounds& built) const {
+  constexpr float kNearEnough = 1;
+  WalkMap roads = roads_;
+  for (int z = 0; z < roads.Depth(); ++z) {
+    for (int x = 0; x < roads.Width(); ++x)
+      if (built.Contains(Node({x, z}).position)) roads.SetWalkable({x, z}, false);
+  }
+  const auto start = roads.NearestWalkable(CellOf(from));
+  const auto goal = roads.NearestWalkable(CellOf(to));
+  std::vector<Vec3> road;
+  if (!start || !goal || Distance(Node(*goal).position, NearestPoint(to)) > kNearEnough) return road;
+  for (const Int2 cell : roads.FindPath(*start, *goal)) road.push_back(Node(cell).position);
+  return road;
+}
+
+NavPath NavGrid::FindPath(Vec3 from, Vec3 to, float margin, bool isVehicle) const {
+  const WalkMap& ground = isVehicle ? roads_ : map_;
+  const auto start = ground.NearestWalkable(CellOf(from));
+  const auto goal = ground.NearestWalkable(CellOf(to));
   if (!start || !goal) return {.error = true};
-  const WalkMap map = margin > 0 ? map_.WithMargin(int(std::ceil(margin / nodeSize)), *start, *goal) : map_;
+  WalkMap map = margin > 0 ? map_.WithMargin(int(std::ceil(margin / nodeSize)), *start, *goal) : map_;
+  if (isVehicle) map.ShutAllBut(roads_);
   std::vector<Int2> cells = map.FindPath(*start, *goal);
-  if (cells.empty() && margin > 0) return FindPath(from, to, margin - nodeSize);
+  if (cells.empty() && margin > 0) return FindPath(from, to, margin - nodeSize, isVehicle);
   NavPath path{.error = cells.empty()};
-  if (path.error) cells = map_.FindPath(*start, NearestReachable(map_, *start, CellOf(to)));
+  if (path.error) cells = ground.FindPath(*start, NearestReachable(ground, *start, CellOf(to)));
   for (const Int2 cell : cells) path.nodes.push_back(Node(cell));
   for (const Int2 cell : map.Corners(cells)) path.corners.push_back(Node(cell).position);
   if (!path.error && *goal == CellOf(to)) path.corners.back() = NearestPoint(to);

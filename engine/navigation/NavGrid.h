@@ -37,6 +37,9 @@ class NavGrid : public Component {
   float stepHeight = 0.2f;  // anything lower is walked over
   FIELDS(NavGrid, width, depth, nodeSize, walkerRadius, walkerHeight, stepHeight)
 
+  // Where vehicles do not drive, although figures may walk there. A scan asks it for every node.
+  bool (*isOffRoad)(Vec3 position) = nullptr;
+
   static NavGrid* Active();
 
   // Scan tests every node anew. The first scan happens when the grid starts, unless other code has called Scan before.
@@ -53,8 +56,12 @@ class NavGrid : public Component {
   Vec3 NearestPoint(Vec3 position) const;  // the position itself, brought onto the grid
 
   // RequestPath answers in a later frame. The path keeps `margin` metres more than a walker needs between itself and
-  // all obstacles, or as much of it as the broadest way to the goal allows.
-  void RequestPath(Vec3 from, Vec3 to, Action<const NavPath&> done, float margin = 0);
+  // all obstacles, or as much of it as the broadest way to the goal allows. A vehicle's path never leads off the road.
+  void RequestPath(Vec3 from, Vec3 to, Action<const NavPath&> done, float margin = 0, bool isVehicle = false);
+
+  // FindRoad returns all nodes of a vehicle's way, as it would be if something stood at `built`. It returns nothing if
+  // the goal, or a place within a metre of it, cannot be reached.
+  std::vector<Vec3> FindRoad(Vec3 from, Vec3 to, const Bounds& built = {}) const;
 
   void OnEnabled() override;
   void OnStarted() override;
@@ -67,13 +74,15 @@ class NavGrid : public Component {
     Vec3 to{};
     Action<const NavPath&> done{};
     float margin = 0;
+    bool isVehicle = false;
   };
 
   Vec3 Corner() const;
   Int2 CellOf(Vec3 position) const;
-  NavPath FindPath(Vec3 from, Vec3 to, float margin) const;
+  NavPath FindPath(Vec3 from, Vec3 to, float margin, bool isVehicle) const;
 
   WalkMap map_;
+  WalkMap roads_;  // the part of it where vehicles drive
   int scans_ = 0;
   std::vector<Request> requests_;
 };

@@ -62,7 +62,7 @@ void PathFollower::Plan() {
   goal_ = target->Position().Flat();
   plannedAtScan_ = grid->ScanCount();
   askedGrid_ = grid;
-  grid->RequestPath(Owner().Position(), *goal_, Act<&PathFollower::TakePath>(this), margin);
+  grid->RequestPath(Owner().Position(), *goal_, Act<&PathFollower::TakePath>(this), margin, isVehicle);
 }
 
 void PathFollower::TakePath(const NavPath& path) {

@@ -19,8 +19,9 @@ class PathFollower : public Component {
   float nextWaypointDistance = 0.5f;
   float endDistance = 0.1f;  // measured on the ground
   float margin = 0;          // metres by which the object is broader than a walker, on each side
+  bool isVehicle = false;    // true: it keeps to the road
   bool canMove = true;       // false freezes the object, which keeps its target and its path
-  FIELDS(PathFollower, target, speed, turnSpeed, nextWaypointDistance, endDistance, margin, canMove)
+  FIELDS(PathFollower, target, speed, turnSpeed, nextWaypointDistance, endDistance, margin, isVehicle, canMove)
 
   // HeadFor also gives the grid new time to find a way. A target that only moves, as a person does, gives it none.
   void HeadFor(Object& newTarget);

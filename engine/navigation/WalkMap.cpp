@@ -60,6 +60,10 @@ WalkMap WalkMap::WithMargin(int margin, Int2 from, Int2 to) const {
   return map;
 }
 
+void WalkMap::ShutAllBut(const WalkMap& other) {
+  for (size_t index = 0; index < walkable_.size(); ++index) walkable_[index] &= other.walkable_[index];
+}
+
 bool WalkMap::CanStep(Int2 from, Int2 step) const {
   return IsWalkable(from + step) && IsWalkable({from.x + step.x, from.y}) && IsWalkable({from.x, from.y + step.y});
 }

@@ -23,6 +23,7 @@ bool CanReverse(Vec3 bay, Vec3 speed, float turnSpeed) {
   Physics::Sync();
   for (int step = 0; step <= kSteps; ++step) {
     const float seconds = kReversingSeconds * float(step) / kSteps;
+    if (GuestFixedPoint::IsOnAPlot(bay + speed * seconds)) return false;
     const Quat turned = Quat::AngleAxis(turnSpeed * seconds, Vec3::Up());
     for (const float along : {kHalfWidth - kHalfLength, 0.f, kHalfLength - kHalfWidth}) {
       const Vec3 point = bay + speed * seconds + turned * Vec3{0, 1, along};
@@ -48,6 +49,7 @@ void GuestCarUnit::OnCreated() {
   agent->speed = kCarSpeed;
   agent->turnSpeed = kCarTurnSpeed;
   agent->margin = kCarMargin;
+  agent->isVehicle = true;
 }
 
 void GuestCarUnit::InitialGuestCarUnit(CarState carState, bool park, ParkDirection direction, Vec3 start, Vec3 end) {

@@ -29,9 +29,11 @@ void GuestManager::PushStackData(Slots& stack, const Slots& places) {
 bool GuestManager::GetParkingInfo(std::shared_ptr<ParkingInfo>& slot, bool& inThePark) {
   using Form = bool(std::shared_ptr<ParkingInfo>&, bool&);
   HOOK(script::overload<Form>(&GuestManager::GetParkingInfo), this, slot, inThePark);
-  // A bay before which the player has built stays empty.
-  const auto open = std::ranges::find_if(parkingInfoStack.rbegin(), parkingInfoStack.rend(),
-                                         [](const auto& bay) { return GuestCarUnit::IsBayOpen(bay->parkPoint); });
+  // A bay stays empty if the player has built before it or across the road that leads there.
+  const auto isOpen = [](const std::shared_ptr<ParkingInfo>& bay) {
+    return GuestCarUnit::IsBayOpen(bay->parkPoint) && !GuestFixedPoint::Current().RoadTo(bay->parkPoint).empty();
+  };
+  const auto open = std::ranges::find_if(parkingInfoStack.rbegin(), parkingInfoStack.rend(), isOpen);
   inThePark = open != parkingInfoStack.rend();
   if (inThePark) {
     slot = *open;

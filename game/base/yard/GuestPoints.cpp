@@ -1,8 +1,34 @@
 #include "game/base/yard/GuestPoints.h"
 
+#include "engine/navigation/NavGrid.h"
+#include "game/base/yard/BuildSceneMap.h"
+#include "game/base/yard/BuildingKind.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/framework/Configs.h"
 
 namespace game {
+namespace {
+
+// IsBehind is true if a car could not drive from the lane into the bay past something that stood at the place.
+bool IsBehind(Vec3 bay, const Bounds& place) {
+  constexpr float kHalfALane = 1;
+  return place.min.x < bay.x + kHalfALane && place.max.x > bay.x - kHalfALane && place.min.z < bay.z &&
+         place.max.z > bay.z + kBeforeTheBay.z;
+}
+
+// TouchesCell asks about the cells under a car, whichever way it faces.
+bool TouchesCell(Vec3 car, BuildSceneMap::Test test) {
+  constexpr float kToTheSide = 0.5f;  // a little less than half a car, because the grid's nodes are half a metre apart
+  const BuildSceneMap* map = BuildSceneMap::map();
+  return map && std::ranges::any_of(std::array{Vec3{-1, 0, -1}, Vec3{-1, 0, 1}, Vec3{1, 0, -1}, Vec3{1, 0, 1}},
+                                    [&](Vec3 corner) {
+                                      const GridNodeBuild* cell = map->GetNodeGridOnMap(car + corner * kToTheSide);
+                                      return cell && test(*cell);
+                                    });
+}
+
+}  // namespace
 
 ParkingInfo::ParkingInfo(Vec3 point, ParkDirection orientation) {
   HOOK_NEW(point, orientation);
@@ -36,23 +62,55 @@ std::vector<Vec3> GuestFixedPoint::Slots() const {
 }
 
 int GuestFixedPoint::BaysBehind(const Bounds& place) const {
-  constexpr float kHalfALane = 1;
-  const auto isBehind = [&place](Vec3 bay) {
-    return place.min.x < bay.x + kHalfALane && place.max.x > bay.x - kHalfALane && place.min.z < bay.z &&
-           place.max.z > bay.z + kBeforeTheBay.z;
-  };
-  return slotsAreBays ? int(std::ranges::count_if(Slots(), isBehind)) : 0;
+  return slotsAreBays ? int(std::ranges::count_if(Slots(), [&](Vec3 bay) { return IsBehind(bay, place); })) : 0;
 }
 
-// The road leads from the gate to the last bay.
+// The road leads from the gate to the last bay that does not lie behind the place.
 bool GuestFixedPoint::RoadCrosses(const Bounds& place) const {
-  const std::array road{P_CarPath_B, P_CarPath_C, P_CarPath_D, Vec3{P_OutPark8.x, 0, P_CarPath_D.z}};
+  float end = P_CarPath_D.x;
+  for (const Vec3 bay : Slots())
+    if (!IsBehind(bay, place)) end = std::min(end, bay.x);
+  const std::array road{P_CarPath_B, P_CarPath_C, P_CarPath_D, Vec3{end, 0, P_CarPath_D.z}};
   for (size_t i = 1; i < road.size(); ++i) {
     const Vec3 way = road[i] - road[i - 1], from{road[i - 1].x, place.Center().y, road[i - 1].z};
     const auto hit = place.Hit({from, way.Normalized()});
     if (hit && *hit <= way.Length()) return true;
   }
   return false;
+}
+
+std::vector<Vec3> GuestFixedPoint::RoadTo(Vec3 bay, const Bounds& built) const {
+  constexpr Vec3 kBehindAParkedCar{0, 0, -3};
+  const NavGrid* grid = NavGrid::Active();
+  return grid ? grid->FindRoad(P_CarPath_B, bay + kBehindAParkedCar, built) : std::vector<Vec3>{};
+}
+
+std::vector<Vec3> GuestFixedPoint::RoadToTheBays(const Bounds& built) const {
+  for (const Vec3 bay : Slots())
+    if (std::vector<Vec3> road = RoadTo(bay, built); !road.empty()) return road;
+  return {};
+}
+
+bool GuestFixedPoint::IsInABay(Vec3 point) const {
+  constexpr float kHalfABay = 1.95f, kHalfACar = 2;
+  return slotsAreBays && std::ranges::any_of(Slots(), [point](Vec3 bay) {
+           return std::abs(point.x - bay.x) < kHalfABay && point.z > bay.z + kBeforeTheBay.z &&
+                  point.z < bay.z + kHalfACar;
+         });
+}
+
+// Heaps have no plot, so cars may drive close by them.
+bool GuestFixedPoint::IsOnAPlot(Vec3 point) {
+  return TouchesCell(point, [](const GridNodeBuild& cell) {
+    const auto building = cell.buildingGUID.empty() ? nullptr : model::Buildings().Find(cell.buildingGUID);
+    return building && !BuildingKind::Of(building->Kind()).IsHeap();
+  });
+}
+
+bool GuestFixedPoint::IsOffRoad(Vec3 point) {
+  constexpr auto isScenery = [](const GridNodeBuild& cell) { return cell.IsUnderScenery(); };
+  return point.z < Current().asphaltEdge || IsOnAPlot(point) ||
+         (!Current().IsInABay(point) && TouchesCell(point, isScenery));
 }
 
 PointArrayDispose::PointArrayDispose(std::vector<Vec3> points) {

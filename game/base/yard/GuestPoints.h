@@ -35,11 +35,13 @@ struct MotelSceneGuestPosConfigData {
       P_CarPath_E{73, 0, 17};
   bool slotsAreBays = false;  // true: slots in the car park, facing north; false: slots along the street, facing east
   Vec3 gate{};                // a point just inside the gate; beyond it there is no walking grid
+  float asphaltEdge = 0;      // cars drive only where z is greater
   FIELDS(MotelSceneGuestPosConfigData, GuestBornPos, GuestDestroyPos, P_Park2, P_OutPark4, P_OutPark5, P_OutPark6,
          P_OutPark7, P_OutPark8, P_OutPark9, P_OutPark10, P_OutPark11, P_OutPark12, P_OutPark13, P_OutPark14,
          P_OutPark15, P_Room1, P_Room2, P_Room3, P_Room4, P_Room5, P_Room6, P_Room7, P_Room8, P_Room9, P_Room10,
          P_Room11, P_Room12, P_Stop1, P_Stop2, P_Stop3, P_Stop4, P_Stop5, P_Stop6, P_Stop7, P_Stop8, P_Stop9, P_Stop10,
-         P_Stop11, P_Stop12, P_CarPath_A, P_CarPath_B, P_CarPath_C, P_CarPath_D, P_CarPath_E, slotsAreBays, gate)
+         P_Stop11, P_Stop12, P_CarPath_A, P_CarPath_B, P_CarPath_C, P_CarPath_D, P_CarPath_E, slotsAreBays, gate,
+         asphaltEdge)
 };
 
 constexpr Vec3 kBeforeTheBay{0, 0, -6.3f};  // here a car can turn in the lane without hitting its neighbours
@@ -53,8 +55,20 @@ struct GuestFixedPoint : MotelSceneGuestPosConfigData {
   GuestFixedPoint();
   std::vector<Vec3> Slots() const;  // the last one is handed out first
   bool RoadCrosses(const Bounds& place) const;
-  int BaysBehind(const Bounds& place) const;  // how many bays cars could not reach if something stood there
+  int BaysBehind(const Bounds& place) const;  // how many bays would lie behind something that stood there
+
+  // RoadTo returns how a car would drive from the gate to the bay if something stood at `built`, or nothing if it could
+  // not. RoadToTheBays leads to any of them.
+  std::vector<Vec3> RoadTo(Vec3 bay, const Bounds& built = {}) const;
+  std::vector<Vec3> RoadToTheBays(const Bounds& built = {}) const;
+  // Whether a car at this point would stand on a building's plot; or on one, on a flower bed or beside the asphalt.
+  static bool IsOnAPlot(Vec3 point);
+  static bool IsOffRoad(Vec3 point);
+
   static const GuestFixedPoint& Current() { return PerWorld<GuestFixedPoint>(); }
+
+ private:
+  bool IsInABay(Vec3 point) const;
 };
 
 // PointArrayDispose has the way points to visit. Each is removed when it is taken, and the last one is taken first.

@@ -18,7 +18,7 @@ namespace {
 // What is wrong with a place, as the number of cells that another place may be farther away and still be preferred.
 constexpr int kNeighbour = 150;   // for each building without a gap: a figure that walks between them gets stuck
 constexpr int kByTheDog = 500;    // the action button would offer the building instead of the dog
-constexpr int kOnTheRoad = 300;   // guests' cars have to drive round the building
+constexpr int kOnTheRoad = 450;   // guests' cars have to drive round the building
 constexpr int kBeforeABay = 150;  // for each bay that no car can reach any more
 constexpr int kCleanLand = 25;    // farm plots need it, and there is little
 constexpr int kUselessReach = 2;  // so many cells that a purifier would not clean anew count as one
@@ -86,6 +86,24 @@ int Nuisance(const BuildSceneMap& map, const BuildCell& cell) {
   return nuisance + (cell.rotateRate == 0 ? 0 : kTurned);
 }
 
+// Driveway knows the way of the guests' cars from the gate to the bays, which a new building must not close. If the
+// player has closed it already, nothing can.
+class Driveway {
+ public:
+  bool IsClosedBy(const BuildCell& cell) const {
+    constexpr float kHalfACell = 0.5f, kHalfACar = 0.5f;  // a little less, as in GuestFixedPoint::IsOffRoad
+    const auto [center, width, depth] = cell.TurnedFootprint();
+    const Vec3 middle = cell.Owner().Position(), edge = Vec3{1, 1, 1} * (kHalfACell + kHalfACar);
+    const Bounds plot{middle + Vec3{float(width.x), 0, float(depth.x)} - edge,
+                      middle + Vec3{float(width.y), 0, float(depth.y)} + edge};
+    return std::ranges::any_of(way_, [&plot](Vec3 point) { return plot.Contains(point); }) &&
+           GuestFixedPoint::Current().RoadToTheBays(plot).empty();
+  }
+
+ private:
+  const std::vector<Vec3> way_ = GuestFixedPoint::Current().RoadToTheBays();
+};
+
 // Gap is the number of cells from the footprint to the nearest of the others; 0 if it covers or touches one.
 int Gap(const Footprint& place, const std::vector<Int2>& others) {
   const auto beyond = [](int at, int from, int to) { return std::max({from - at, at - to, 0}); };
@@ -102,7 +120,7 @@ int Gap(const Footprint& place, const std::vector<Int2>& others) {
 // MovesToTheBest also turns the building if it fits better that way. It returns false if there is no room anywhere.
 // A building that needs clean land but finds none free comes as near to it as it can, whatever else is wrong there. If
 // there is no room beside clean land either, the function returns false as well.
-bool MovesToTheBest(const BuildSceneMap& map, BuildCell& cell, Int2 node, bool onCleanLand) {
+bool MovesToTheBest(const BuildSceneMap& map, const Driveway& driveway, BuildCell& cell, Int2 node, bool onCleanLand) {
   const Int2 last = map.NearNode(INT_MAX, INT_MAX);
   const bool besideCleanLand = cell.needPurifyLand && !onCleanLand;
   const std::vector<Int2> cleanCells = besideCleanLand ? map.CleanCells() : std::vector<Int2>{};
@@ -121,7 +139,7 @@ bool MovesToTheBest(const BuildSceneMap& map, BuildCell& cell, Int2 node, bool o
         if (gap > kBeside || std::pair{gap, distance} >= least) continue;
         cell.MoveTo(at);
         const std::pair cost{gap, distance + Nuisance(map, cell)};
-        if (cost >= least) continue;
+        if (cost >= least || driveway.IsClosedBy(cell)) continue;
         least = cost;
         best = at;
         bestTurns = turns;
@@ -134,7 +152,7 @@ bool MovesToTheBest(const BuildSceneMap& map, BuildCell& cell, Int2 node, bool o
 }
 
 // MoveToTheNarrowest moves the building to where the fewest cells are in its way.
-void MoveToTheNarrowest(const BuildSceneMap& map, BuildCell& cell, Int2 node) {
+void MoveToTheNarrowest(const BuildSceneMap& map, const Driveway& driveway, BuildCell& cell, Int2 node) {
   const auto [center, width, depth] = cell.TurnedFootprint();
   const bool needsCleanLand = cell.needPurifyLand;
   const Int2 last = map.NearNode(INT_MAX, INT_MAX);
@@ -147,6 +165,8 @@ void MoveToTheNarrowest(const BuildSceneMap& map, BuildCell& cell, Int2 node) {
       });
       const std::tuple cost{inTheWay, std::max(std::abs(at.x - node.x), std::abs(at.y - node.y))};
       if (cost >= least) continue;
+      cell.MoveTo(at);
+      if (driveway.IsClosedBy(cell)) continue;
       least = cost;
       best = at;
     }
@@ -160,8 +180,9 @@ void MoveToTheNarrowest(const BuildSceneMap& map, BuildCell& cell, Int2 node) {
 // land, where the markers show what is missing. Without room there, or for other buildings anywhere, it begins where
 // the markers show what could be moved.
 void ProposePlace(const BuildSceneMap& map, BuildCell& cell, Int2 node) {
-  if (cell.needPurifyLand && MovesToTheBest(map, cell, node, true)) return;
-  if (!MovesToTheBest(map, cell, node, false)) MoveToTheNarrowest(map, cell, node);
+  const Driveway driveway;
+  if (cell.needPurifyLand && MovesToTheBest(map, driveway, cell, node, true)) return;
+  if (!MovesToTheBest(map, driveway, cell, node, false)) MoveToTheNarrowest(map, driveway, cell, node);
 }
 
 }  // namespace game

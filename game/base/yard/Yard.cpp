@@ -14,6 +14,7 @@
 #include "game/Common.h"
 #include "game/audio/AudioController.h"
 #include "game/base/yard/BuildCell.h"
+#include "game/base/yard/GuestPoints.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/framework/MsgCenter.h"
@@ -155,7 +156,10 @@ NavGrid* Yard::AStarGraph() const {
 
 void Yard::ScanAStar() {
   HOOK(&Yard::ScanAStar, this);
-  if (NavGrid* grid = AStarGraph()) grid->Scan();
+  NavGrid* grid = AStarGraph();
+  if (!grid) return;
+  grid->isOffRoad = &GuestFixedPoint::IsOffRoad;
+  grid->Scan();
 }
 
 void Yard::DelayScanAstar(float delayTime) {

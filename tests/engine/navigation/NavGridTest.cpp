@@ -106,6 +106,32 @@ TEST_F(NavGridTest, ABroadMoverKeepsItsMarginUnlessOnlyANarrowWayLeadsToTheGoal)
   EXPECT_EQ(detour(8, 1), detour(8, 0));
 }
 
+TEST_F(NavGridTest, AVehicleDrivesAroundWhereFiguresWalkOrStopsBeforeIt) {
+  const auto farthest = [this](bool isVehicle) {
+    Vec3 reached{-3, 0, 0};
+    const auto measure = [&reached](const NavPath& path) {
+      for (const NavNode& node : path.nodes)
+        reached = {std::max(reached.x, node.position.x), 0, std::max(reached.z, std::abs(node.position.z))};
+    };
+    grid.RequestPath({-3, 0, 0}, {3, 0, 0}, measure, 0, isVehicle);
+    world.Frame(1 / 60.0);
+    return reached;
+  };
+  wall.SetEnabled(false);
+  grid.isOffRoad = [](Vec3 place) { return std::abs(place.x) < 1 && std::abs(place.z) < 3; };
+  grid.Scan();
+  EXPECT_LT(farthest(false).z, 1);
+  EXPECT_GT(farthest(true).z, 3);
+  EXPECT_GT(farthest(true).x, 2);
+  EXPECT_FALSE(grid.FindRoad({-3, 0, 0}, {3, 0, 0}).empty());
+  EXPECT_TRUE(grid.FindRoad({-3, 0, 0}, {3, 0, 0}, {{-1, -1, -99}, {1, 1, 99}}).empty());
+
+  grid.isOffRoad = [](Vec3 place) { return std::abs(place.x) < 1; };
+  grid.Scan();
+  EXPECT_GT(farthest(false).x, 2);
+  EXPECT_LT(farthest(true).x, -0.9f);
+}
+
 TEST_F(NavGridTest, AHugeGridIsRefused) {
   grid.width = grid.depth = 40000;
   grid.Scan();

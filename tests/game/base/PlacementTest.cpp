@@ -157,6 +157,29 @@ TEST_F(PlacementTest, TheBuildingsThatTheGoalsAskForAllLeaveTheCarParkFree) {
   }
 }
 
+TEST_F(PlacementTest, HoweverManyAreBuiltWhereTheyComeUpCarsStillReachTheBays) {
+  const GuestFixedPoint& at = GuestFixedPoint::Current();
+  for (const char* motel : {"NewAccount", "GrownMotel"}) {
+    for (const Vec3 start : {at.gate, at.P_CarPath_D}) {
+      FoundANewMotel(motel);
+      for (int built = 0; built < 20; ++built) {
+        Motel().ScanAStar();
+        ASSERT_FALSE(at.RoadToTheBays().empty()) << motel << " with " << built << " from " << start.x;
+        OldMan().SetPosition(start);
+        const BuildType type = built % 2 == 0 ? BuildType::WeaponFactory : BuildType::Desk;
+        SendMsgEasy(CharacterBuilding::BuildConstruction, int(type));
+        const bool fits = Fits();
+        EXPECT_FALSE(built == 0 && at.RoadCrosses(Placing()->cellCollider->WorldBounds())) << motel << start.x;
+        const Int2 place = Placing()->node;
+        const int turns = Placing()->rotateRate;
+        SendMsgEasy(Messages::CancelConstrucion);
+        if (!fits) break;
+        Conjure(type, place, BuildState::Normal, turns);
+      }
+    }
+  }
+}
+
 TEST_F(PlacementTest, WhateverIsBuiltBeginsWhereThereIsRoomHoweverFar) {
   for (const Vec3 corner : {Vec3{80, 0, 40}, Vec3{80, 0, 70}, Vec3{25, 0, 30}}) {
     OldMan().SetPosition(corner);

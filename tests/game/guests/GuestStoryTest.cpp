@@ -10,7 +10,11 @@
 #include "game/base/guests/GuestManager.h"
 #include "game/base/guests/rooms/GuestRooms.h"
 #include "game/base/guests/scripted/MotelSimulationManager.h"
+#include "game/base/work/BuildHelper.h"
+#include "game/base/yard/BuildSceneMap.h"
+#include "game/base/yard/BuildingKind.h"
 #include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BuildType.h"
@@ -83,6 +87,7 @@ class GuestStory : public NightTest {
   // TouchedOnTheWay lets a car drive into the bay and off again. It returns what the car has driven through.
   std::set<std::string> TouchedOnTheWay(Vec3 bay) {
     constexpr float kHalfACar = 0.7f;  // a little less, because cars cut corners
+    constexpr float kInside = 0.3f, kBays = 57;
     const GuestFixedPoint& at = GuestFixedPoint::Current();
     Motel().ScanAStar();
     Desk().LoadVehicles(1001, at.P_CarPath_A, CarState::IsComing, true, ParkDirection::N, at.P_CarPath_A, bay, "by car",
@@ -96,6 +101,12 @@ class GuestStory : public NightTest {
       const Vec3 middle = car->Owner().Position() + Vec3::Up();
       for (const Collider* solid : Physics::OverlapSphere(middle, kHalfACar, {.triggers = false, .movers = false}))
         if (!solid->Owner().IsInside(car->Owner())) touched.insert(solid->Owner().name);
+      for (const Vec3 side : {Vec3{-1, 0, 0}, Vec3{1, 0, 0}, Vec3{0, 0, -1}, Vec3{0, 0, 1}}) {
+        const GridNodeBuild& cell = *Motel().buildMap->GetNodeGridOnMap(middle + side * kInside);
+        const auto building = cell.buildingGUID.empty() ? nullptr : model::Buildings().Find(cell.buildingGUID);
+        if (building && !BuildingKind::Of(building->Kind()).IsHeap()) touched.insert(NamesOf({cell.buildingGUID}));
+        if (cell.IsUnderScenery() && cell.nodePosition.z < kBays) touched.insert("a flower bed");
+      }
     };
     EXPECT_TRUE(RunUntil([&] { return watch(), isParked(); }, 60));
     EXPECT_LT(Distance(car->Owner().Position(), bay), 0.1f);
@@ -281,7 +292,7 @@ TEST_F(GuestStory, CarsDriveAroundTheFlowerBedAndAroundABuildingOnTheirRoad) {
 }
 
 TEST_F(GuestStory, NoCarUsesABayBehindAPoolAndWhoFindsNoOtherBayComesOnFoot) {
-  constexpr Int2 kBeforeTheBays{21, 24};
+  constexpr Int2 kBeforeTheBays{22, 24}, kInsideTheGate{48, 28};
   for (const auto& [guid, guest] : Desk().guestInfo) Desk().ReleaseAllPoint(guid);
   const size_t bays = Desk().parkingInfoStack.size();
   Conjure(BuildType::Training, kBeforeTheBays);
@@ -290,8 +301,15 @@ TEST_F(GuestStory, NoCarUsesABayBehindAPoolAndWhoFindsNoOtherBayComesOnFoot) {
   open.pop_back();
   EXPECT_GT(open.size(), 0u);
   EXPECT_LT(open.size(), bays);
-  for (const auto& bay : open) EXPECT_THAT(TouchedOnTheWay(bay->parkPoint), testing::IsEmpty()) << bay->parkPoint.x;
+  for (const auto& bay : open) {
+    EXPECT_THAT(TouchedOnTheWay(bay->parkPoint), testing::IsEmpty()) << bay->parkPoint.x;
+    Desk().ReleaseParkingInfo(bay, true);
+  }
 
+  Conjure(BuildType::Training, kInsideTheGate);
+  Motel().ScanAStar();
+  bool inThePark = false;
+  EXPECT_FALSE(Desk().GetParkingInfo(open.front(), inThePark)) << "past a pool that closes the road";
   BookACoachParty();
   EXPECT_TRUE(RunUntil([] { return Desk().currentGuestUnit.Find("party 0"); }, 700)) << "on foot";
   EXPECT_FALSE(Desk().currentGuestCarUnit.Find("party 0"));
