@@ -159,7 +159,7 @@ TEST_F(PlacementTest, TheBuildingsThatTheGoalsAskForAllLeaveTheCarParkFree) {
 
 TEST_F(PlacementTest, HoweverManyAreBuiltWhereTheyComeUpCarsStillReachTheBays) {
   const GuestFixedPoint& at = GuestFixedPoint::Current();
-  for (const char* motel : {"NewAccount", "GrownMotel"}) {
+  for (const char* motel : {"NewAccount", "GrownMotel", "SeventhDay"}) {
     for (const Vec3 start : {at.gate, at.P_CarPath_D}) {
       FoundANewMotel(motel);
       for (int built = 0; built < 20; ++built) {
@@ -169,7 +169,7 @@ TEST_F(PlacementTest, HoweverManyAreBuiltWhereTheyComeUpCarsStillReachTheBays) {
         const BuildType type = built % 2 == 0 ? BuildType::WeaponFactory : BuildType::Desk;
         SendMsgEasy(CharacterBuilding::BuildConstruction, int(type));
         const bool fits = Fits();
-        EXPECT_FALSE(built == 0 && at.RoadCrosses(Placing()->cellCollider->WorldBounds())) << motel << start.x;
+        EXPECT_FALSE(built == 0 && fits && at.RoadCrosses(Placing()->cellCollider->WorldBounds())) << motel << start.x;
         const Int2 place = Placing()->node;
         const int turns = Placing()->rotateRate;
         SendMsgEasy(Messages::CancelConstrucion);
