@@ -2,6 +2,8 @@
 
 #include <numeric>
 
+#include "game/base/goal/GoalChances.h"
+#include "game/base/heroes/Departure.h"
 #include "game/base/heroes/NpcMgr.h"
 #include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildingCheck.h"
@@ -165,10 +167,21 @@ GoalStep ToRepair(const Wanted& wanted) {
   return {.building = step.building, .words = TxTExtensions::txt(kIsWhole)};
 }
 
+// ToGoOut leads nowhere while no hero may set out.
+GoalStep ToGoOut(const Wanted& wanted) {
+  if (const TxT reason = Departure::WhyNobodyGoes(); reason != TxT::null_null)
+    return {.words = TxTExtensions::txt(reason)};
+  return {.button = MainBtnType::OuterTask, .words = wanted.words};
+}
+
+const AchievementFixData* RowOf(int goal) {
+  return StaticData::Current().StaticFix<AchievementFixData>(goal);
+}
+
 // InHand is what the player is led to instead of the current goal: a hero's wish or another goal.
 struct InHand {
   std::optional<Wanted> wish{};
-  std::shared_ptr<const AchievementFixData> goal{};
+  int goal = 0;  // its id
   std::function<bool()> holds{};
 };
 
@@ -178,27 +191,46 @@ const InHand& WhatIsInHand() {
   return inHand;
 }
 
-// The current goal until it is reached.
-const AchievementFixData* CurrentGoal() {
-  const AchievementInfo& goals = model::Achievements();
-  const auto* goal = StaticData::Current().StaticFix<AchievementFixData>(goals.currAchieveID);
-  return goal && !goals.allAchievement.Get(goal->achieveID).achieved ? goal : nullptr;
+// RewardFor returns the reached goal whose reward brings what this goal lacks.
+std::shared_ptr<const AchievementFixData> RewardFor(const AchievementFixData& goal) {
+  const AchievementInfo& records = model::Achievements();
+  for (const auto& [id, reached] : StaticData::Current().AllStaticFix<AchievementFixData>())
+    if (records.IsRewardReady(id) && CanGetOnWith(goal, RewardOf(*reached))) return reached;
+  return nullptr;
+}
+
+// IsOpen is false for what would lead the player to a locked button. The build list is always open, because it also
+// plans what the player cannot pay for yet.
+bool IsOpen(const AchievementFixData& goal) {
+  const GoalStep step = NextStepOf(&goal);
+  if (step.building && LacksHero(goal.way, *step.building)) return false;
+  return step.toBuild != 0 || CanGetOnWith(goal);
 }
 
 }  // namespace
+
+const AchievementFixData* CurrentGoal() {
+  const AchievementInfo& goals = model::Achievements();
+  const AchievementFixData* goal = RowOf(goals.currAchieveID);
+  return goal && !goals.allAchievement.Get(goal->achieveID).achieved ? goal : nullptr;
+}
 
 void ShowWish(const Wanted& wish, std::function<bool()> holds) {
   PerWorld<InHand>() = {.wish = wish, .holds = std::move(holds)};
   MsgCenter::SendMsgEasy(GoalWayNews::Asked);
 }
 
-void ShowGoal(std::shared_ptr<const AchievementFixData> goal, std::function<bool()> holds) {
-  PerWorld<InHand>() = {.goal = std::move(goal), .holds = std::move(holds)};
-  MsgCenter::SendMsgEasy(GoalWayNews::Asked);
+void ShowCurrentGoal() {
+  LeadTo(model::Achievements().currAchieveID);
 }
 
-void ShowCurrentGoal() {
-  PerWorld<InHand>() = {};
+void LeadTo(int goal) {
+  const auto progress = [goal] { return model::Achievements().allAchievement.Get(goal).progress; };
+  const auto holds = [=, before = progress()] {
+    return progress() == before && !IsAvatarThere(NextStepOf(RowOf(goal)));
+  };
+  PerWorld<InHand>() = {.goal = goal, .holds = holds};
+  MsgCenter::SendMsgEasy(GoalWayNews::Asked);
 }
 
 // A wish to build something is for one more than there are.
@@ -218,19 +250,28 @@ bool IsAvatarThere(const GoalStep& step) {
 
 const AchievementFixData* GoalInHand() {
   const InHand& inHand = WhatIsInHand();
-  return inHand.wish || inHand.goal ? inHand.goal.get() : CurrentGoal();
+  if (inHand.wish || inHand.goal) return RowOf(inHand.goal);
+  const AchievementFixData* goal = CurrentGoal();
+  if (!goal || IsOpen(*goal)) return goal;
+  const auto beside = GoalBeside(*goal);
+  return beside && !model::Achievements().IsRewardReady(beside->achieveID) && IsOpen(*beside) ? beside.get() : nullptr;
 }
 
 std::shared_ptr<const AchievementFixData> GoalBeside(const AchievementFixData& goal) {
   const auto& records = model::Achievements().allAchievement;
+  if (const auto reward = CanGetOnWith(goal) ? nullptr : RewardFor(goal)) return reward;
   if (goal.way != GoalWay::Wait && records.Get(goal.achieveID).progress == 0) return nullptr;
-  std::shared_ptr<const AchievementFixData> beside;
-  for (const auto& [id, later] : StaticData::Current().AllStaticFix<AchievementFixData>()) {
-    const bool takesLong = later->way == GoalWay::Wait || later->way == GoalWay::Raise;
-    if (takesLong || later->order <= goal.order || records.Get(id).achieved == 1) continue;
-    if (!beside || later->order < beside->order) beside = later;
+  auto later = StaticData::Current().AllStaticFix<AchievementFixData>().Values();
+  std::erase_if(later, [&](const auto& other) {
+    const bool takesLong = other->way == GoalWay::Wait || other->way == GoalWay::Raise;
+    return takesLong || other->order <= goal.order || records.Get(other->achieveID).achieved == 1;
+  });
+  std::ranges::sort(later, {}, [](const auto& other) { return other->order; });
+  for (const auto& other : later) {
+    if (CanGetOnWith(*other)) return other;
+    if (const auto reward = RewardFor(*other)) return reward;
   }
-  return beside;
+  return nullptr;
 }
 
 GoalStep NextStep() {
@@ -249,7 +290,7 @@ GoalStep NextStepOf(const Wanted& wanted) {
     case GoalWay::FeedDog:
       return ToTheDog(wanted);
     case GoalWay::GoOut:
-      return {.button = MainBtnType::OuterTask, .words = wanted.words};
+      return ToGoOut(wanted);
     case GoalWay::RaiseEmblems:
       return {.button = MainBtnType::AvoidPerson, .words = wanted.words};
     case GoalWay::Raise:
@@ -273,7 +314,7 @@ GoalStep NextStepOf(const AchievementFixData* goal) {
   constexpr TxT kNothingToCrush{23020};
   if (!goal) return {};
   if (goal->way == GoalWay::Crush && LacksRubbish(*goal))
-    return {.button = MainBtnType::OuterTask, .words = TxTExtensions::txt(kNothingToCrush)};
+    return ToGoOut({.words = TxTExtensions::txt(kNothingToCrush)});
   if (goal->way == GoalWay::HandOut && DepotDataHelper::GetItemCount(ItemType::DIYPill, goal->countsID) > 0)
     return {.button = MainBtnType::BigWareHouse, .words = goal->tutorial};
   return NextStepOf(Wanted{.way = goal->way,

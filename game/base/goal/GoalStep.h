@@ -30,11 +30,14 @@ struct GoalStep {
   std::string words{};                      // for the goal's tips
 };
 
-// GoalInHand is the goal that the player is led to: the current one until it is reached, or another that the player
-// wants to be shown. Null while a hero's wish is shown instead.
+const AchievementFixData* CurrentGoal();  // null once it is reached
+// GoalInHand is the goal that the player is led to: one that the player wants to be shown, or else the current one, or
+// the goal beside it while the current one would lead to a locked button. Null if there is none, and while a hero's
+// wish is shown instead.
 const AchievementFixData* GoalInHand();
-// GoalBeside is a later goal that the player can work at while this one takes its time: nights have to pass, materials
-// are lacking, or each day allows only a part of it. Null if this goal can be reached at one go.
+// GoalBeside is a later goal that the player can get on with while this one takes its time: nights have to pass,
+// materials are lacking, or each day allows only a part of it. It is a reached goal if that one's reward, which waits
+// to be taken, brings what is lacking. Null if this goal can be reached at one go.
 std::shared_ptr<const AchievementFixData> GoalBeside(const AchievementFixData& goal);
 // NextStep is that of the goal or wish in hand. It is empty if there is neither.
 GoalStep NextStep();
@@ -45,10 +48,11 @@ int NextToBuild();
 bool IsAvatarThere(const GoalStep& step);  // where it is done
 
 Wanted WishFor(GoalWay way, int kind);
-// ShowWish and ShowGoal lead there instead of to the current goal, until `holds` is false. Both post
-// GoalWayNews::Asked, so that the way is shown anew even if it was in sight.
+// ShowWish leads there instead of to a goal, until `holds` is false. LeadTo leads to that goal and ShowCurrentGoal to
+// the current one, until the player is there or gets on with it. All post GoalWayNews::Asked, so that the way is shown
+// anew even if it was in sight.
 void ShowWish(const Wanted& wish, std::function<bool()> holds);
-void ShowGoal(std::shared_ptr<const AchievementFixData> goal, std::function<bool()> holds);
+void LeadTo(int goal);
 void ShowCurrentGoal();
 
 }  // namespace game

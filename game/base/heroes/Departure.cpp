@@ -2,10 +2,12 @@
 
 #include "game/base/work/HeroFacts.h"
 #include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/outings/DungeonInfo.h"
 #include "game/data/outings/RelayInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/tables/ConfigExtensions.h"
 #include "game/framework/MessageIds.h"
 #include "game/framework/MsgCenter.h"
 #include "game/net/requests/MatchRequests.h"
@@ -23,6 +25,22 @@ void LeaveTheLobby(int heroId) {
 }
 
 }  // namespace
+
+TxT Departure::WhyNobodyGoes() {
+  return SecondsToSetOut() <= 0 ? TxT::pve_out_too_late : IsCarInPieces() ? TxT::pve_car_in_working : TxT::null_null;
+}
+
+int Departure::SecondsToSetOut() {
+  return ConfigExtensions::Value<int>(Config::PVEOutLatestTime) - model::Player().currTime;
+}
+
+// The server does not say when work on the car begins. But the car's building has the job, or a hero is on the way to
+// it.
+bool Departure::IsCarInPieces() {
+  const CarData& car = model::Dungeon().carData;
+  const auto building = model::Buildings().Find(car.CarGUID);
+  return car.IsWork() || (building && (building->inTaskWork || !building->progressDict.Empty()));
+}
 
 bool Departure::IsSolo(TaskType task) {
   return task == TaskType::PVETask || task == TaskType::OffLine || task == TaskType::OffLineMap;

@@ -4,6 +4,7 @@
 
 #include "game/core/Provided.h"
 #include "game/data/heroes/NpcMsgBase.h"
+#include "game/data/tables/TxT.h"
 
 namespace game {
 
@@ -35,6 +36,11 @@ class IWaitingRoom {
 
 struct Departure {
   static constexpr int kCountdown = 10;
+
+  // WhyNobodyGoes returns the reasons that hold for every outing but a match.
+  static TxT WhyNobodyGoes();
+  static int SecondsToSetOut();  // today
+  static bool IsCarInPieces();
 
   static bool IsSolo(TaskType task);
   static IWaitingRoom::Seats Seats();

@@ -141,7 +141,8 @@ void MainPanelView::SetMainBtnsShowOrHideState(int achievementID) {
 // been taken down, or the rubbish thrown away. After the first outing, the button to the outings always stays.
 void MainPanelView::ShowButtonsInNeed() {
   if (isBuild) return;
-  if (const auto button = NextStep().button) ShowButton(*button, true);
+  for (const GoalStep& step : {NextStepOf(CurrentGoal()), shownWay_})
+    if (step.button) ShowButton(*step.button, true);
   if (HasEverSentHeroOut()) ShowButton(MainBtnType::OuterTask, true);
 }
 

@@ -146,8 +146,10 @@ void MainPanelView::OnUpdateJudgmentLogic() {
   HOOK(&MainPanelView::OnUpdateJudgmentLogic, this);
   if (!InTheMotel()) return;
   ShowGauges();
+  shownWay_ = NextStep();
   ShowButtonsInNeed();
   KeepTipsTrue();
+  NameWhatToDoMeanwhile();
   ShowOffers();  // pressing the button hides it, but its offer may still be open
 }
 

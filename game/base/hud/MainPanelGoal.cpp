@@ -19,19 +19,11 @@
 namespace game {
 namespace {
 
-constexpr TxT kMeanwhile_f1{23027};
-
 using StripByState = void (MainPanelView::*)(int, AchievementAchievedState);
 using StripByWords = void (MainPanelView::*)(const std::string&, const std::string&);
 
 const AchievementFixData* GoalRow(int achievementID) {
   return StaticData::Current().StaticFix<AchievementFixData>(achievementID);
-}
-
-// LeadTo leads to a goal other than the current one, until the player is there or gets on with it.
-void LeadTo(const std::shared_ptr<const AchievementFixData>& goal) {
-  const auto progress = [id = goal->achieveID] { return model::Achievements().allAchievement.Get(id).progress; };
-  ShowGoal(goal, [=, before = progress()] { return progress() == before && !IsAvatarThere(NextStepOf(goal.get())); });
 }
 
 // The part of the screen taken up by the building or dog that the step is about, if it is in the yard.
@@ -95,13 +87,24 @@ void MainPanelView::UpdateAchievementAbbrTxtState(int achievementID, Achievement
   const int progress = model::Achievements().allAchievement.Get(achievementID).progress;
   kit::Node(this)["Task_n"].Show(!done).Text(ReplaceAll(goal->content, "*n", " "));
   kit::Node(this)["Share_n"].Show(!done).Text(TxT::achievement_Doing, progress, goal->achieveCount);
-  const auto beside = GoalBeside(*goal);
-  const kit::Node meanwhile = kit::Node(this)["Meanwhile_n"].Show(!done && beside);
-  if (beside)
-    meanwhile.Text(kMeanwhile_f1, ReplaceAll(beside->content, "*n", " ")).OnClick([beside] { LeadTo(beside); });
+  NameWhatToDoMeanwhile();
   const bool isFirst = AchievementAbbrTxt->GetText().empty();
   AchievementAbbrTxt->SetText(goal->desc + suffix);
   if (isFirst && !UIWindows::IsVisible(WindowID::NewAchievementPanel)) ShowInColumn(AchievementObj.Get(), true);
+}
+
+void MainPanelView::NameWhatToDoMeanwhile() {
+  constexpr TxT kMeanwhile_f1{23027}, kTakeTheReward{23029};
+  const AchievementFixData* goal = CurrentGoal();
+  const auto beside = goal ? GoalBeside(*goal) : nullptr;
+  const kit::Node meanwhile = kit::Node(this)["Meanwhile_n"].Show(beside != nullptr);
+  if (!beside) return;
+  const bool isReward = model::Achievements().IsRewardReady(beside->achieveID);
+  meanwhile.Text(kMeanwhile_f1, isReward ? TxTExtensions::txt(kTakeTheReward) : ReplaceAll(beside->content, "*n", " "));
+  if (isReward)
+    meanwhile.OnClick(Act<&MainPanelView::ShowAchievementCallBack>(this));
+  else
+    meanwhile.OnClick([id = beside->achieveID] { LeadTo(id); });
 }
 
 void MainPanelView::UpdateAchievementAbbrTxtState(const std::string& content, const std::string& state) {
@@ -192,7 +195,7 @@ void MainPanelView::KeepTipsAside() {
 
 // KeepGoalInSight makes the strip's plate translucent while it covers what the marks on the ground lead to.
 void MainPanelView::KeepGoalInSight() {
-  if (ui::IsShown(*AchievementObj)) Headroom::KeepInSight(SubjectOf(NextStep()), *AchievementObj);
+  if (ui::IsShown(*AchievementObj)) Headroom::KeepInSight(SubjectOf(shownWay_), *AchievementObj);
 }
 
 void MainPanelView::SetAchievementContent(const std::string& tutorial) {

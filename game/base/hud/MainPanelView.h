@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/ui/Widgets.h"
-#include "game/base/goal/MainBtnType.h"
+#include "game/base/goal/GoalStep.h"
 #include "game/data/buildings/BuildingNet.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/framework/ui/UIPanel.h"
@@ -166,6 +166,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   void KeepTipsTrue();
   void KeepTipsAside();
   void KeepGoalInSight();
+  void NameWhatToDoMeanwhile();
 
   Ref<ui::Image> oclockImage, hotelLevelBar, buildValueFill, hopeImg, safefill;
   Ref<ui::Text> clockText, dayCountText, hotelNameText, buildValText, hopeValText, safeValue;
@@ -185,6 +186,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   bool showGateWarning = false, gateStateIsChange = true;
   Dictionary<MainBtnType, int> orderData;
   bool hasTimeBox_ = false;
+  GoalStep shownWay_;  // as of this second
   int tipsGoal_ = 0;
   bool tipsAreAside_ = false;
   Ref<Object> ringed_;                                   // the button where the current goal begins

@@ -39,23 +39,6 @@ void Walk(int heroId, NpcAiState state, Vec3 goal) {
   MsgCenter::SendMsgEasy(NpcEvent::SetNpcWork, NpcMsgBase{heroId, state, goal, goal});
 }
 
-// The server does not say when work on the car begins. But the car's building has the job, or a hero is on the way to
-// it.
-bool IsCarInPieces() {
-  const CarData& car = model::Dungeon().carData;
-  const auto building = model::Buildings().Find(car.CarGUID);
-  return car.IsWork() || (building && (building->inTaskWork || !building->progressDict.Empty()));
-}
-
-int SecondsToSetOut() {
-  return ConfigExtensions::Value<int>(Config::PVEOutLatestTime) - model::Player().currTime;
-}
-
-// WhyNoHeroGoes returns the reasons that hold for every kind of outing.
-TxT WhyNoHeroGoes() {
-  return SecondsToSetOut() <= 0 ? TxT::pve_out_too_late : IsCarInPieces() ? TxT::pve_car_in_working : TxT::null_null;
-}
-
 ItemInfo PriceOfTheBoat() {
   const auto* island = StaticData::Current().StaticFix<MarchMissionFix>(kIslandMission);
   return Stock::Of(IdentityValueType::Energy, island ? island->CastValue : 0);
@@ -75,7 +58,7 @@ std::string WhyNoDrive() {
   const auto car = model::Buildings().Find(model::Dungeon().carData.CarGUID);
   const bool isAWreck = car && car->State() == BuildState::Broken;
   const float petrol = model::Player().gas;
-  const rules::Refusal no = rules::MayDrive(IsCarInPieces(), isAWreck, petrol, config);
+  const rules::Refusal no = rules::MayDrive(Departure::IsCarInPieces(), isAWreck, petrol, config);
   if (no == rules::Refusal::TooLittlePetrol)
     return TxTExtensions::txt_f(IsCanToFetch() ? kFetchTheCan : kCanTomorrow, rules::LeastPetrol(config), petrol);
   return no == rules::Refusal::None ? "" : TxTExtensions::txt(TxT(no));
@@ -138,7 +121,7 @@ std::string RedarPanelCtrl::WhyNot() const {
       return TxTExtensions::txt_f(kOutEnough, heroes::Role(sRId).defaultName);
     return mission.UseTicketCheck && TicketCount() < 1 ? TxTExtensions::txt(TxT::NoEnoughTicket) : "";
   }
-  if (const TxT reason = WhyNoHeroGoes(); reason != TxT::null_null) return TxTExtensions::txt(reason);
+  if (const TxT reason = Departure::WhyNobodyGoes(); reason != TxT::null_null) return TxTExtensions::txt(reason);
   return task == TaskType::PVETask ? WhyNoBoat() : task == TaskType::OffLineMap ? WhyNoDrive() : "";
 }
 
@@ -147,8 +130,9 @@ std::string RedarPanelCtrl::LastCall() const {
   constexpr int kSoon = 180;
   const auto task = TaskType(m_marchMission->BehaviorType);
   const bool isAtAnyTime = task == TaskType::PVPTask || task == TaskType::TeachPve;
-  return isAtAnyTime || SecondsToSetOut() > kSoon ? ""
-                                                  : TxTExtensions::txt_f(kSoonTooLate, FormatClock(SecondsToSetOut()));
+  return isAtAnyTime || Departure::SecondsToSetOut() > kSoon
+             ? ""
+             : TxTExtensions::txt_f(kSoonTooLate, FormatClock(Departure::SecondsToSetOut()));
 }
 
 void RedarPanelCtrl::GoBtnCallBack() {
@@ -172,7 +156,7 @@ void RedarPanelCtrl::GoBtnCallBack() {
 
 bool RedarPanelCtrl::PVEOutAvailable() {
   HOOK(&RedarPanelCtrl::PVEOutAvailable, this);
-  const TxT refusal = sRId == 0 ? TxT::outMission_tip1 : WhyNoHeroGoes();
+  const TxT refusal = sRId == 0 ? TxT::outMission_tip1 : Departure::WhyNobodyGoes();
   if (refusal != TxT::null_null) kit::Tell(refusal);
   return refusal == TxT::null_null;
 }

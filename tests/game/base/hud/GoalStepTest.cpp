@@ -8,12 +8,15 @@
 #include "game/data/depot/DepotInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/player/PlayerInfo.h"
+#include "game/data/social/AchievementInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Account.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/MsgCenter.h"
+#include "game/framework/ui/UIWindows.h"
 #include "tests/support/MotelTest.h"
+#include "tests/support/engine/Player.h"
 #include "tests/support/engine/Shots.h"
 
 namespace game {
@@ -139,6 +142,77 @@ TEST_F(GoalStepTest, WorkForHireIsShownWhereItsHeroIsFree) {
     EXPECT_EQ(LedTo(kHonestWork), int(heroes.place));
   }
   EXPECT_THAT(WordsOf(kHonestWork), HasSubstr("Nobody is free"));
+}
+
+class GoalInHandTest : public GoalStepTest {
+ protected:
+  static constexpr int kTowerAtLevel3 = 1024, kStrengthen = 1025, kBuildLaboratory = 1026, kMakeMedicine = 1027;
+
+  // Begin leaves this goal and the later ones to be reached.
+  static void Begin(int goal) {
+    const auto& goals = StaticData::Current().AllStaticFix<AchievementFixData>();
+    for (const auto& [id, row] : goals) {
+      const bool isReached = row->order < goals.Get(goal)->order;
+      model::Achievements().UpdateAchievementInfo({id, isReached ? row->achieveCount : 0, isReached, isReached});
+    }
+    MsgCenter::SendMsgEasy(BuildAchievement::UpdateAchievementPanel);
+  }
+  static void BeginTheTowersThirdLevelWithoutHerbs() {
+    SetLevel(BuildType::SignalTower, 2);
+    Conjure(BuildType::BiochemicalTable, kOpenGround);
+    for (auto& [id, count] : model::Depot().depotItemDic[ItemType::OringinalMatOfPill]) count = 0;
+    Begin(kTowerAtLevel3);
+    model::Achievements().UpdateAchievementInfo({kTowerAtLevel3, 2, 0, 0});
+  }
+  static int InHand() {
+    const AchievementFixData* goal = GoalInHand();
+    return goal ? goal->achieveID : 0;
+  }
+};
+
+TEST_F(GoalInHandTest, TheWayLeadsToAnotherGoalWhileTheTowerCannotBeRaisedUnlessThePlayerAsks) {
+  constexpr int kIron = 1002, kBricks = 1002, kCable = 1004;
+  BeginTheTowersThirdLevelWithoutHerbs();
+  EXPECT_EQ(InHand(), kStrengthen);
+  ShowCurrentGoal();
+  EXPECT_EQ(InHand(), kTowerAtLevel3);
+  ShowWish({}, [] { return false; });
+  EXPECT_EQ(InHand(), kStrengthen);
+
+  SetLevelOfAllBut(BuildType::SignalTower, 5);
+  Own(ItemType::RawMaterial, kBricks, 100);
+  Own(ItemType::Material_Chip, kIron, 100);
+  Own(ItemType::Components, kCable, 100);
+  EXPECT_EQ(InHand(), kTowerAtLevel3);
+  SetFree({});
+  EXPECT_EQ(InHand(), kStrengthen) << "it takes no hero";
+}
+
+TEST_F(GoalInHandTest, MedicineIsNamedForTheMeantimeOnceThereAreHerbsAndAfterTheRewardThatBringsThem) {
+  constexpr int kHerb = 1001;
+  BeginTheTowersThirdLevelWithoutHerbs();
+  const auto named = [] {
+    return GoalBeside(*StaticData::Current().StaticFix<AchievementFixData>(kTowerAtLevel3))->achieveID;
+  };
+  EXPECT_EQ(named(), kStrengthen);
+  model::Achievements().UpdateAchievementInfo({kBuildLaboratory, 1, 1, 0});
+  EXPECT_EQ(named(), kBuildLaboratory);
+  RunSeconds(1.1, 0.1);
+  ui::Player::Click("Meanwhile_n");
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::AchievementPanel));
+  Own(ItemType::OringinalMatOfPill, kHerb, 4);
+  EXPECT_EQ(named(), kMakeMedicine);
+}
+
+TEST_F(GoalInHandTest, TheRingLeavesTheWayOutWhenItIsTooLateToGo) {
+  constexpr int kOverTheFence = 1013;
+  Begin(kOverTheFence);
+  for (const bool isLate : {false, true}) {
+    if (isLate) model::Player().currTime = model::Player().endTime - 60;
+    RunSeconds(2.5, 0.1);
+    EXPECT_EQ(ui::Player::Find("AchievementFocusImg") == nullptr, isLate);
+    EXPECT_EQ(StepOf(kOverTheFence).button.has_value(), !isLate);
+  }
 }
 
 }  // namespace

@@ -1,0 +1,19 @@
+// GoalChances tells which goals the player can get on with now, as far as time, materials and the day's allowances go.
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "game/data/tables/rows/ItemType.h"
+
+namespace game {
+
+struct AchievementFixData;
+
+// CanGetOnWith does not ask whether a hero is free or a building is idle, because that changes every minute. `gifts`
+// count as if they were in stock.
+bool CanGetOnWith(const AchievementFixData& goal, std::span<const ItemInfo> gifts = {});
+
+std::vector<ItemInfo> RewardOf(const AchievementFixData& goal);
+
+}  // namespace game
