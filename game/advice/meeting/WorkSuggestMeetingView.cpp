@@ -4,6 +4,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Strings.h"
+#include "game/base/goal/GoalChances.h"
 #include "game/base/goal/GoalStep.h"
 #include "game/base/night/NightScene.h"
 #include "game/data/Model.h"
@@ -77,14 +78,19 @@ std::vector<int>& TipsReadToday() {
   return read.ids;
 }
 
+// ShowTheWay leads to the first of the tip's places that the player does not stand at yet, if possible one where the
+// player has what it takes.
 void ShowTheWay(const std::shared_ptr<MeetingFix>& tip) {
-  std::optional<Wanted> wish;
+  std::vector<Wanted> open;
   for (const auto& [way, place] : tip->ways) {
     const Wanted next = WishFor(way, place);
     const GoalStep step = NextStepOf(next);
-    const bool isOpen = step.spot || step.button;  // a building that is at work has no place for the player
-    if (isOpen && (!wish || IsAvatarThere(NextStepOf(*wish)))) wish = next;
+    if (step.spot || step.button) open.push_back(next);  // a building that is at work has no place for the player
   }
+  std::stable_partition(open.begin(), open.end(), [](const Wanted& next) { return CanGetOnWith(next); });
+  std::optional<Wanted> wish;
+  for (const Wanted& next : open)
+    if (!wish || IsAvatarThere(NextStepOf(*wish))) wish = next;
   if (!wish) return kit::Tell(TxT(rules::Refusal::AtWork));
   ShowWish(*wish, [wish, tip] { return StillHolds(*tip) && !IsAvatarThere(NextStepOf(*wish)); });
 }

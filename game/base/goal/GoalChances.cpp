@@ -1,6 +1,7 @@
 #include "game/base/goal/GoalChances.h"
 
 #include "game/base/goal/GoalStep.h"
+#include "game/base/heroes/sheet/UsePill_View.h"
 #include "game/base/work/BuildingCheck.h"
 #include "game/base/work/HeroFacts.h"
 #include "game/base/yard/BuildingKind.h"
@@ -124,6 +125,8 @@ bool CanSeeTo(const BuildingNet& place) {
       return HasAny(ItemType::TowerCore);
     case BuildType::Car:
       return CanImproveCar();
+    case BuildType::Cook:
+      return CanMakeAt(place, 0, {});
     default:
       return true;
   }
@@ -135,24 +138,26 @@ bool CanFeedTheDog() {
          Stock::Spendable(IdentityValueType::Food) >= ConfigExtensions::Value<int>(Config::DogFeedConsume);
 }
 
-}  // namespace
-
-bool CanGetOnWith(const AchievementFixData& goal, std::span<const ItemInfo> gifts) {
-  const GoalStep step = NextStepOf(&goal);
+// `pill` is the medicine to hand out.
+bool CanTake(const GoalStep& step, GoalWay way, int pill, Items gifts) {
   if (const auto* type = StaticData::Current().StaticFix<BuildingFix>(step.toBuild))
     return CanPay(type->BuildMaterials(), gifts);
-  if (goal.way == GoalWay::RaiseEmblems) return CanRaiseAnyEmblem();
-  if (goal.way == GoalWay::FeedDog) return CanFeedTheDog();
+  if (way == GoalWay::RaiseEmblems) return CanRaiseAnyEmblem();
+  if (way == GoalWay::FeedDog) return CanFeedTheDog();
+  if (way == GoalWay::HandOut) {
+    const auto* row = StaticData::Current().StaticFix<Item_22DIYPiFix>(pill);
+    if (!row || !CanAnybodyTake(*row)) return false;
+  }
   if (!step.building) return step.button || step.spot;
   const BuildingNet& place = *step.building;
   if (!place.IsFinished()) return false;
-  switch (goal.way) {
+  switch (way) {
     case GoalWay::Visit:
       return CanSeeTo(place);
     case GoalWay::Work:
       return CanWorkAt(place, gifts);
     case GoalWay::HandOut:
-      return CanMakeAt(place, goal.countsID, gifts);
+      return CanMakeAt(place, pill, gifts);
     case GoalWay::Raise:
       return CanRaise(place, gifts);
     case GoalWay::Repair:
@@ -166,6 +171,16 @@ bool CanGetOnWith(const AchievementFixData& goal, std::span<const ItemInfo> gift
     default:
       return false;
   }
+}
+
+}  // namespace
+
+bool CanGetOnWith(const AchievementFixData& goal, std::span<const ItemInfo> gifts) {
+  return CanTake(NextStepOf(&goal), goal.way, goal.countsID, gifts);
+}
+
+bool CanGetOnWith(const Wanted& wish) {
+  return CanTake(NextStepOf(wish), wish.way, 0, {});
 }
 
 std::vector<ItemInfo> RewardOf(const AchievementFixData& goal) {

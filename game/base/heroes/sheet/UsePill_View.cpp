@@ -59,6 +59,12 @@ rules::Dose DoseFor(const HeroAttribute& hero, const Item_Fix& item) {
 
 }  // namespace
 
+bool CanAnybodyTake(const Item_Fix& pill) {
+  return std::ranges::any_of(heroes::Recruited(), [&pill](int hero) {
+    return rules::MayTake(DoseFor(heroes::Record(hero), pill)) == rules::Refusal::None;
+  });
+}
+
 void UsePill_Ctrl::Activate(const script::Values& args) {
   HOOK_OVER(&UsePill_Ctrl::Activate, UICtrl::Activate, this, args);
   data = args.empty() ? nullptr : args[0].As<std::shared_ptr<Item_Fix>>();

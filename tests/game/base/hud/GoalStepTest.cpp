@@ -204,6 +204,16 @@ TEST_F(GoalInHandTest, MedicineIsNamedForTheMeantimeOnceThereAreHerbsAndAfterThe
   EXPECT_EQ(named(), kMakeMedicine);
 }
 
+TEST_F(GoalInHandTest, ASerumIsLeftInTheWarehouseWhileNobodyMayTakeIt) {
+  constexpr int kGiveSerum = 1036, kSerum = 10001;
+  Begin(kGiveSerum);
+  Own(ItemType::DIYPill, kSerum, 1);
+  for (const int towerLevel : {1, 2}) {
+    SetLevel(BuildType::SignalTower, towerLevel);
+    EXPECT_EQ(InHand(), towerLevel == 1 ? 0 : kGiveSerum);
+  }
+}
+
 TEST_F(GoalInHandTest, TheRingLeavesTheWayOutWhenItIsTooLateToGo) {
   constexpr int kOverTheFence = 1013;
   Begin(kOverTheFence);
