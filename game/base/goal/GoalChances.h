@@ -1,4 +1,5 @@
-// GoalChances tells which goals and wishes the player can get on with now, as far as time, materials and the day's allowances go.
+// GoalChances tells which goals and wishes the player can get on with now, as far as time, materials and the day's
+// allowances go.
 #pragma once
 
 #include <span>

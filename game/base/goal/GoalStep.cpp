@@ -215,6 +215,13 @@ const AchievementFixData* CurrentGoal() {
   return goal && !goals.allAchievement.Get(goal->achieveID).achieved ? goal : nullptr;
 }
 
+bool HasEverSentHeroOut() {
+  const auto& reached = model::Achievements().allAchievement;
+  return std::ranges::any_of(StaticData::Current().AllStaticFix<AchievementFixData>().Values(), [&](const auto& goal) {
+    return goal->way == GoalWay::GoOut && reached.Get(goal->achieveID).progress > 0;
+  });
+}
+
 void ShowWish(const Wanted& wish, std::function<bool()> holds) {
   PerWorld<InHand>() = {.wish = wish, .holds = std::move(holds)};
   MsgCenter::SendMsgEasy(GoalWayNews::Asked);
@@ -259,12 +266,17 @@ const AchievementFixData* GoalInHand() {
 
 std::shared_ptr<const AchievementFixData> GoalBeside(const AchievementFixData& goal) {
   const auto& records = model::Achievements().allAchievement;
-  if (const auto reward = CanGetOnWith(goal) ? nullptr : RewardFor(goal)) return reward;
-  if (goal.way != GoalWay::Wait && records.Get(goal.achieveID).progress == 0) return nullptr;
+  if (CanGetOnWith(goal)) {
+    if (records.Get(goal.achieveID).progress == 0) return nullptr;
+  } else if (const auto reward = RewardFor(goal)) {
+    return reward;
+  }
   auto later = StaticData::Current().AllStaticFix<AchievementFixData>().Values();
+  const bool knowsTheRoad = HasEverSentHeroOut();
   std::erase_if(later, [&](const auto& other) {
     const bool takesLong = other->way == GoalWay::Wait || other->way == GoalWay::Raise;
-    return takesLong || other->order <= goal.order || records.Get(other->achieveID).achieved == 1;
+    const bool comesTooEarly = other->way == GoalWay::GoOut && !knowsTheRoad;
+    return takesLong || comesTooEarly || other->order <= goal.order || records.Get(other->achieveID).achieved == 1;
   });
   std::ranges::sort(later, {}, [](const auto& other) { return other->order; });
   for (const auto& other : later) {

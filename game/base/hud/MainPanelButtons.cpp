@@ -36,13 +36,6 @@ std::optional<std::string> NameOfAbsentHero() {
   return hero ? hero->defaultName : TxTExtensions::txt(kUnnamedHero);
 }
 
-bool HasEverSentHeroOut() {
-  const auto& reached = model::Achievements().allAchievement;
-  return std::ranges::any_of(StaticData::Current().AllStaticFix<AchievementFixData>().Values(), [&](const auto& goal) {
-    return goal->way == GoalWay::GoOut && reached.Get(goal->achieveID).progress > 0;
-  });
-}
-
 // A hidden button is also switched off, so that the row of buttons has no gap.
 void ShowMainButton(Object* button, bool shown) {
   ShowByScale(button, shown);

@@ -210,7 +210,7 @@ TEST_F(GoalInHandTest, ASerumIsLeftInTheWarehouseWhileNobodyMayTakeIt) {
   Own(ItemType::DIYPill, kSerum, 1);
   for (const int towerLevel : {1, 2}) {
     SetLevel(BuildType::SignalTower, towerLevel);
-    EXPECT_EQ(InHand(), towerLevel == 1 ? 0 : kGiveSerum);
+    EXPECT_EQ(InHand(), towerLevel == 1 ? kStrengthen : kGiveSerum);
   }
 }
 

@@ -236,6 +236,8 @@ TEST_F(MainScreenTest, TheLineAboutFoodLeadsOnFromThePlotToTheKitchenAndToTheOut
   Player::Click("WorkSuggestTipsPanel/Item_c");
   ASSERT_EQ(NextStep().building, Building(BuildType::Cook));
   OldMan().SetPosition(*NextStep().spot);
+  OldMan().LookAt(CellOf(BuildType::Cook).Owner().Position().Flat());
+  RunSeconds(0.2, 0.05);
   Player::Click("WorkSuggestTipsPanel/Item_c");
   EXPECT_EQ(NextStep().button, MainBtnType::OuterTask);
 }
