@@ -178,16 +178,23 @@ const AchievementFixData* RowOf(int goal) {
   return StaticData::Current().StaticFix<AchievementFixData>(goal);
 }
 
-// InHand is what the player is led to instead of the current goal: a hero's wish or another goal.
+// InHand is what the player is led to instead of the current goal: a hero's wish or another goal. Once the player has
+// arrived, no way leads on from there until the player leaves the building.
 struct InHand {
   std::optional<Wanted> wish{};
   int goal = 0;  // its id
   std::function<bool()> holds{};
+  Ref<BuildCell> arrivedAt{};
 };
 
 const InHand& WhatIsInHand() {
   auto& inHand = PerWorld<InHand>();
-  if (const auto holds = inHand.holds; holds && !holds()) inHand = {};
+  if (const auto holds = inHand.holds; holds && !holds()) {
+    const GoalStep last = inHand.wish ? NextStepOf(*inHand.wish) : NextStepOf(RowOf(inHand.goal));
+    inHand = {.arrivedAt = last.building && IsAvatarThere(last) ? BuildCell::Of(*last.building) : nullptr};
+  }
+  const Yard* motel = Yard::Current();
+  if (!motel || motel->OfferedBuilding() != inHand.arrivedAt.Get()) inHand.arrivedAt = nullptr;
   return inHand;
 }
 
@@ -257,7 +264,7 @@ bool IsAvatarThere(const GoalStep& step) {
 
 const AchievementFixData* GoalInHand() {
   const InHand& inHand = WhatIsInHand();
-  if (inHand.wish || inHand.goal) return RowOf(inHand.goal);
+  if (inHand.wish || inHand.goal || inHand.arrivedAt) return RowOf(inHand.goal);
   const AchievementFixData* goal = CurrentGoal();
   if (!goal || IsOpen(*goal)) return goal;
   const auto beside = GoalBeside(*goal);
@@ -294,6 +301,7 @@ GoalStep NextStep() {
 int NextToBuild() {
   if (const int inHand = NextStep().toBuild) return inHand;
   const AchievementFixData* goal = CurrentGoal();
+  if (const int current = NextStepOf(goal).toBuild) return current;
   return goal ? NextStepOf(GoalBeside(*goal).get()).toBuild : 0;
 }
 

@@ -33,8 +33,8 @@ struct GoalStep {
 const AchievementFixData* CurrentGoal();  // null once it is reached
 bool HasEverSentHeroOut();
 // GoalInHand is the goal that the player is led to: one that the player wants to be shown, or else the current one, or
-// the goal beside it while the current one would lead to a locked button. Null if there is none, and while a hero's
-// wish is shown instead.
+// the goal beside it while the current one would lead to a locked button. Null if there is none, while a hero's
+// wish is shown instead, and while the player still stands where the way has led.
 const AchievementFixData* GoalInHand();
 // GoalBeside is a later goal that the player can get on with while this one takes its time: nights have to pass,
 // materials are lacking, or each day allows only a part of it. It is a reached goal if that one's reward, which waits

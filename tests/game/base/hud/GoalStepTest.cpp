@@ -188,6 +188,19 @@ TEST_F(GoalInHandTest, TheWayLeadsToAnotherGoalWhileTheTowerCannotBeRaisedUnless
   EXPECT_EQ(InHand(), kStrengthen) << "it takes no hero";
 }
 
+TEST_F(GoalInHandTest, NoWayLeadsOnFromWhereThePlayerWasLedUntilThePlayerLeaves) {
+  BeginTheTowersThirdLevelWithoutHerbs();
+  const Vec3 start = OldMan().Position();
+  ShowCurrentGoal();
+  OldMan().SetPosition(*NextStep().spot);
+  OldMan().LookAt(CellOf(BuildType::SignalTower).Owner().Position().Flat());
+  RunSeconds(2, 0.1);
+  EXPECT_EQ(InHand(), 0);
+  OldMan().SetPosition(start);
+  RunSeconds(0.2, 0.05);
+  EXPECT_EQ(InHand(), kStrengthen);
+}
+
 TEST_F(GoalInHandTest, MedicineIsNamedForTheMeantimeOnceThereAreHerbsAndAfterTheRewardThatBringsThem) {
   constexpr int kHerb = 1001;
   BeginTheTowersThirdLevelWithoutHerbs();
@@ -198,6 +211,7 @@ TEST_F(GoalInHandTest, MedicineIsNamedForTheMeantimeOnceThereAreHerbsAndAfterThe
   model::Achievements().UpdateAchievementInfo({kBuildLaboratory, 1, 1, 0});
   EXPECT_EQ(named(), kBuildLaboratory);
   RunSeconds(1.1, 0.1);
+  KeepShot("reward-that-helps");
   ui::Player::Click("Meanwhile_n");
   EXPECT_TRUE(UIWindows::IsVisible(WindowID::AchievementPanel));
   Own(ItemType::OringinalMatOfPill, kHerb, 4);
