@@ -13,8 +13,8 @@ std::shared_ptr<UICtrl> Advices_View::NewCtrl() {
 
 PanelTables Advices_View::Tables() {
   const auto check = [this](const char* name) { return [this, name] { onClick_check(GetGameObject(name)); }; };
-  constexpr TxT kWillSeeToIt{26050};
-  return {.captions = {{"txt_Close", kWillSeeToIt}},
+  constexpr TxT kNoted{26050};
+  return {.captions = {{"txt_Close", kNoted}},
           .clicks = {{"CloseBtn", Act<&Advices_View::onClick_close>(this)},
                      {"ClosePanel", Act<&Advices_View::onClick_close>(this)},
                      {"VetoBtn", Act<&Advices_View::onClick_veto>(this)},

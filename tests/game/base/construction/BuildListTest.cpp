@@ -112,8 +112,8 @@ TEST_F(BuildListTest, TheListOpensAtWhatTheGoalWants) {
   } cases[] = {{0, 0, "Water pump"},
                {kMakeParts, 0, "Workshop"},
                {kBuildALaboratory, 0, "Laboratory"},
-               {kTowerAtLevel3, 0, "Water pump"},
-               {kTowerAtLevel3, 2, "Laboratory"}};  // for the medicines that can be made meanwhile
+               {kTowerAtLevel3, 0, "Laboratory"},  // for the medicines that can be made while materials are lacking
+               {kTowerAtLevel3, 2, "Laboratory"}};
   for (const auto& [goal, progress, building] : cases) {
     model::Achievements().allAchievement.Set(goal, {.achievementID = goal, .progress = progress});
     model::Achievements().currAchieveID = goal;
