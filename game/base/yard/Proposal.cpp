@@ -17,10 +17,10 @@ namespace {
 
 // What is wrong with a place, as the number of cells that another place may be farther away and still be preferred.
 constexpr int kNeighbour = 150;   // for each building without a gap: a figure that walks between them gets stuck
-constexpr int kByTheDog = 500;    // the action button would offer the building instead of the dog
-constexpr int kOnTheRoad = 450;   // guests' cars have to drive round the building
-constexpr int kBeforeABay = 150;  // for each bay that no car can reach any more
-constexpr int kCleanLand = 25;    // farm plots need it, and there is little
+constexpr int kByTheDog = 1100;   // the action button would offer the building instead of the dog
+constexpr int kOnTheRoad = 1000;  // guests' cars have to drive round the building
+constexpr int kBeforeABay = 350;  // for each bay that no car can reach any more
+constexpr int kCleanLand = 200;   // more than a neighbour, because farm plots need it, and there is little
 constexpr int kUselessReach = 2;  // so many cells that a purifier would not clean anew count as one
 constexpr int kKeptFree = 4;      // for each cell of ProposalData
 constexpr int kAtScenery = 4;     // for each cell beside the building, as it would stand inside a sign or a tree

@@ -232,6 +232,24 @@ TEST_F(PlacementTest, ASecondPurifierComesUpWhereItCleansNewLand) {
   }
 }
 
+TEST_F(PlacementTest, WhatNeedsNoCleanLandLeavesItToThePlotsWhileSandIsFree) {
+  const Vec3 start = OldMan().Position();
+  for (const char* motel : {"NewAccount", "SeventhDay"}) {
+    FoundANewMotel(motel);
+    for (const BuildType type : {BuildType::WaterPump, BuildType::Cook, BuildType::RadiationMachine}) {
+      for (const Vec3 place : {start, CellOf(BuildType::RadiationMachine).Owner().Position()}) {
+        OldMan().SetPosition(place);
+        SendMsgEasy(CharacterBuilding::BuildConstruction, int(type));
+        EXPECT_TRUE(Fits());
+        const auto [center, width, depth] = Placing()->TurnedFootprint();
+        EXPECT_EQ(Map().CountCells(center, width, depth, [](const GridNodeBuild& cell) { return cell.Purified(); }), 0)
+            << EnumName(type) << " in " << motel << " from " << place.x;
+        SendMsgEasy(Messages::CancelConstrucion);
+      }
+    }
+  }
+}
+
 TEST_F(PlacementTest, APlotComesUpOnCleanLandAndSaysWhyItCannotStandElsewhere) {
   CellOf(BuildType::VegetationPool).RemoveFromBase();  // there is no room for two
   OldMan().SetPosition(Map().GetNodeGrid(kOpenGround)->nodePosition);
