@@ -201,7 +201,7 @@ TEST_F(MainScreenTest, EachLineOfTheDaysListLeadsToWhereItIsSeenTo) {
   for (auto& [resource, amount] : model::Player().currAssestsData) amount = 0;
   Building(BuildType::DefenseDoor)->curHp = Building(BuildType::SignalTower)->curHp = 1;
   const std::pair<int, BuildType> kPlaces[] = {{1001, BuildType::DefenseDoor},
-                                               {1002, BuildType::VegetationPool},
+                                               {1002, BuildType::Cook},
                                                {1003, BuildType::WaterPump},
                                                {1004, BuildType::SignalTower},
                                                {1005, BuildType::SignalTower}};
@@ -227,16 +227,16 @@ TEST_F(MainScreenTest, EachLineOfTheDaysListLeadsToWhereItIsSeenTo) {
   EXPECT_TRUE(Player::Sees("Something is still going on there"));
 }
 
-TEST_F(MainScreenTest, TheLineAboutFoodLeadsOnFromThePlotToTheKitchenAndToTheOutings) {
+TEST_F(MainScreenTest, TheLineAboutFoodLeadsOnFromTheKitchenToThePlotAndToTheOutings) {
   model::Player().currAssestsData.Set(IdentityValueType::Food, 0);
   model::Player().suggestTips = {1002};
   MsgCenter::SendMsgEasy(WorkSuggest::ShowTips);
   RunSeconds(0.5);
-  Building(BuildType::VegetationPool)->inTaskWork = true;
+  Building(BuildType::Cook)->inTaskWork = true;
   Player::Click("WorkSuggestTipsPanel/Item_c");
-  ASSERT_EQ(NextStep().building, Building(BuildType::Cook));
+  ASSERT_EQ(NextStep().building, Building(BuildType::VegetationPool));
   OldMan().SetPosition(*NextStep().spot);
-  OldMan().LookAt(CellOf(BuildType::Cook).Owner().Position().Flat());
+  OldMan().LookAt(CellOf(BuildType::VegetationPool).Owner().Position().Flat());
   RunSeconds(0.2, 0.05);
   Player::Click("WorkSuggestTipsPanel/Item_c");
   EXPECT_EQ(NextStep().button, MainBtnType::OuterTask);
