@@ -128,6 +128,7 @@ void GuestManager::GuestUpdateFun() {
   if (!IDExtensions::IsMainBuild(GameSceneID(LevelScene::id())) || IsGuestsNight()) return;
   for (const Record& guest : updateGuestCar.Values()) {
     if (GuestClock() < guest->BornTime()) continue;
+    GiveUpClosedBay(*guest);  // the player may have built since the guest got it
     // A guest without a free slot or room waits down the road until one of yesterday's guests has left.
     guest->SetParkAndRoomAndStopPoint();
     if (!guest->HasAllPlaces()) continue;

@@ -103,6 +103,7 @@ class GuestManager : public Component {
   void ShowInTheYard(const GuestCommonInfo& guest);
   void GetUp(const GuestCommonInfo& guest);
   void WakeDueGuests(Records& sleepers);
+  void GiveUpClosedBay(GuestCommonInfo& guest);
   void LetThroughTheGate(Object& mover);
 
   bool scanIsDue_ = false;

@@ -2,6 +2,14 @@
 #include "game/base/guests/GuestManager.h"
 
 namespace game {
+namespace {
+
+// IsOpen is false if the player has built before the bay or across the road that leads there.
+bool IsOpen(const std::shared_ptr<ParkingInfo>& bay) {
+  return GuestCarUnit::IsBayOpen(bay->parkPoint) && !GuestFixedPoint::Current().RoadTo(bay->parkPoint).empty();
+}
+
+}  // namespace
 
 void GuestManager::InitialStackData() {
   HOOK(&GuestManager::InitialStackData, this);
@@ -29,11 +37,7 @@ void GuestManager::PushStackData(Slots& stack, const Slots& places) {
 bool GuestManager::GetParkingInfo(std::shared_ptr<ParkingInfo>& slot, bool& inThePark) {
   using Form = bool(std::shared_ptr<ParkingInfo>&, bool&);
   HOOK(script::overload<Form>(&GuestManager::GetParkingInfo), this, slot, inThePark);
-  // A bay stays empty if the player has built before it or across the road that leads there.
-  const auto isOpen = [](const std::shared_ptr<ParkingInfo>& bay) {
-    return GuestCarUnit::IsBayOpen(bay->parkPoint) && !GuestFixedPoint::Current().RoadTo(bay->parkPoint).empty();
-  };
-  const auto open = std::ranges::find_if(parkingInfoStack.rbegin(), parkingInfoStack.rend(), isOpen);
+  const auto open = std::ranges::find_if(parkingInfoStack.rbegin(), parkingInfoStack.rend(), &IsOpen);
   inThePark = open != parkingInfoStack.rend();
   if (inThePark) {
     slot = *open;
@@ -55,6 +59,11 @@ bool GuestManager::GetParkingInfo(Vec3& point, ParkDirection& direction, bool& i
 void GuestManager::ReleaseParkingInfo(std::shared_ptr<ParkingInfo> slot, bool inThePark) {
   HOOK(&GuestManager::ReleaseParkingInfo, this, slot, inThePark);
   if (slot) (inThePark ? parkingInfoStack : outParkingInfoStack).push_back(std::move(slot));
+}
+
+void GuestManager::GiveUpClosedBay(GuestCommonInfo& guest) {
+  if (guest.parkingInfo && guest.inThePark && !IsOpen(guest.parkingInfo))
+    ReleaseParkingInfo(std::exchange(guest.parkingInfo, nullptr), true);
 }
 
 bool GuestManager::GetRoomPoint(Vec3& point) {

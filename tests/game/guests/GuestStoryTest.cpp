@@ -315,6 +315,18 @@ TEST_F(GuestStory, NoCarUsesABayBehindAPoolAndWhoFindsNoOtherBayComesOnFoot) {
   EXPECT_FALSE(Desk().currentGuestCarUnit.Find("party 0"));
 }
 
+TEST_F(GuestStory, WhoseRoadIsClosedAfterTheBookingComesOnFoot) {
+  constexpr Int2 kInsideTheGate{48, 28};
+  for (const auto& [guid, guest] : Desk().guestInfo) Desk().ReleaseAllPoint(guid);
+  BookACoachParty();
+  RunSeconds(1);
+  ASSERT_TRUE(Desk().guestInfo.Get("party 0")->parkingInfo);
+  Conjure(BuildType::Training, kInsideTheGate);
+  Motel().ScanAStar();
+  EXPECT_TRUE(RunUntil([] { return Desk().currentGuestUnit.Find("party 0"); }, 700));
+  EXPECT_FALSE(Desk().currentGuestCarUnit.Find("party 0"));
+}
+
 TEST_F(GuestStory, TheSimulatorKeepsItsBooks) {
   auto& simulator = dynamic_cast<MotelSimulationManager&>(*Motel().guestSimu);
   simulator.StepTimeWithEightTime();
