@@ -1,6 +1,7 @@
 #include "game/base/guests/GuestCarUnit.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/navigation/NavGrid.h"
 #include "engine/physics/Physics.h"
 #include "game/base/guests/GateCrossing.h"
 #include "game/base/guests/GuestManager.h"
@@ -32,6 +33,15 @@ bool CanReverse(Vec3 bay, Vec3 speed, float turnSpeed) {
     }
   }
   return true;
+}
+
+// IsDetour is true if the player has built so that a car would drive to the way point and back again.
+bool IsDetour(Vec3 from, Vec3 wayPoint, Vec3 next) {
+  constexpr size_t kNodesMore = 16;  // half a metre each
+  const NavGrid* grid = NavGrid::Active();
+  const size_t straight = grid ? grid->FindRoad(from, next).size() : 0;
+  if (straight == 0) return false;
+  return grid->FindRoad(from, wayPoint).size() + grid->FindRoad(wayPoint, next).size() > straight + kNodesMore;
 }
 
 }  // namespace
@@ -125,7 +135,9 @@ bool GuestCarUnit::IsAtAim() const {
 // FollowRoad is true once the road's last way point is reached.
 bool GuestCarUnit::FollowRoad(PointArrayDispose& road, bool& first) {
   if (!std::exchange(first, false) && !IsAtAim()) return false;
-  if (!road.GetNextPoint(tempVector3)) return true;
+  do {
+    if (!road.GetNextPoint(tempVector3)) return true;
+  } while (!road.pointList.empty() && IsDetour(Owner().Position(), tempVector3, road.pointList.back()));
   agent->Follow(*aimTrans, tempVector3, agent->speed);
   return false;
 }

@@ -315,6 +315,34 @@ TEST_F(GuestStory, NoCarUsesABayBehindAPoolAndWhoFindsNoOtherBayComesOnFoot) {
   EXPECT_FALSE(Desk().currentGuestCarUnit.Find("party 0"));
 }
 
+TEST_F(GuestStory, ACarThatDrivesAroundAFenceDoesNotTurnBackBehindIt) {
+  constexpr Int2 kBesideTheFlowerBed{40, 26}, kOnTheRoad{33, 22};
+  constexpr float kBesideTheBay = 3;
+  const GuestFixedPoint& at = GuestFixedPoint::Current();
+  const Vec3 bay = at.P_OutPark8;
+  Conjure(BuildType::Training, kBesideTheFlowerBed);
+  Conjure(BuildType::Fence, kOnTheRoad);
+  Motel().ScanAStar();
+  Desk().LoadVehicles(1001, at.P_CarPath_A, CarState::IsComing, true, ParkDirection::N, at.P_CarPath_A, bay, "by car",
+                      1, at.P_Room1, at.P_Stop1);
+  RunFrames(2);
+  const Ref<GuestCarUnit> car = Desk().currentGuestCarUnit.Get("by car");
+  const auto turnedBack = [&](float direction, const auto& isOver) {
+    float reached = -at.P_CarPath_A.x, back = 0;
+    const auto watch = [&] {
+      const float x = car->Owner().Position().x;
+      if (x < bay.x + kBesideTheBay || x > at.P_CarPath_C.x) return;
+      reached = std::max(reached, x * direction);
+      back = std::max(back, reached - x * direction);
+    };
+    EXPECT_TRUE(RunUntil([&] { return isOver() || (watch(), false); }, 60));
+    return back;
+  };
+  EXPECT_LT(turnedBack(-1, [&] { return !car->agent->canMove; }), 0.5f) << "on its way in";
+  car->CarLeave();
+  EXPECT_LT(turnedBack(1, [&] { return !car; }), 0.5f) << "on its way out";
+}
+
 TEST_F(GuestStory, WhoseRoadIsClosedAfterTheBookingComesOnFoot) {
   constexpr Int2 kInsideTheGate{48, 28};
   for (const auto& [guid, guest] : Desk().guestInfo) Desk().ReleaseAllPoint(guid);
