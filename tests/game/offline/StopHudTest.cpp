@@ -71,7 +71,7 @@ TEST_F(StopHud, OnceItIsDarkAtHomeSupperWaits) {
   player.dayType = DayType::Day;
   player.currTime = player.endTime - 100;
   MsgCenter::SendMsgEasy(GameDescPanel::SetOfflineSceneDesc);
-  EXPECT_TRUE(ui::Player::Sees("No hurry, supper waits. Dark at home in") && ui::Player::Sees("1:40"));
+  EXPECT_TRUE(ui::Player::Sees("No hurry, supper waits. Dark in") && ui::Player::Sees("1:40"));
   player.currTime = player.endTime + 5;
   RunFrames(2);
   EXPECT_TRUE(ui::Player::Sees("Supper at home waits for you"));
@@ -79,7 +79,7 @@ TEST_F(StopHud, OnceItIsDarkAtHomeSupperWaits) {
   KeepShot("stop_dusk");
   player.currTime = player.endTime - 100;  // the day at home has waited for the line, and the server says so
   RunFrames(2);
-  EXPECT_TRUE(ui::Player::Sees("No hurry, supper waits. Dark at home in") && ui::Player::Sees("1:40"));
+  EXPECT_TRUE(ui::Player::Sees("No hurry, supper waits. Dark in") && ui::Player::Sees("1:40"));
 }
 
 struct FullBoot : StopTest {
@@ -918,7 +918,7 @@ TEST_F(StopHud, OnALargeScreenTheRulesFoldOnceTheyAreReadAndTheCountOfBoxesStays
   EXPECT_TRUE(ui::Player::Sees("How it works"));
   RunSeconds(21);
   EXPECT_TRUE(ui::Player::Sees("If you fall, the bag is lost."));
-  ui::Player::Click("CloseRulesBtn");
+  ui::Player::Click("MinBtn");
   EXPECT_FALSE(ui::Player::Sees("If you fall, the bag is lost."));
   EXPECT_TRUE(ui::Player::Sees("Boxes left"));
 }

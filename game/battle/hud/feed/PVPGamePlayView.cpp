@@ -31,8 +31,7 @@ std::string WithLineBreaks(std::string_view text) {
 PanelTables PVPGamePlayView::Tables() {
   return {.captions = {{"TitleTxt", TxT::outTask_gamePlayNotes_playTitle}},
           .clicks = {{"CloseBtn", [this] { OnCloseBtnDown(); }},
-                     {"CloseRulesBtn", [this] { PressCross(); }},
-                     {"MinBtn", [this] { HidePlayNotesPanel(); }},
+                     {"MinBtn", [this] { PressMinus(); }},
                      {"CloseNotesPanelBtn", [this] { PressTitle(); }},
                      {"MaxBtn", [this] { ShowForGood(); }}}};
 }
@@ -48,10 +47,10 @@ void PVPGamePlayView::PressTitle() {
   Child("Rules_n").Get()->IsActive() ? HidePlayNotesPanel() : ShowForGood();
 }
 
-// PressCross puts away only the rules.
-void PVPGamePlayView::PressCross() {
+// PressMinus puts away only the rules, and not what changes.
+void PVPGamePlayView::PressMinus() {
   folding_.Stop();
-  FoldRules();
+  TellsMore() ? FoldRules() : HidePlayNotesPanel();
 }
 
 void PVPGamePlayView::OnCreated() {
@@ -127,7 +126,7 @@ void PVPGamePlayView::ShowNotes(const std::string& place, const std::string& not
   Child("PalyNotesTxt").Text(WithLineBreaks(notes));
   const PlayerInfo& player = model::Player();
   Child("Dusk_n").Show(player.recordTime && player.dayType == DayType::Day);
-  ChooseCross();
+  OfferCross();
   dusk_.Stop();
   dusk_ = Run(TellOfDusk());
   folding_.Stop();
@@ -158,10 +157,9 @@ void PVPGamePlayView::FoldRules() {
   if (!place_.empty()) Child("TitleTxt").Text(place_);
 }
 
-// The cross at the rules closes the whole panel only if it tells nothing else.
-void PVPGamePlayView::ChooseCross() {
+// OfferCross shows the cross, which closes the whole panel, only if the panel tells nothing but the rules.
+void PVPGamePlayView::OfferCross() {
   Child("CloseBtn").Show(!TellsMore());
-  Child("CloseRulesBtn").Show(TellsMore());
 }
 
 Routine PVPGamePlayView::TellOfDusk() {
@@ -211,7 +209,7 @@ void PVPGamePlayView::UpdateBoxNum() {
   count = boxes.left;
   maxCount = boxes.all;
   Child("BoxSurplusNumDescTxt").Show(maxCount > 0).Text(TxT::pve_BoxSurplusNum, count, maxCount);
-  ChooseCross();
+  OfferCross();
 }
 
 TYPES(PVPGamePlayView);

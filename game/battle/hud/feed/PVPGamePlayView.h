@@ -33,10 +33,10 @@ class PVPGamePlayView : public HudPanel {
   void ShowNotes(const std::string& place, const std::string& notes);
   void ShowForGood();
   void PressTitle();
-  void PressCross();
+  void PressMinus();
   bool TellsMore() const;
   void FoldRules();
-  void ChooseCross();
+  void OfferCross();
   Routine TellOfDusk();
   Routine FoldOnceRead();
 
