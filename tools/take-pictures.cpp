@@ -17,6 +17,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/facilities/farm/VegetationWork.h"
+#include "game/offline/houses/SearchDoorObj.h"
 #include "tools/take-pictures/Develop.h"
 #include "tools/take-pictures/Photographer.h"
 
@@ -33,21 +34,27 @@ struct Place {
   GameSceneID battle{};  // or the place of a match, as it is built
   View view{};
   float hour = battle == GameSceneID{} ? kOwnHour : kEvening;  // at noon the matches' places look grey
-  // With "-house" the picture is for the window of the stop's house, whose map covers the left two thirds.
+  // With "-house" and the number of a door the picture is for the window of the house behind it, whose map covers the
+  // left two thirds.
   const char* suffix = "";
 };
 
 const Place kPlaces[] = {{0, "Yard", {}, {{5, 3, 9}, 36, 32, -20}},  // the motel
                          {9001, "Forest_01", {}, {{20.4, 1, 9.3}, 16.5, 30, 36}, 17.6f},
                          {9002, "PVE021", {}, {{29, 1, 19}, 28, 42}, 17.6f},
-                         {9002, "PVE021", {}, {{18.5f, 1, 22.5f}, 34, 42}, 17.6f, "-house"},
+                         {9002, "PVE021", {}, {{18.5f, 1, 22.5f}, 34, 42}, 17.6f, "-house1"},
                          {9003, "PVE022", {}, {{24, 1, 34}, 29, 40}},
+                         {9003, "PVE022", {}, {{8.5f, 1, 18.5f}, 34, 42}, kOwnHour, "-house1"},
+                         {9003, "PVE022", {}, {{32.5f, 1, 17.5f}, 34, 42}, kOwnHour, "-house2"},
+                         {9003, "PVE022", {}, {{0.5f, 1, 37.5f}, 34, 42}, kOwnHour, "-house3"},
+                         {9003, "PVE022", {}, {{31.5f, 1, 37.5f}, 34, 42}, kOwnHour, "-house4"},
+                         {9003, "PVE022", {}, {{43.5f, 1, 37.5f}, 34, 42}, kOwnHour, "-house5"},
                          {9004, "PVE023", {}, {{24, 1, 31}, 34, 42}},
-                         {9004, "PVE023", {}, {{-0.5f, 1, 29.5f}, 34, 42}, kOwnHour, "-house"},
+                         {9004, "PVE023", {}, {{-0.5f, 1, 29.5f}, 34, 42}, kOwnHour, "-house1"},
                          {9005, "PVE024", {}, {{42, 1, 16.3f}, 20, 40, -15}},
                          {9006, "PVE025", {}, {{22, 1, 14}, 22, 35, 20}},
                          {9007, "PVE026", {}, {{31, 2, 32}, 36, 36}},
-                         {9007, "PVE026", {}, {{40.5f, 1, 15}, 34, 42}, kOwnHour, "-house"},
+                         {9007, "PVE026", {}, {{40.5f, 1, 15}, 34, 42}, kOwnHour, "-house1"},
                          {9000, "Forest_01", {}, {{11.5, 1, 7.5}, 13, 28, -30}},
                          {5000, "", GameSceneID::PVE_Fuel_Beh, {{14.5, 0, 10}, 23, 35}, kOwnHour},
                          {1000, "", GameSceneID::PVP_Pharos_Wsl, {{52, 2, 54}, 22, 38}},
@@ -181,6 +188,10 @@ void Take(const Place& place) {
     Scenes::Load(place.scene);
   }
   photographer.Wait(place.scene.empty() ? 1 : kSecondsToSettle);
+  // A stop may have shut the house, but its window is seen by a player who has found it open.
+  if (const auto* doors = photographer.Place().FindByType<game::offline::PVESearchDoorRandomCtrller>();
+      doors && *place.suffix)
+    for (Object* door : doors->Owner().Children()) door->SetActive(true);
   if (place.hour != kOwnHour) {
     Object& sun = *photographer.Place().FindByName("SunLight");
     sun.SetActive(false);
@@ -192,8 +203,10 @@ void Take(const Place& place) {
   // The windows show the chosen hero before the place.
   for (Object* hero : photographer.Place().FindAllByTag("Player")) hero->SetActive(false);
   PerWorld<Lighting>().shadows = true;
-  Write(photographer.See(place.view, {1280, 720})->ToPng(),
-        fmt::format("Pictures/Large/{}{}", place.mission, place.suffix));
+  const std::string name = fmt::format("Pictures/Large/{}{}", place.mission, place.suffix);
+  // The window of a house darkens its picture, so that a small one will do.
+  if (*place.suffix) return Write(develop::ToSmallPng(*photographer.See(place.view, {640, 360})), name);
+  Write(photographer.See(place.view, {1280, 720})->ToPng(), name);
 }
 
 void Take(const Backdrop& backdrop) {

@@ -25,10 +25,15 @@ std::string Hint(bool isSearched, bool isEmpty) {
                 : TxTExtensions::txt(kHowToSearchAHouse);
 }
 
-// PictureOfPlace returns the stop's picture, or another one if that does not show the house beside the house's map.
-ui::SpritePtr PictureOfPlace() {
+SearchDoorObj* DoorBehindHero() {
+  PlayerOffLineView* hero = LNPCGlobalInfo::Manager()._PlayerView();
+  return hero ? hero->Wishes().door_currEnter.Get() : nullptr;
+}
+
+// PictureOf returns the house's own picture, or the stop's if that shows the house beside the house's map.
+ui::SpritePtr PictureOf(const SearchDoorObj* door) {
   const std::string stop = Destination::Of(GameScene::CurrentGSID()).picture;
-  const ui::SpritePtr house = ui::Sprite::Find(stop + "-house");
+  const ui::SpritePtr house = door ? ui::Sprite::Find(fmt::format("{}-house{}", stop, door->roomNameID)) : nullptr;
   return house ? house : ui::Sprite::Find(stop);
 }
 
@@ -43,11 +48,6 @@ PanelTables HouseMapPanel_View::Tables() {
 std::shared_ptr<UICtrl> HouseMapPanel_View::NewCtrl() {
   HOOK(&HouseMapPanel_View::NewCtrl, this);
   return std::make_shared<HouseMapPanel_Ctrl>(this);
-}
-
-SearchDoorObj* HouseMapPanel_View::DoorBehindHero() {
-  PlayerOffLineView* hero = LNPCGlobalInfo::Manager()._PlayerView();
-  return hero ? hero->Wishes().door_currEnter.Get() : nullptr;
 }
 
 // After a change of language the window is built anew, and must show the map of the house that the hero is in.
@@ -109,7 +109,6 @@ HouseMapPanel_Ctrl::HouseMapPanel_Ctrl(HouseMapPanel_View* view)
     map->SetActive(false);
   }
   PlayerOffLineView* hero = LNPCGlobalInfo::Manager()._PlayerView();
-  kit::Node(view)["Place"].Icon(PictureOfPlace());
   kit::Node(view)["DuskTime"].Countdown([] { return model::Player().DaylightLeft(); });
   if (const auto* role = hero ? StaticData::Current().StaticFix<RoleFix>(hero->Numbers().id) : nullptr)
     kit::Node(view)["img_Head"].Icon(role->atlasName, role->circleIconName);
@@ -135,6 +134,7 @@ void HouseMapPanel_Ctrl::ShowMap(HouseMapData* map) {
   if (AddOnce(mapList, map)) Adopt(*map);
   showGameobject->SetActive(true);
   currMap = map;
+  kit::Node(ViewComponent)["Place"].Icon(PictureOf(DoorBehindHero()));
   ViewComponent->OpenWindow();
   if (!map->points || map->points->ChildCount() < 2) return ViewComponent->CloseWindow();  // there is no way out
 

@@ -23,7 +23,6 @@ class HouseMapPanel_View : public UIView {
   void OnFrame() override { updateAction.Raise(); }
 
  private:
-  static SearchDoorObj* DoorBehindHero();
   void LetHeroOut();
 };
 

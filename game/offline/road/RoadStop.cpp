@@ -65,8 +65,12 @@ class StopBuilder {
   void BuildDoors() {
     Object& room = root_.AddChild("Room");
     if (const PlanLine* open = stop_.plan.Find("open")) room.Add<PVESearchDoorRandomCtrller>().randomNum = open->Int(0);
-    for (const PlanLine& line : stop_.plan.All("door"))
-      Put("Door", stop_.Place(line.Point(0)), room).Get<SearchDoorObj>()->houseData = &DrawHouse(line.Word(1), root_);
+    int number = 0;
+    for (const PlanLine& line : stop_.plan.All("door")) {
+      auto& door = *Put("Door", stop_.Place(line.Point(0)), room).Get<SearchDoorObj>();
+      door.houseData = &DrawHouse(line.Word(1), root_);
+      door.roomNameID = ++number;
+    }
   }
 
   void BuildPeople() {

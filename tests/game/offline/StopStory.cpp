@@ -301,6 +301,22 @@ TEST_F(StopStory, AHouseIsSearchedAndLeftByOneKey) {
   EXPECT_GT(Hero().Numbers().currItemWeight, 0);
 }
 
+TEST_F(StopStory, EachHouseOfTheVillageIsShownBehindItsOwnMap) {
+  Enter("PVE022");
+  SendAway();
+  Object& doors = world.FindByType<PVESearchDoorRandomCtrller>()->Owner();
+  for (const auto& [door, picture] : {std::pair{1, "9003-house2"}, {3, "9003-house4"}}) {
+    doors.Child(door).SetActive(true);
+    SearchDoorObj& house = *doors.Child(door).Get<SearchDoorObj>();
+    PutHero(house.exitPos->Position());
+    ASSERT_TRUE(GoIn(house));
+    EXPECT_EQ(Player::Find("HouseMapsPanel/Place")->Get<ui::Image>()->GetSprite()->name, picture);
+    KeepShot(fmt::format("house_{}", door));
+    Player::Click("CloseBtn");
+    ASSERT_TRUE(RunUntil([] { return !UIWindows::IsVisible(WindowID::HouseMapPanel); }, 20));
+  }
+}
+
 TEST_F(StopStory, WhatIsLeftInAHouseIsStillThereWhenTheHeroComesBack) {
   Enter("PVE021");
   SendAway();
