@@ -22,6 +22,7 @@ class IHpBar {
   virtual float HpRate() const = 0;
   virtual BloodType GetBloodType() const = 0;
   virtual bool LayerHide() const { return false; }
+  virtual bool IsHarmless() const { return false; }  // to the player
   virtual float DisableHpRate() const { return 0; }  // the share that radiation blocks
   virtual float VitRate() const { return 0; }
   virtual bool isShowTime() const { return false; }

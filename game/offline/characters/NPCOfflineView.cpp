@@ -99,10 +99,14 @@ void NPCOfflineView::BeHurt(OffLineCharactorView* sender, float dmg, HurtSendTyp
   aiMgr->ChangeBattleState(sender);
 }
 
-bool NPCOfflineView::LayerHide() const {
+bool NPCOfflineView::IsHarmless() const {
   LNPCGlobalInfo& scene = LNPCGlobalInfo::Manager();
   const PlayerOffLineView* hero = scene._PlayerView();
-  return hero && HpRate() >= 1 && !scene.CampValueCheck(this, hero);
+  return hero && !scene.CampValueCheck(this, hero);
+}
+
+bool NPCOfflineView::LayerHide() const {
+  return HpRate() >= 1 && IsHarmless();
 }
 
 bool NPCOfflineView::IsAfter(const OffLineCharactorView& prey) const {

@@ -71,6 +71,7 @@ class NPCOfflineView : public OffLineCharactorView {
 
   bool IsSpeaking() const override;
   void BeHurt(OffLineCharactorView* sender, float dmg, HurtSendType hurtType, bool crt) override;
+  bool IsHarmless() const override;
   bool LayerHide() const override;                       // a harmless NPC has no health bar until it is hurt
   bool IsAfter(const OffLineCharactorView& prey) const;  // an NPC that gives up keeps its target until it is home
   void SetBeHurtTalkData();

@@ -782,6 +782,22 @@ TEST_F(StopHud, OnlyFoesWearABar) {
   EXPECT_FALSE(trader.LayerHide());
 }
 
+TEST_F(StopHud, WhomTheHeroLeadsIsNotMarkedAsAFoeOnceHurt) {
+  for (const auto& [kind, isFoe] : {std::pair{"traveller", false}, {"skitter", true}}) {
+    RestartWorld();
+    Enter("PVE023");
+    SendAway(kind);
+    NPCOfflineView& person = *People(kind).at(0);
+    PutHero(person.Position() + Vec3{1.5f, 0, 0});
+    person.Numbers().hp -= 1;
+    RunSeconds(0.5);
+    KeepShot(fmt::format("hurt_{}", kind));
+    ASSERT_TRUE(person.HpBar);
+    EXPECT_EQ(person.HpBar->FindBelow("HPbar_Normal")->Get<ui::Plate>()->style, isFoe ? "MonsterBar" : "GoodBar");
+    EXPECT_EQ(ui::Player::Find("PVEMiniMapPanel/Foe") != nullptr, isFoe);
+  }
+}
+
 TEST_F(StopHud, ASpeechBubbleMakesWayForTheHeroButItsTailStaysWithTheSpeaker) {
   Enter("PVE024");
   SendAway("trader");

@@ -83,15 +83,15 @@ void PVEMiniMap_Ctrl::ShowMarkers(const PlanMap& map, float yaw) {
   });
 }
 
-// ShowFoes marks only owners of a bar that is on the screen, so that the radar gives nothing away. The hero and the
-// thorn bushes are no foes.
+// ShowFoes marks only owners of a bar that is on the screen, so that the radar gives nothing away. The hero, the
+// thorn bushes and harmless people are no foes.
 void PVEMiniMap_Ctrl::ShowFoes(const PlanMap& map) {
   std::vector<Vec3> foes;
   if (const auto* bars = dynamic_cast<RoleBloodBarOtherPanelView*>(UIWindows::Loaded(WindowID::RoleBloodBarOtherPanel)))
     for (const IHpBar* owner : bars->Owners())
       if (const auto* figure = dynamic_cast<const Component*>(owner))
         if (owner->ScreenShow && owner->GetBloodType() != BloodType::Main && !owner->LayerHide() &&
-            !owner->isShowTime())
+            !owner->isShowTime() && !owner->IsHarmless())
           foes.push_back(figure->Owner().Position());
   foe_.Repeat(foes, [&](kit::Node dot, Vec3 place) { dot.Get()->SetLocalPosition(map.PointOf(place)); });
 }

@@ -137,6 +137,8 @@ void RoleBloodBarOtherPanelView::Refresh(Loan& loan) {
   if (!loan.bar) {
     owner.HpBar = loan.bar = &pools_[size_t(loan.kind)].Take();
     loan.bar->Get<RoleBloodBarOtherGrid>()->ShowName(HudActions::Current().NameOf(owner));
+    if (loan.kind == BloodType::Other)
+      kit::Node(loan.bar)["HPbar_Normal"].Style(owner.IsHarmless() ? "GoodBar" : "MonsterBar");
     // The bars of those who stand beside the hero cover the hero's own, which is shown at the bottom, too.
     if (loan.kind == BloodType::Main) loan.bar->SetAsFirstSibling();
   }
