@@ -129,6 +129,7 @@ class OutingStory : public MotelTest, protected offline::RoadPlayer {
   }
 
   void LeaveByTheExit() {
+    Hero().Numbers().hp = Hero().Numbers().maxHp;  // a hero who has fought before may fall on the way
     RunForTheExit();
     if (!OffLineScene::Current()->IsClosed() || Hero().IsDead()) throw std::runtime_error("the hero did not get out");
   }

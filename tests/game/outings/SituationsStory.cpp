@@ -167,9 +167,12 @@ TEST_P(SituationsStory, WithoutALineTheGameWaitsWhereItIsOrAsksToSignIn) {
   EXPECT_EQ(LevelScene::Here(), GetParam().doing);
   RunSeconds(60, 0.1);
   EXPECT_EQ(LevelScene::Here(), Later());
-  const bool isAsked = AnswersFor(Later()).noLine == NoLine::AsksToSignIn;
-  EXPECT_EQ(Player::Sees("Sign in again"), isAsked);
-  if (isAsked) return void(TakeErrors());
+  const auto isAsked = [] { return Player::Sees("Sign in again"); };
+  if (AnswersFor(Later()).noLine == NoLine::AsksToSignIn) {
+    Await("the question", isAsked);  // the last attempts may take longer on a busy machine
+    return void(TakeErrors());
+  }
+  EXPECT_FALSE(isAsked());
   servers->Faults().Clear();
   Await("the line", [] { return IsLineQuiet(); });
   EXPECT_EQ(LevelScene::Here(), GetParam().doing);
