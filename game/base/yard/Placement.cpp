@@ -13,6 +13,7 @@
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/Face.h"
+#include "game/input/camera/SceneCamera.h"
 #include "game/net/requests/BuildingRequests.h"
 
 namespace game {
@@ -148,7 +149,8 @@ void BuildSceneMapGaEv::PlaceForLesson() {
 void BuildSceneMapGaEv::OnAnswer(const Building& answer) {
   if (!answer) return;
   const Building building = model::Buildings().Place(answer);  // an answer from a script is not in the records yet
-  if (currentConstruction && IsAnswerTo(*currentConstruction, *building)) OnCancel();
+  const bool wasAwaited = currentConstruction && IsAnswerTo(*currentConstruction, *building);
+  if (wasAwaited) OnCancel();
 
   BuildCell* cell = BuildCell::Of(*building);
   if (cell) {
@@ -159,7 +161,10 @@ void BuildSceneMapGaEv::OnAnswer(const Building& answer) {
   }
   if (cell) RefreshTriggers(*cell);
   AudioController::Instance().SoundPlay("Sound/build");
-  if (Yard* scene = Yard::Current()) scene->ScanAStar();
+  if (Yard* scene = Yard::Current()) {
+    scene->ScanAStar();
+    if (cell && wasAwaited) scene->camera()->GlanceAt(cell->Owner().Position());
+  }
 
   // Every answer closes the placement panel. If it was not the answer to the placement under way, the panel opens
   // again.

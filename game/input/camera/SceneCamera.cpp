@@ -35,12 +35,20 @@ void SceneCamera::OnLate() {
   // The camera follows by the frame, not by the second: the frame rate is capped for this.
   if (!followTarget) return;
   Object& eye = camera->Owner();
-  eye.SetPosition(Lerp(eye.Position(), PlaceOver(*followTarget), cameraSpeed * Clock::StepLength()));
+  eye.SetPosition(Lerp(eye.Position(), PlaceOver(WatchedPlace()), cameraSpeed * Clock::StepLength()));
 }
 
-Vec3 SceneCamera::PlaceOver(const Object& target) const {
+Vec3 SceneCamera::PlaceOver(Vec3 target) const {
   const auto* range = MainCamera()->Owner().Get<CameraRange>();
-  return (range ? range->Followed(target.Position()) : target.Position()) + cameraOffset;
+  return (range ? range->Followed(target) : target) + cameraOffset;
+}
+
+Vec3 SceneCamera::WatchedPlace() {
+  constexpr float kStep = 0.1f;
+  const Vec3 target = followTarget->Position();
+  if (glance_ && ((glance_->secondsLeft -= Clock::Delta()) < 0 || Distance(target, glance_->targetStood) > kStep))
+    glance_.reset();
+  return glance_ ? glance_->place : target;
 }
 
 void SceneCamera::Attach_CameraEffect() {
@@ -97,7 +105,8 @@ void SceneCamera::SetCameraRotation(Vec3 angles) {
 void SceneCamera::SetFollowTarget(Object* target, bool directly) {
   HOOK(script::overload<void(Object*, bool)>(&SceneCamera::SetFollowTarget), this, target, directly);
   followTarget = target;
-  if (directly && target && MainCamera()) MainCamera()->Owner().SetPosition(PlaceOver(*target));
+  glance_.reset();
+  if (directly && target && MainCamera()) MainCamera()->Owner().SetPosition(PlaceOver(target->Position()));
   if (inGestrue) CameraGesture_PanZoom(false);
 }
 
@@ -105,6 +114,12 @@ void SceneCamera::SetFollowTarget(Object* target, Vec3 offset, bool directly) {
   HOOK(script::overload<void(Object*, Vec3, bool)>(&SceneCamera::SetFollowTarget), this, target, offset, directly);
   cameraOffset = offset;
   SetFollowTarget(target, directly);
+}
+
+void SceneCamera::GlanceAt(Vec3 place) {
+  HOOK(&SceneCamera::GlanceAt, this, place);
+  constexpr float kSeconds = 2.5f;
+  if (followTarget) glance_ = {.place = place, .targetStood = followTarget->Position(), .secondsLeft = kSeconds};
 }
 
 Vec3 SceneCamera::JoyStickToWorld(Vec2 offset) const {

@@ -38,6 +38,10 @@ class SceneCamera : public Component, public ISceneModule {
   void SetFollowTarget(Object* target, bool directly);
   void SetFollowTarget(Object* target, Vec3 offset, bool directly);
 
+  // GlanceAt shows a place for a moment, and then the camera glides to its target. It does so at once if the target
+  // moves.
+  void GlanceAt(Vec3 place);
+
   // JoyStickToWorld returns the direction on the ground that a stick's offset points at on the screen.
   Vec3 JoyStickToWorld(Vec2 offset) const;
   Vec3 JoyStickToWorld(Vec3 offset) const;
@@ -48,13 +52,20 @@ class SceneCamera : public Component, public ISceneModule {
   void OnLate() override;
 
  private:
+  struct Glance {
+    Vec3 place, targetStood;
+    float secondsLeft = 0;
+  };
+
   Camera* MainCamera() const;
-  Vec3 PlaceOver(const Object& target) const;
+  Vec3 PlaceOver(Vec3 target) const;
+  Vec3 WatchedPlace();
 
   mutable Ref<Camera> mainCamera_;
   Ref<CameraEffect> effect_;
   Ref<CameraGesture> gesture_;
   Quat joyStickEuler_;
+  std::optional<Glance> glance_;
   std::optional<uint32_t> layersToSee_;  // what the camera sees when it is not blind; empty unless it is
 };
 

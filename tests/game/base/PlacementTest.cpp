@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/assets/Resources.h"
+#include "engine/render/Camera.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Template.h"
 #include "game/base/heroes/NpcMgr.h"
@@ -45,6 +46,11 @@ class PlacementTest : public MotelTest, protected MsgCenter {
     return Map().ShowNodeState(center, width, depth, Placing()->needPurifyLand);
   }
 
+  static bool IsInView(const Object& thing) {
+    const Vec3 seen = Camera::Main()->WorldToScreen(thing.Position());
+    return Camera::Main()->PixelRect().Contains({seen.x, seen.y});
+  }
+
   // FoundANewMotel puts up what a new player finds, or the buildings of another motel of content/Services, instead of
   // the tests' grown motel.
   void FoundANewMotel(const std::string& motel = "NewAccount") {
@@ -85,6 +91,28 @@ TEST_F(PlacementTest, ANewBuildingIsBuiltOnceAndTheScriptFinishesIt) {
   EXPECT_TRUE(WaitUntil([] { return CellOf(BuildType::Desk).State() == BuildState::Normal; }));
   EXPECT_EQ(Count(BuildType::Desk), 1u);
   EXPECT_TRUE(refusals.all.empty());
+}
+
+TEST_F(PlacementTest, TheCameraShowsAPlacedBuildingForAMomentUnlessTheOldManWalks) {
+  constexpr Vec3 kFarAway{72, 0, 34};
+  const auto confirm = [this] {
+    SendMsgEasy(Messages::EnsureConstructionRequest);
+    ASSERT_TRUE(WaitUntil([] { return !Placing(); }));
+    RunSeconds(1);
+    EXPECT_TRUE(IsInView(CellOf(BuildType::Desk).Owner()));
+    EXPECT_FALSE(IsInView(OldMan()));
+  };
+  OldMan().SetPosition(kFarAway);
+  Begin(BuildType::Desk, kOpenGround);
+  confirm();
+  RunSeconds(3);
+  EXPECT_TRUE(IsInView(OldMan()));
+
+  SendMsgEasy(Messages::SelectConstruction, &CellOf(BuildType::Desk));
+  confirm();
+  OldMan().SetPosition(kFarAway + Vec3{0, 0, 1});
+  RunSeconds(1);
+  EXPECT_TRUE(IsInView(OldMan()));
 }
 
 TEST_F(PlacementTest, ANewBuildingComesUpBesideWhatStandsBeforeTheOldMan) {
