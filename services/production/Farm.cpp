@@ -100,7 +100,7 @@ void RipenPosition(Player& player, const Timer& ended) {
   ripe.paused = true;
   ripe.leftTime = 0;
   ripe.usedTime = ended.usedTime;
-  Notify(player, Notice::CropMaturity);
+  Notify(player, Notice::CropRipe);
 }
 
 void TellOfPlot(Player& player, const Timer& ended) {

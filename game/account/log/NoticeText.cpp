@@ -182,6 +182,7 @@ std::string Word(Id kind, const Facts& facts) {
     case Id::MakeComponmentOK:
     case Id::ResolveRubbishOK:
     case Id::CropMaturity:
+    case Id::CropRipe:
     case Id::MakeDrug:
     case Id::FeedDog:
       return facts.pattern.value;

@@ -105,11 +105,12 @@ enum class MessageCenterID {
   HireOK,
   DiscOK,
   NightOver,
+  CropRipe,
 };
 ENUM(MessageCenterID, BuildOK, BuildingLevelUpOK, BuildingBackout, BuildindRepairOK, PVPBack, DogBack, MakeComponmentOK,
      ResolveRubbishOK, MakeEquipOK, ReadBookOK, TrainOK, DoingDrugOK, WearingBadges, HeroDoingLevelUpDrug, CropMaturity,
      CookingOK, WaterPumpOK, TreatOK, RadiationDrug, MakeDrug, PVEBack, FeedDog, Salvation, CarUpdate, DungeonBack,
-     SessionOK, HireOK, DiscOK, NightOver)
+     SessionOK, HireOK, DiscOK, NightOver, CropRipe)
 
 // MessageCenterFix has the patterns of one kind of notice.
 struct MessageCenterFix : StaticFix {
