@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
+#include "engine/ui/events/ClickReach.h"
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/events/Surprise.h"
 #include "game/Common.h"
@@ -39,19 +40,22 @@ std::string CaptionOf(Key key) {
 struct LatestYes {
   Key key = Key::None;  // None once another key has been pressed
   Ref<Object> window;
+  bool wasCovered = false;  // the game was, in a place where nobody can be hurt
   double at = 0;
 };
 
 // IsSecondHalf says whether this press is the second half of a double press. It must not answer a window that the first
-// half has opened, nor the request to press Enter again, because the player has not read them yet.
+// half has opened, nor the request to press Enter again, because the player has not read them yet. Nor must it use what
+// the avatar stands at, if the first half has ended a talk.
 bool IsSecondHalf(Key key) {
-  constexpr double kDoublePress = 0.3;  // seconds
   auto& latest = PerWorld<LatestYes>();
   Object* front = kit::WindowForKeys();
   const double since = Clock::RealTime() - latest.at;  // 0 if a key with two uses is offered twice in one frame
-  const bool isAtOnce = key == latest.key && since > 0 && since < kDoublePress;
-  if (isAtOnce && (kit::AsksAgain() || (front != latest.window && !kit::GameHearsKeys()))) return true;
-  latest = {key, front, Clock::RealTime()};
+  const bool isAtOnce = key == latest.key && since > 0 && since < ui::kInOneGo;
+  const bool isCovered = !kit::GameHearsKeys();
+  const bool isElsewhere = isCovered ? front != latest.window : latest.wasCovered;
+  if (isAtOnce && (kit::AsksAgain() || isElsewhere)) return true;
+  latest = {key, front, isCovered && !AnswersFor(LevelScene::Here()).isDangerous, Clock::RealTime()};
   return false;
 }
 

@@ -40,9 +40,10 @@ bool MouseStirs() {
          std::ranges::any_of(Input::KeyEvents(), isButton);
 }
 
-// LatestClick recognises the second click of a double click that would hit something else, because the first one has
-// opened or closed a window. The player does not mean that second click. But a row of a list may have taken the place
-// of the row that was clicked: that one may be clicked at once.
+// LatestClick recognises a click that follows so soon on the one before that it was meant for the same thing, but would
+// hit something else, because the first one has opened or closed a window: the second half of a double click, or one
+// click too many at the end of a talk. But a row of a list may have taken the place of the row that was clicked: that
+// one may be clicked at once.
 struct LatestClick {
   Ref<Object> taker;
   Ref<WindowFrame> window;
@@ -51,8 +52,7 @@ struct LatestClick {
   double at = -1;
 
   bool IsRepeatedOn(Object* hit, Vec2 point) const {
-    constexpr double kDoubleClick = 0.3;  // seconds
-    if (Clock::RealTime() - at > kDoubleClick || Distance(point, position) > ClickReach()) return false;
+    if (Clock::RealTime() - at > kInOneGo || Distance(point, position) > ClickReach()) return false;
     const Object* next = HandlerAt(hit, EventKind::Click);
     if (!next) return !taker || !IsShown(*taker);
     return next != taker && (next->name != name || next->GetAbove<WindowFrame>() != window);

@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/events/ClickReach.h"
+#include "engine/ui/events/EventSystem.h"
 
 namespace game {
 namespace {
@@ -22,7 +23,8 @@ std::optional<Vec2> Taps::OfThisFrame() {
   std::optional<Vec2> tap;
   for (const Touch& touch : TouchesOrClick()) {
     const bool onWindow = PerWorld<ui::Canvases>().HitAt(touch.position);
-    if (touch.phase == TouchPhase::Began && !onWindow) pressedAt_[touch.finger] = touch.position;
+    const bool isHeard = !onWindow && PerWorld<ui::EventSystem>().HearsClickAt(touch.position);
+    if (touch.phase == TouchPhase::Began && isHeard) pressedAt_[touch.finger] = touch.position;
     if (touch.phase != TouchPhase::Ended || !pressedAt_.contains(touch.finger)) continue;
     const Vec2 from = pressedAt_.extract(touch.finger).mapped();
     if (!onWindow && Distance(touch.position, from) < ui::ClickReach()) tap = touch.position;

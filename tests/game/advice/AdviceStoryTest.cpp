@@ -1,6 +1,7 @@
 // The heroes' advice, and the mornings on which the heroes meet.
 #include <gmock/gmock.h>
 
+#include "engine/render/Camera.h"
 #include "engine/ui/visuals/Group.h"
 #include "game/advice/BuildAdviceService.h"
 #include "game/advice/scripted/Advice_View.h"
@@ -16,6 +17,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/Resources.h"
+#include "game/framework/ui/kit/Hearing.h"
 #include "tests/support/NightTest.h"
 #include "tests/support/PostedMessages.h"
 #include "tests/support/engine/Shots.h"
@@ -157,6 +159,32 @@ TEST_F(AdviceStory, TheMeetingSpeaksOfTheNightThatWas) {
     MsgCenter::SendMsgEasy(WorkSuggest::ShowMeeting, false);
     RunSeconds(3, 0.1);
     EXPECT_TRUE(Player::Sees(night.words));
+  }
+}
+
+TEST_F(AdviceStory, OnePressTooManyAtTheEndOfTheMeetingReachesNothingBehindIt) {
+  const BuildCell& kitchen = CellOf(BuildType::Cook);
+  OldMan().SetPosition(Doorstep(kitchen));
+  RunSeconds(1);
+  const Vec3 onScreen = Camera::Main()->WorldToScreen(kitchen.Owner().Position());
+  const Action<> presses[] = {[at = Player::PointToClick("BaseBuildBtn")] { Player::ClickAt(at); },
+                              [at = Vec2{onScreen.x, onScreen.y}] { Player::ClickAt(at); },
+                              [] { Player::Press(Key::E); }};
+  for (const Action<>& press : presses) {
+    MsgCenter::SendMsgEasy(WorkSuggest::ShowMeeting, true);
+    RunSeconds(3, 0.1);
+    ASSERT_TRUE(UIWindows::IsVisible(WindowID::WorkSuggestMeeting));
+    press();
+    RunSeconds(0.3);
+    press();
+    RunFrames(5);
+    EXPECT_TRUE(kit::GameHearsKeys()) << "after press " << &press - presses;
+    RunSeconds(0.4);
+    press();
+    RunFrames(5);
+    EXPECT_FALSE(kit::GameHearsKeys()) << "press " << &press - presses << " is meant";
+    Player::Press(Key::Escape);
+    RunSeconds(0.5);
   }
 }
 
