@@ -88,6 +88,7 @@ void Advices_Ctrl::OnOneSecondJudgeFun() {
     Panel().OpenWindow();
   }
   if (!InMotel()) return;
+  shownWay_ = NextStep();
   ++recordTime;
   if (Panel().describeIsShow) return;
   RefreshClearAdvice();
@@ -101,6 +102,7 @@ void Advices_Ctrl::OnUpdateJudgeFun() {
   Model().UpdateRoleState();
   RefreshAdvice();
   RefreshRoleHeadUI();
+  Panel().GiveWayTo(shownWay_);
 }
 
 bool Advices_Ctrl::AddNext() {

@@ -1,5 +1,7 @@
 #include "game/advice/panel/Advices_View.h"
 
+#include "engine/animation/Tweens.h"
+#include "game/base/hud/Headroom.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/ui/kit/Node.h"
@@ -92,6 +94,22 @@ void Advices_View::SetRoleHeadIcon(AdvicesRole role, RoleBtn button) {
 void Advices_View::SetShowOrHideRoleHead(bool isShow, RoleBtn button) {
   HOOK(&Advices_View::SetShowOrHideRoleHead, this, isShow, button);
   if (Object* head = Head(button)) head->SetActive(isShow);
+}
+
+void Advices_View::GiveWayTo(const GoalStep& step) {
+  HOOK(&Advices_View::GiveWayTo, this, step);
+  constexpr float kWorthMoving = 0.1f, kSeconds = 0.25f;  // a share of the building
+  const kit::Node window(this);
+  const auto &usual = window["Place_n"].As<ui::Rectangle>(), &other = window["OtherPlace_n"].As<ui::Rectangle>();
+  const ui::Area subject = Headroom::SubjectOf(step);
+  const float gain =
+      Headroom::ShareBehind(usual.ScreenArea(), subject) - Headroom::ShareBehind(other.ScreenArea(), subject);
+  const bool isBetterAside = gain > (isAside_ ? 0 : kWorthMoving);
+  if (std::exchange(isAside_, isBetterAside) == isBetterAside) return;
+  const float way = other.Owner().LocalPosition().x - usual.Owner().LocalPosition().x;
+  Object& advisers = *window["Advisers_n"].Get();
+  Tween::KillAll(advisers);
+  tween::MoveLocalAxis(advisers, &Vec3::x, isAside_ ? way : 0, kSeconds);
 }
 
 void Advices_View::TwinkleHead(RoleBtn button) {

@@ -4,6 +4,7 @@
 
 #include "engine/ui/Widgets.h"
 #include "game/advice/panel/Advices_Model.h"
+#include "game/base/goal/GoalStep.h"
 
 namespace game {
 
@@ -30,6 +31,8 @@ class Advices_View : public UIView {
   void SetDescribeContent(const std::string& title, const std::string& content, AdvicesRole role);
   void SetRoleHeadIcon(AdvicesRole role, RoleBtn button);
   void SetShowOrHideRoleHead(bool isShow, RoleBtn button);
+  // GiveWayTo moves the faces along their row while they would hide the building to which the step leads.
+  void GiveWayTo(const GoalStep& step);
   void TwinkleHead(RoleBtn button);
   Routine HeadIconSetTwinkle(RoleBtn button, float seconds);
 
@@ -40,6 +43,8 @@ class Advices_View : public UIView {
 
  private:
   Object* Head(RoleBtn button) const;
+
+  bool isAside_ = false;
 };
 
 class Advices_Ctrl : public UICtrl {
@@ -95,6 +100,8 @@ class Advices_Ctrl : public UICtrl {
   bool AddNext();
   void ReplaceOutdated();
   void DropAll();
+
+  GoalStep shownWay_;  // as of this second
 };
 
 }  // namespace game

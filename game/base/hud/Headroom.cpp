@@ -6,6 +6,8 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/visuals/Plate.h"
 #include "engine/ui/visuals/Text.h"
+#include "game/base/goal/GoalStep.h"
+#include "game/base/yard/BuildCell.h"
 #include "game/framework/ui/UIWindows.h"
 
 namespace game {
@@ -197,6 +199,12 @@ ui::Area Headroom::AreaOf(const Object& building) {
           seen.Include(camera->WorldToScreen(model->Owner().ToWorld({x, y, z})));
   }
   return {{seen.min.x, seen.min.y}, {seen.max.x, seen.max.y}};
+}
+
+ui::Area Headroom::SubjectOf(const GoalStep& step) {
+  if (const BuildCell* building = step.building ? BuildCell::Of(*step.building) : nullptr)
+    return AreaOf(building->Owner());
+  return step.spot ? FigureAt(*step.spot) : ui::Area{};
 }
 
 float Headroom::ShareBehind(const ui::Area& plate, const ui::Area& thing) {

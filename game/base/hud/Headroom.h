@@ -8,6 +8,8 @@
 
 namespace game {
 
+struct GoalStep;
+
 class Headroom {
  public:
   static constexpr Vec3 kOutOfSight{-9999, -9999, 0};
@@ -43,6 +45,9 @@ class Headroom {
   static ui::Area FigureAt(Vec3 feet);
   // AreaOf is the part that the boxes around a building's models take up.
   static ui::Area AreaOf(const Object& building);
+  // SubjectOf is the part that the building, figure or place takes up to which the step leads. It is empty if the step
+  // leads to none.
+  static ui::Area SubjectOf(const GoalStep& step);
   static float ShareBehind(const ui::Area& plate, const ui::Area& thing);
 
  private:

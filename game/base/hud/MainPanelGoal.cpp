@@ -7,7 +7,6 @@
 #include "game/base/goal/GoalStep.h"
 #include "game/base/hud/Headroom.h"
 #include "game/base/hud/MainPanelView.h"
-#include "game/base/yard/BuildCell.h"
 #include "game/base/yard/Yard.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
@@ -24,13 +23,6 @@ using StripByWords = void (MainPanelView::*)(const std::string&, const std::stri
 
 const AchievementFixData* GoalRow(int achievementID) {
   return StaticData::Current().StaticFix<AchievementFixData>(achievementID);
-}
-
-// The part of the screen taken up by the building or dog that the step is about, if it is in the yard.
-ui::Area SubjectOf(const GoalStep& step) {
-  if (const BuildCell* building = step.building ? BuildCell::Of(*step.building) : nullptr)
-    return Headroom::AreaOf(building->Owner());
-  return step.spot ? Headroom::FigureAt(*step.spot) : ui::Area{};
 }
 
 bool IsAvatarWalking() {
@@ -178,7 +170,7 @@ void MainPanelView::KeepTipsAside() {
   const auto placeOf = [&](const char* name) { return window[name].As<ui::Rectangle>().ScreenArea(); };
   const ui::Area places[] = {placeOf("AchievementTipsPanel"), placeOf("OtherPlace_n")};
   const Yard* motel = Yard::Current();
-  const ui::Area subject = SubjectOf(NextStepOf(goal));
+  const ui::Area subject = Headroom::SubjectOf(NextStepOf(goal));
   const ui::Area man = motel && motel->oldMan ? Headroom::FigureAt(motel->oldMan->Position()) : ui::Area{};
   const auto harm = [&](bool aside) {
     return 2 * Headroom::ShareBehind(places[aside], subject) + Headroom::ShareBehind(places[aside], man);
@@ -195,7 +187,7 @@ void MainPanelView::KeepTipsAside() {
 
 // KeepGoalInSight makes the strip's plate translucent while it covers what the marks on the ground lead to.
 void MainPanelView::KeepGoalInSight() {
-  if (ui::IsShown(*AchievementObj)) Headroom::KeepInSight(SubjectOf(shownWay_), *AchievementObj);
+  if (ui::IsShown(*AchievementObj)) Headroom::KeepInSight(Headroom::SubjectOf(shownWay_), *AchievementObj);
 }
 
 void MainPanelView::SetAchievementContent(const std::string& tutorial) {

@@ -7,6 +7,7 @@
 #include "game/advice/scripted/Advice_View.h"
 #include "game/base/goal/GoalStep.h"
 #include "game/base/heroes/pickers/PersonManager.h"
+#include "game/base/hud/Headroom.h"
 #include "game/core/Provided.h"
 #include "game/data/buildings/NightResultInfo.h"
 #include "game/data/depot/DepotInfo.h"
@@ -62,6 +63,32 @@ TEST_F(AdviceStory, IdleHeroesGetFacesAndAVetoHolds) {
   }
   RunSeconds(120, 0.25);
   EXPECT_TRUE(Advice().blackList.empty());
+}
+
+TEST_F(AdviceStory, TheFacesGiveWayToTheBuildingToWhichThePlayerIsLed) {
+  WaitForAdvice();
+  const auto faces = [] { return ui::Rectangle::Of(*Player::Find("Faces_n")).ScreenArea(); };
+  BuildCell& cell = Conjure(BuildType::Desk, kOpenGround);
+  const auto desk = [&cell] { return Headroom::AreaOf(cell.Owner()); };
+  const ui::Area usual = faces();
+  const Ray ray = Camera::Main()->ScreenToRay(usual.Center());
+  const Vec3 behind = ray.At(-ray.origin.y / ray.direction.y);
+  OldMan().SetPosition(OldMan().Position() + (cell.Owner().Position() - behind).Flat());
+  RunSeconds(3, 0.1);
+  KeepShot("Advice_in_the_way");
+  ASSERT_GT(Headroom::ShareBehind(faces(), desk()), 0.2f);
+  bool isLed = true;
+  ShowWish(WishFor(GoalWay::Visit, int(BuildType::Desk)), [&isLed] { return isLed; });
+  RunSeconds(2, 0.1);
+  KeepShot("Advice_aside");
+  EXPECT_LT(Headroom::ShareBehind(faces(), desk()), 0.1f);
+  Player::Click("RoleHeadIcon_II");
+  RunSeconds(0.5, 0.1);
+  KeepShot("Advice_described_aside");
+  Player::Click("AdvicePanel/CloseBtn");
+  isLed = false;
+  RunSeconds(3, 0.1);
+  EXPECT_EQ(faces().min, usual.min);
 }
 
 TEST_F(AdviceStory, AWishToImproveSomethingNamesABuildingThatCanBeRaised) {
