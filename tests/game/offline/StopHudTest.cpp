@@ -2,6 +2,8 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Model.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/events/EventSystem.h"
+#include "engine/ui/text/SmallPrint.h"
 #include "game/audio/AudioController.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/battle/hud/bag/RoleCollectItemBagPanelView.h"
@@ -981,6 +983,44 @@ TEST_F(StopHud, ItIsSaidThatBandagesStayWhenOneIsFoundAndWhenAWoundedHeroComesTo
     RunSeconds(0.5);
     EXPECT_EQ(ui::Player::Sees(kTheyStay), isTold);
   }
+}
+
+TEST_F(StopHud, OnAPhoneANoticeCoversNoButton) {
+  using ui::Player;
+  GlobalConfig::Current().platform = Platform::MOBILE;
+  PerWorld<ui::SmallPrint>().size = ui::SmallPrint::kOnPhones;
+  const auto areaOf = [](const Object& part) { return part.Get<ui::Rectangle>()->ScreenArea(); };
+  const auto isInUse = [&](const Object& button) {
+    const Object* hit = PerWorld<ui::EventSystem>().HitAt(areaOf(button).Center()).object;
+    return hit && hit->IsInside(button);
+  };
+  const auto expectNoneIsCovered = [&](const std::string& place, const char* offer) {
+    RunSeconds(0.5);
+    KeepShot("notice_" + place);
+    EXPECT_TRUE(Player::Find(offer));
+    const Object* words = Player::Find("'Field dressings stay here. Use them before you leave.'");
+    ASSERT_TRUE(words) << place;
+    for (const ui::Button* button : world.FindAllByType<ui::Button>())
+      if (isInUse(button->Owner()))
+        EXPECT_TRUE(areaOf(button->Owner()).Within(areaOf(*words->Parent())).IsEmpty())
+            << button->Owner().name << " at the " << place;
+    RunSeconds(8);
+  };
+  const auto findBandage = [] {
+    ASSERT_TRUE(ItemUtil::SetItem(&Hero(), ItemType::Pills, PlayerOffLineMethodCtrl::BandageId(), 1, false));
+  };
+  Enter("PVE021");
+  SendAway();
+  PutHero(world.FindByType<TruckDepotTrigger>()->Owner().Position());
+  findBandage();
+  expectNoneIsCovered("car", "DepotBtn");
+  PutHero(world.FindByType<SearchDoorObj>()->Owner().Position());
+  findBandage();
+  expectNoneIsCovered("door", "OpenDoorBtn");
+  Player::Click("OpenDoorBtn");
+  ASSERT_TRUE(RunUntil([] { return UIWindows::IsVisible(WindowID::HouseMapPanel); }, 10));
+  findBandage();
+  expectNoneIsCovered("shop", "'Leave'");
 }
 
 TEST_F(StopHud, WordsLeaveThePercentOfASearchFree) {

@@ -3,7 +3,9 @@
 #include "engine/animation/Tween.h"
 #include "engine/ui/visuals/Text.h"
 #include "game/audio/AudioController.h"
+#include "game/core/GlobalConfig.h"
 #include "game/framework/ui/SlidingLine.h"
+#include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
@@ -41,6 +43,8 @@ void RoleShowLogView::ShowInfo(const std::string& words) {
 void RoleShowLogView::FlyTo(const std::string& words) {
   HOOK_AS("RoleShowLogGrid.FlyTo", &RoleShowLogView::FlyTo, this, words);
   constexpr float kAway = 720;
+  const bool isBesideMap = GlobalConfig::IsOnPhone() && !UIWindows::IsVisible(WindowID::HouseMapPanel);
+  Child("Corner_n").Get()->SetPosition(Child(isBesideMap ? "BesideMap_n" : "BelowMap_n").Get()->Position());
   for (const Ref<Object>& older : currInfos) older->Get<SlidingLine>()->StepDown();
   Object& line = gridPool.Take();
   currInfos.emplace_back(&line);

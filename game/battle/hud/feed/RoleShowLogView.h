@@ -1,5 +1,5 @@
-// RoleShowLogView shows short notices that slide in at the right, below the map: too heavy, nothing found, out of
-// breath.
+// RoleShowLogView shows short notices that slide in at the right, below or beside the map: too heavy, nothing found,
+// out of breath.
 #pragma once
 
 #include "game/battle/hud/HudPanel.h"
