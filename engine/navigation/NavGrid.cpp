@@ -134,14 +134,17 @@ NavPath NavGrid::FindPath(Vec3 from, Vec3 to, float margin, bool isVehicle) cons
   const auto start = ground.NearestWalkable(CellOf(from));
   const auto goal = ground.NearestWalkable(CellOf(to));
   if (!start || !goal) return {.error = true};
-  WalkMap map = margin > 0 ? map_.WithMargin(int(std::ceil(margin / nodeSize)), *start, *goal) : map_;
-  if (isVehicle) map.ShutAllBut(roads_);
-  std::vector<Int2> cells = map.FindPath(*start, *goal);
+  WalkMap broad = margin > 0 ? ground.WithMargin(int(std::ceil(margin / nodeSize)), *start, *goal) : ground;
+  // A vehicle squeezes through a narrow place without coming near to all others on its way.
+  std::vector<Int2> cells = isVehicle ? ground.FindPath(*start, *goal, broad) : broad.FindPath(*start, *goal);
   if (cells.empty() && margin > 0) return FindPath(from, to, margin - nodeSize, isVehicle);
   NavPath path{.error = cells.empty()};
   if (path.error) cells = ground.FindPath(*start, NearestReachable(ground, *start, CellOf(to)));
-  for (const Int2 cell : cells) path.nodes.push_back(Node(cell));
-  for (const Int2 cell : map.Corners(cells)) path.corners.push_back(Node(cell).position);
+  for (const Int2 cell : cells) {
+    path.nodes.push_back(Node(cell));
+    broad.SetWalkable(cell, true);
+  }
+  for (const Int2 cell : broad.Corners(cells)) path.corners.push_back(Node(cell).position);
   if (!path.error && *goal == CellOf(to)) path.corners.back() = NearestPoint(to);
   return path;
 }

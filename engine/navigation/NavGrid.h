@@ -57,6 +57,7 @@ class NavGrid : public Component {
 
   // RequestPath answers in a later frame. The path keeps `margin` metres more than a walker needs between itself and
   // all obstacles, or as much of it as the broadest way to the goal allows. A vehicle's path never leads off the road.
+  // It also keeps the margin from the road's edge, and gives it up only where the road is narrow.
   void RequestPath(Vec3 from, Vec3 to, Action<const NavPath&> done, float margin = 0, bool isVehicle = false);
 
   // FindRoad returns all nodes of a vehicle's way, as it would be if something stood at `built`. It returns nothing if

@@ -60,15 +60,12 @@ WalkMap WalkMap::WithMargin(int margin, Int2 from, Int2 to) const {
   return map;
 }
 
-void WalkMap::ShutAllBut(const WalkMap& other) {
-  for (size_t index = 0; index < walkable_.size(); ++index) walkable_[index] &= other.walkable_[index];
-}
-
 bool WalkMap::CanStep(Int2 from, Int2 step) const {
   return IsWalkable(from + step) && IsWalkable({from.x + step.x, from.y}) && IsWalkable({from.x, from.y + step.y});
 }
 
-std::vector<Int2> WalkMap::FindPath(Int2 from, Int2 to) const {
+std::vector<Int2> WalkMap::FindPath(Int2 from, Int2 to, const WalkMap& broad) const {
+  constexpr int kNarrow = 10;  // a step through a narrow place costs as much as so many others
   if (!IsWalkable(from) || !IsWalkable(to)) return {};
 
   using Candidate = std::pair<int, int>;  // the least cost of a way through the cell, and the cell's index
@@ -86,7 +83,7 @@ std::vector<Int2> WalkMap::FindPath(Int2 from, Int2 to) const {
     for (const Int2 step : kSteps) {
       if (!CanStep(cell, step)) continue;
       const Int2 next = cell + step;
-      const int reached = cost[index] + FreeCost(cell, next);
+      const int reached = cost[index] + FreeCost(cell, next) * (broad.walkable_[Index(next)] ? 1 : kNarrow);
       if (reached >= cost[Index(next)]) continue;
       cost[Index(next)] = reached;
       previous[Index(next)] = index;

@@ -28,12 +28,10 @@ class WalkMap {
   // broader than a cell. Around `from` and `to` the map stays as it is, so that a way can begin and end beside a wall.
   WalkMap WithMargin(int margin, Int2 from, Int2 to) const;
 
-  // ShutAllBut shuts the cells that are shut on the other map, which is as large.
-  void ShutAllBut(const WalkMap& other);
-
   // FindPath returns every cell of a shortest way, both ends included, or nothing if there is none. Diagonal steps cut
-  // no corner.
-  std::vector<Int2> FindPath(Int2 from, Int2 to) const;
+  // no corner. Cells that are shut on the map `broad`, which is as large, are avoided unless the detour is too long.
+  std::vector<Int2> FindPath(Int2 from, Int2 to) const { return FindPath(from, to, *this); }
+  std::vector<Int2> FindPath(Int2 from, Int2 to, const WalkMap& broad) const;
 
   // Corners returns the cells at which a way has to bend, both ends included.
   std::vector<Int2> Corners(const std::vector<Int2>& path) const;

@@ -83,8 +83,15 @@ void CharactorView::Change() {
   HOOK(&CharactorView::Change, this);
 }
 
+void CharactorView::MakeWay(Vec3 place) {
+  HOOK(&CharactorView::MakeWay, this, place);
+  placeAside_ = place;
+}
+
 void CharactorView::OnFrame() {
   if (!charactorCtrl) return;
+  const auto aside = std::exchange(placeAside_, {});
+  if (aside && charactorCtrl->offset == Vec3{}) charactorCtrl->Move((*aside - Owner().Position()).Flat().Normalized());
   // The avatar is moved even while it stands still, because a building may be placed where it stands.
   if (CharacterController* body = charactorCtrl->cc.Get())
     body->IsGrounded() ? body->Move({}) : body->MoveWithGravity({});

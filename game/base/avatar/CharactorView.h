@@ -59,6 +59,7 @@ class CharactorView : public MsgProcess, public ISteered {
   void InitalGarbage(Vec3 position, Vec3 lookAt);  // without axe and talk zone, with sounds
   Object* Axe();
   void Change();
+  void MakeWay(Vec3 place);  // the avatar takes a step towards the place, unless the player steers
 
   void ProcessEvent(MsgBase* msg) override;
   void OnCreated() override;
@@ -86,6 +87,7 @@ class CharactorView : public MsgProcess, public ISteered {
   void Build(int type);
 
   Ref<Object> axe_;
+  std::optional<Vec3> placeAside_;
 };
 
 }  // namespace game

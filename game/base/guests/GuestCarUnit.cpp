@@ -12,6 +12,8 @@ namespace {
 
 constexpr float kCarSpeed = 5, kCarTurnSpeed = 150, kReversingSeconds = 3;
 constexpr float kCarMargin = 0.5f;  // metres by which half a car is broader than a walker
+constexpr float kCornerCut = 0.1f;  // or the car would drive beside its way up to the next corner
+constexpr float kFarAhead = 20;
 // The way out of the car park lies to the east, so a car reverses out of its bay to the west.
 constexpr Vec3 kOutOfTheBay{-0.8f, 0, -1.7f};  // metres a second
 constexpr float kTurnOutOfTheBay = 30;         // degrees a second
@@ -59,6 +61,7 @@ void GuestCarUnit::OnCreated() {
   agent->speed = kCarSpeed;
   agent->turnSpeed = kCarTurnSpeed;
   agent->margin = kCarMargin;
+  agent->nextWaypointDistance = kCornerCut;
   agent->isVehicle = true;
 }
 
@@ -117,8 +120,20 @@ void GuestCarUnit::OnStarted() {
 }
 
 void GuestCarUnit::OnFrame() {
+  Brake();
   if (step_) (this->*step_)();
   CarArriveAndLoadGuestJudge();
+}
+
+void GuestCarUnit::Brake() {
+  constexpr float kHalfACar = 2.3f;
+  if (throttle_ < 1) agent->speed = speed_;
+  const bool drives = agent->canMove || state == CarState::Leaving;
+  if (!drives) brakes_ = {};
+  const float reach = enterFindPathOver ? Distance(Owner().Position(), endPoint) + kHalfACar : kFarAhead;
+  throttle_ = drives ? brakes_.Throttle(*this, reach) : 1;
+  speed_ = agent->speed;
+  agent->speed *= throttle_;
 }
 
 void GuestCarUnit::OnDestroyed() {
@@ -169,7 +184,7 @@ void GuestCarUnit::CarComingUpdate() {
 
 void GuestCarUnit::CarArriveAndLoadGuestJudge() {
   HOOK(&GuestCarUnit::CarArriveAndLoadGuestJudge, this);
-  if (!enterFindPathOver || !IsAtAim()) return;
+  if (!enterFindPathOver || throttle_ < 1 || !IsAtAim()) return;
   enterFindPathOver = false;
   Run(DelayLoadGuest());
 }
@@ -216,11 +231,12 @@ void GuestCarUnit::ReversingCar() {
 
 void GuestCarUnit::CtrlCar() {
   HOOK(&GuestCarUnit::CtrlCar, this);
-  timer += Clock::Delta();
+  const float seconds = Clock::Delta() * throttle_;
+  timer += seconds;
   carCanStartLeave = agent->canMove = timer >= kReversingSeconds;
   if (carCanStartLeave) return;
-  Owner().SetPosition(Owner().Position() + Vec3{tempX, 0, tempZ} * Clock::Delta());
-  Owner().SetRotation(Quat::AngleAxis(tmpAngle * Clock::Delta(), Vec3::Up()) * Owner().Rotation());
+  Owner().SetPosition(Owner().Position() + Vec3{tempX, 0, tempZ} * seconds);
+  Owner().SetRotation(Quat::AngleAxis(tmpAngle * seconds, Vec3::Up()) * Owner().Rotation());
 }
 
 void GuestCarUnit::LeaveUpdate() {

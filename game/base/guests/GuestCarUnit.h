@@ -2,6 +2,7 @@
 // leaves. It only moves an aim; the path follower beside it finds the way.
 #pragma once
 
+#include "game/base/guests/CarBrakes.h"
 #include "game/base/guests/GuestCommonInfo.h"
 #include "game/base/heroes/NpcCtrl.h"
 
@@ -41,6 +42,7 @@ class GuestCarUnit : public Component {
   void InitialGuestCarUnit(CarState carState, bool park, ParkDirection direction, Vec3 start, Vec3 end,
                            const std::string& guid, int id, int checkOut, Vec3 room, Vec3 stop);
   void CarLeave();
+  Vec3 Heading() const { return brakes_.Heading(); }  // zero while it is parked
   bool OutCheck2Boolean(int checkOut) const;
 
   // For scripts that drive a car by themselves.
@@ -54,6 +56,7 @@ class GuestCarUnit : public Component {
   void OnDestroyed() override;
 
  private:
+  void Brake();
   void CarArrived();
   void CarComingUpdate();
   void CarArriveAndLoadGuestJudge();
@@ -67,6 +70,8 @@ class GuestCarUnit : public Component {
   void SetParked(bool parked);
 
   void (GuestCarUnit::*step_)() = nullptr;
+  CarBrakes brakes_;
+  float throttle_ = 1, speed_ = 0;  // speed_ is the speed on a free way
 };
 
 }  // namespace game

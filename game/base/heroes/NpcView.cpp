@@ -150,10 +150,16 @@ std::optional<Vec3> NpcView::PlaceAside() {
   return {};
 }
 
+void NpcView::MakeWay(Vec3 place) {
+  HOOK(&NpcView::MakeWay, this, place);
+  askedTo_ = place;
+}
+
 // StepsAside makes room, and then goes on with what the hero did. It is true on the way.
 bool NpcView::StepsAside() {
+  const std::optional<Vec3> asked = std::exchange(askedTo_, {});
   if (!stance_) {
-    const std::optional<Vec3> place = PlaceAside();
+    const std::optional<Vec3> place = asked && Stands() ? asked : PlaceAside();
     if (!place) return false;
     stance_ = {AiState(), npcFsmMgr->currNpcState_Enum, Owner().Rotation()};
     ctrl->Move(*place, currNpcData->walkSpeed);

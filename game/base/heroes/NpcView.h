@@ -45,6 +45,8 @@ class NpcView : public Component {
   void ComeOut();
   Vec3 LastSeenAt() const { return leftYardAt_.value_or(Owner().Position()); }
 
+  void MakeWay(Vec3 place);  // the hero steps aside to the place, if the hero stands
+
   void OnStarted() override;
   void OnFrame() override;
 
@@ -65,6 +67,7 @@ class NpcView : public Component {
 
   std::optional<Vec3> leftYardAt_;  // set while the figure is indoors
   std::optional<Stance> stance_;    // set while the hero steps aside
+  std::optional<Vec3> askedTo_;     // where a car wants the hero to stand
   Vec3 oldManAt_;                   // in the last frame in which the hero stood
 };
 

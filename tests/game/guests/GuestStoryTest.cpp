@@ -291,6 +291,42 @@ TEST_F(GuestStory, CarsDriveAroundTheFlowerBedAndAroundABuildingOnTheirRoad) {
   }
 }
 
+TEST_F(GuestStory, ACarRunsOverNobodyAndIsHeldUpByNobodyForEver) {
+  const GuestFixedPoint& at = GuestFixedPoint::Current();
+  constexpr float kLeastPatience = 3;
+  const Vec3 bay = at.P_OutPark4, onTheRoad = (at.P_CarPath_D + bay + kBeforeTheBay) / 2;
+  ClearTheYard();
+  // DriveIn returns for how many seconds the car has stood before the person, who may not be hurt until `limit`.
+  const auto driveIn = [&](const Object& person, float limit) {
+    constexpr float kHalfWidth = 0.9f, kHalfLength = 2.1f, kFrame = 0.05f;
+    Desk().LoadVehicles(1001, at.P_CarPath_A, CarState::IsComing, true, ParkDirection::N, at.P_CarPath_A, bay, "by car",
+                        1, at.P_Room1, at.P_Stop1);
+    RunFrames(2);
+    const Ref<GuestCarUnit> car = Desk().currentGuestCarUnit.Get("by car");
+    float stood = 0;
+    Vec3 last;
+    const auto isParked = [&] {
+      const Object& body = car->Owner();
+      const Vec3 away = body.ToLocal(person.Position());
+      EXPECT_TRUE(stood > limit || std::abs(away.x) > kHalfWidth || std::abs(away.z) > kHalfLength);
+      if (std::exchange(last, body.Position()) == last) stood += kFrame;
+      return !car->agent->canMove;
+    };
+    for (float seconds = 0; !isParked() && seconds < 60; seconds += kFrame) RunSeconds(kFrame, kFrame);
+    EXPECT_LT(Distance(car->Owner().Position(), bay), 0.1f);
+    car->CarLeave();
+    EXPECT_TRUE(RunUntil([&] { return !car; }, 60));
+    return stood;
+  };
+  OldMan().SetPosition(onTheRoad);
+  EXPECT_LT(driveIn(OldMan(), 60), 2);
+
+  Desk().LoadGuest(1002, onTheRoad, "asleep", false, {}, onTheRoad, onTheRoad, ParkDirection::N);
+  GuestUnit& sleeper = *Ref<GuestUnit>(Desk().currentGuestUnit.Get("asleep"));
+  sleeper.SetEnabled(false);
+  EXPECT_GT(driveIn(sleeper.Owner(), kLeastPatience), kLeastPatience);
+}
+
 TEST_F(GuestStory, NoCarUsesABayBehindAPoolAndWhoFindsNoOtherBayComesOnFoot) {
   constexpr Int2 kBeforeTheBays{22, 24}, kInsideTheGate{48, 28};
   for (const auto& [guid, guest] : Desk().guestInfo) Desk().ReleaseAllPoint(guid);
