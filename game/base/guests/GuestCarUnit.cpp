@@ -186,7 +186,17 @@ void GuestCarUnit::CarArriveAndLoadGuestJudge() {
   HOOK(&GuestCarUnit::CarArriveAndLoadGuestJudge, this);
   if (!enterFindPathOver || throttle_ < 1 || !IsAtAim()) return;
   enterFindPathOver = false;
+  if (agent->EndOfWay(carCheckDic) == WayEnd::NoWay) ParkHere();
   Run(DelayLoadGuest());
+}
+
+// ParkHere is for a car that cannot reach its bay, because the player has built on the road since the car came in.
+void GuestCarUnit::ParkHere() {
+  constexpr float kBesideTheDoor = 1.5f;
+  inThePark = false;  // it leaves without reversing
+  endPoint = Owner().Position();
+  rotateTarget = endPoint + Owner().Forward();
+  appearPosition = endPoint - Owner().Right() * kBesideTheDoor;
 }
 
 Routine GuestCarUnit::DelayLoadGuest() {

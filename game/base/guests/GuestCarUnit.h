@@ -60,6 +60,7 @@ class GuestCarUnit : public Component {
   void CarArrived();
   void CarComingUpdate();
   void CarArriveAndLoadGuestJudge();
+  void ParkHere();
   Routine DelayLoadGuest();
   void ReversingCar();
   void CtrlCar();

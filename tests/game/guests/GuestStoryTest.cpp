@@ -391,6 +391,31 @@ TEST_F(GuestStory, WhoseRoadIsClosedAfterTheBookingComesOnFoot) {
   EXPECT_FALSE(Desk().currentGuestCarUnit.Find("party 0"));
 }
 
+TEST_F(GuestStory, ACarWhoseRoadIsClosedOnItsWayInParksWhereItStands) {
+  constexpr Int2 kInsideTheGate{49, 26};
+  constexpr float kFrame = 0.1f, kFastest = 0.6f;
+  const GuestFixedPoint& at = GuestFixedPoint::Current();
+  Desk().LoadVehicles(1001, at.P_CarPath_A, CarState::IsComing, true, ParkDirection::N, at.P_CarPath_A, at.P_OutPark4,
+                      "by car", 1, at.P_Room1, at.P_Stop1);
+  RunFrames(2);
+  const Ref<GuestCarUnit> car = Desk().currentGuestCarUnit.Get("by car");
+  ASSERT_TRUE(RunUntil([&] { return car->Owner().Position().z < at.gate.z; }, 30));
+  Conjure(BuildType::Training, kInsideTheGate);
+  const auto drive = [&](const auto& isOver) {
+    for (float seconds = 0; seconds < 30 && !isOver(); seconds += kFrame) {
+      const Vec3 before = car->Owner().Position();
+      RunSeconds(kFrame, kFrame);
+      if (car) EXPECT_LT(Distance(car->Owner().Position(), before), kFastest);
+    }
+    EXPECT_TRUE(isOver());
+  };
+  drive([] { return Desk().currentGuestUnit.Find("by car"); });
+  EXPECT_FALSE(car->agent->canMove);
+  car->CarLeave();
+  drive([&] { return !car || car->Owner().Position().z > at.gate.z; });
+  EXPECT_TRUE(car) << "it has vanished";
+}
+
 TEST_F(GuestStory, TheSimulatorKeepsItsBooks) {
   auto& simulator = dynamic_cast<MotelSimulationManager&>(*Motel().guestSimu);
   simulator.StepTimeWithEightTime();
