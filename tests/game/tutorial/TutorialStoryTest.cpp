@@ -152,9 +152,22 @@ class TutorialStory : public TutorialTest {
         const Vec3 seen = Camera::Main()->WorldToScreen(hero());
         EXPECT_FALSE(ui::Rectangle::Of(*hint).ScreenArea().Contains({seen.x, seen.y})) << "the hint covers the hero";
       }
-      if (stop.takes) ui::Player::Press(Key::E);
-      if (stop.takes) RunSeconds(1.5);
+      if (stop.takes) Take();
     }
+  }
+
+  // Take bends down again if a rival's blow has kept the hero from it.
+  void Take() {
+    const auto carried = [] {
+      const Teach_PveModel& lesson = *Face::facade().RetrieveModel<Teach_PveModel>();
+      return lesson.Food + lesson.Water + lesson.energy;
+    };
+    const int before = carried();
+    for (int attempt = 0; attempt < 10 && carried() == before; ++attempt) {
+      ui::Player::Press(Key::E);
+      RunSeconds(1.5);
+    }
+    EXPECT_GT(carried(), before);
   }
 
   void FetchFuel() { Gather({3, 5}, {{8, 6, true}, {19, 7}, {19, 13}, {26, 13}, {29, 16}, {36, 16}, {37, 16}}); }
