@@ -27,6 +27,15 @@ class NightUnitsTest : public NightTest {
     unit.health = health;
     return unit;
   }
+
+  void BeginByEarlierProcess() {
+    asksItself = true;  // the night begins without a supper in a window
+    auto& process = Object::Create("process").Add<DefenceModuleProcessJudgment>();
+    servers->SkipTime(model::Player().endTime);
+    Await("dusk", [&] { return bool(process.startUI); });
+    MsgCenter::SendMsgEasy(NightBeginUI::Hide);
+    ui::Player::Click("StartBtn");
+  }
 };
 
 TEST_F(NightUnitsTest, TheTurretHitsAllInReachUntilItsLastDropOfFuel) {
@@ -143,12 +152,7 @@ TEST_F(NightUnitsTest, TheEarlierRobotGoesRoundABuildingsNearCorner) {
 }
 
 TEST_F(NightUnitsTest, TheEarlierProcessLeadsThroughANight) {
-  asksItself = true;  // the night begins without a supper in a window
-  auto& process = Object::Create("process").Add<DefenceModuleProcessJudgment>();
-  servers->SkipTime(model::Player().endTime);
-  Await("dusk", [&] { return bool(process.startUI); });
-  MsgCenter::SendMsgEasy(NightBeginUI::Hide);
-  ui::Player::Click("StartBtn");
+  BeginByEarlierProcess();
   model::Player().allowSkipDefenceModule = false;  // as after a refused skip
   ui::Player::Click("SkipBtn");
   ui::Player::Click("DefenceModuleNotAllowSkip(Clone)/CloseBtn");
@@ -161,12 +165,7 @@ TEST_F(NightUnitsTest, TheEarlierProcessLeadsThroughANight) {
 }
 
 TEST_F(NightUnitsTest, TheEarlierProcessCanSkipTheNight) {
-  asksItself = true;  // the night begins without a supper in a window
-  auto& process = Object::Create("process").Add<DefenceModuleProcessJudgment>();
-  servers->SkipTime(model::Player().endTime);
-  Await("dusk", [&] { return bool(process.startUI); });
-  MsgCenter::SendMsgEasy(NightBeginUI::Hide);
-  ui::Player::Click("StartBtn");
+  BeginByEarlierProcess();
   Await("the night", [] { return model::Player().dayType == DayType::Night; });
   ui::Player::Click("SkipBtn");
   EXPECT_FALSE(ui::Player::Find("DefenceModuleNotAllowSkip(Clone)"));
