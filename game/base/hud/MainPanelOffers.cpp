@@ -175,8 +175,7 @@ void MainPanelView::Touch_FeedingDogBtnCallBack() {
 void MainPanelView::Touch_SmallTalkBtnCallBack() {
   HOOK(&MainPanelView::Touch_SmallTalkBtnCallBack, this);
   SendMsgEasy(CharacterEvent::DoTalk);
-  SetTouchBtn(false);
-  isTalkShow = false;
+  SetOffer<&MainPanelView::isTalkShow, false>();  // a building beside the hero is still offered
 }
 
 void MainPanelView::Touch_BuildStoreBtnCallBack() {

@@ -81,6 +81,14 @@ void SmallTalkPanelView::Unmark() {
   ShowTarget = false;
 }
 
+Object* SmallTalkPanelView::TargetAt(Vec2 onScreen) const {
+  HOOK(&SmallTalkPanelView::TargetAt, this, onScreen);
+  if (!targetPos || !targetIcon || !ui::IsShown(*targetIcon)) return nullptr;
+  const bool isMeant = ui::Rectangle::Of(*targetIcon).ScreenArea().Contains(onScreen) ||
+                       Headroom::FigureAt(targetPos->Position()).Contains(onScreen);
+  return isMeant ? targetPos.Get() : nullptr;
+}
+
 void SmallTalkPanelView::DoTalk(Object* speaker, const std::string& words) {
   HOOK(&SmallTalkPanelView::DoTalk, this, speaker, words);
   if (!speaker) return;

@@ -26,6 +26,9 @@ class SmallTalkPanelView : public UIPanel {
   int GetTalkTxt(Object* speaker);  // reserves a free bubble for the speaker, and returns its number
   Routine ShowTalkContext(int slot, float showTime, std::vector<std::string> lines);
 
+  // TargetAt returns the marked figure if the point is on the mark or on the figure; otherwise null.
+  Object* TargetAt(Vec2 onScreen) const;
+
   PanelTables Tables() override;
   void Initial() override;
   void OnCreated() override;

@@ -9,6 +9,7 @@
 #include "game/base/hud/MainPanelView.h"
 #include "game/base/hud/ProgressBarCtrl.h"
 #include "game/base/hud/ProgressBarView.h"
+#include "game/base/hud/SmallTalkPanelView.h"
 #include "game/base/yard/WorkSpot.h"
 #include "game/base/yard/Yard.h"
 #include "game/data/Model.h"
@@ -35,6 +36,12 @@ Object* BeggingDogAt(Vec2 onScreen) {
   const auto* signs = World::Current().FindByType<ProgressBarView>();
   if (signs && signs->ctrl && signs->ctrl->IsOnDogPopUI(onScreen)) return &dog;
   return Meets(camera->ScreenToRay(onScreen), dog.Position() + kToHerMiddle, kSize) ? &dog : nullptr;
+}
+
+// MarkedHeroAt finds the hero under the talk mark, who is always in reach.
+Object* MarkedHeroAt(Vec2 onScreen) {
+  const auto* talk = World::Current().FindByType<SmallTalkPanelView>();
+  return talk ? talk->TargetAt(onScreen) : nullptr;
 }
 
 // PlaceAt returns a building or a WorkSpot. Each counts with the ground around it from which it can be used, and a
@@ -74,16 +81,21 @@ Vec3 PlaceBeside(Object& thing) {
 }
 
 bool IsBeside(const Object& thing) {
+  if (thing.Get<NpcView>()) return true;
   if (const auto* dog = thing.Get<DogMoveAI>()) return dog->isBesideOldMan;
   if (const auto* spot = thing.Get<WorkSpot>()) return spot->isOffered;
   return Yard::Current()->OfferedBuilding() == thing.Get<BuildCell>();
 }
 
-// Beside a building, the main screen's button offers the building, even if the dog stands there, too.
+// Beside a building, the main screen's button offers the building, even if the dog or a hero stands there, too.
 void Use(const Object& thing) {
   if (auto* spot = thing.Get<WorkSpot>()) return spot->Use();
-  if (!thing.Get<DogMoveAI>()) return Yard::Current()->input()->TakeOffer();
-  if (auto* mainScreen = World::Current().FindByType<MainPanelView>()) mainScreen->ShowDogFeedingPanel();
+  const bool isHero = thing.Get<NpcView>();
+  if (!isHero && !thing.Get<DogMoveAI>()) return Yard::Current()->input()->TakeOffer();
+  auto* mainScreen = World::Current().FindByType<MainPanelView>();
+  if (!mainScreen) return;
+  if (isHero) return mainScreen->Touch_SmallTalkBtnCallBack();
+  mainScreen->ShowDogFeedingPanel();
 }
 
 }  // namespace
@@ -96,8 +108,10 @@ void TapWalk::OnFrame() {
   const bool isWatched = scene && scene->camera()->followTarget == &Owner();
   if (!view || !isWatched || !kit::GameHearsKeys() || KeyInput::GetWay() != Vec3{}) return way_.clear();
   if (tap) {
-    Object* dog = BeggingDogAt(*tap);
-    if (Object* thing = dog ? dog : PlaceAt(*tap)) Choose(*thing);
+    Object* thing = MarkedHeroAt(*tap);
+    if (!thing) thing = BeggingDogAt(*tap);
+    if (!thing) thing = PlaceAt(*tap);
+    if (thing) Choose(*thing);
   }
   if (!way_.empty()) Follow(*view);
 }

@@ -170,6 +170,21 @@ TEST_F(AvatarTest, AHeroWhoGoesIndoorsIsNoTalkTargetAnyMore) {
   EXPECT_FALSE(View().talkTarget);
 }
 
+TEST_F(AvatarTest, AClickOnTheTalkMarkBesideABuildingTalksToTheHeroAndLeavesTheBuildingOffered) {
+  NpcView& fixer = *Motel().npcMgr->currActiveNpc.Get(1001);
+  const BuildCell& crusher = CellOf(BuildType::CrushMachine);
+  OldMan().SetPosition(Doorstep(crusher));
+  RunSeconds(1);
+  fixer.Owner().SetPosition(OldMan().Position() + Vec3{0.8f, 0, 0});
+  Await("the mark", [] { return ui::Player::Find("targetIcon") != nullptr; });
+  ASSERT_EQ(Motel().OfferedBuilding(), &crusher);
+  ui::Player::ClickAt(ui::Player::MiddleOf("targetIcon"));
+  RunSeconds(0.3);
+  EXPECT_EQ(fixer.AiState(), NpcAiState::ChatWithMainRole);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::ConstructControl_CrushMachine));
+  EXPECT_TRUE(ui::Player::Sees("Use"));
+}
+
 // As on a night on watch, after which the heroes stand elsewhere.
 TEST_F(AvatarTest, SwitchingTheAvatarOffForgetsItsTalkTarget) {
   const Vec3 start = OldMan().Position();
