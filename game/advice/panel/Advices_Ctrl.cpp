@@ -61,7 +61,7 @@ void Advices_Ctrl::OnRemove() {
   HOOK_OVER(&Advices_Ctrl::OnRemove, UICtrl::OnRemove, this);
   UICtrl::OnRemove();
   RemoveUpdateLogic();
-  Model().roleAdvices.Clear();
+  Model().WithdrawAll();
 }
 
 void Advices_Ctrl::StartUpdateLogic() {
@@ -120,7 +120,7 @@ void Advices_Ctrl::ReplaceOutdated() {
   for (const auto& [role, id] : model.roleAdvices)
     if (!model.JudgeCurrRoleAdvice(id, role)) outdated.push_back(role);
   for (const AdvicesRole role : outdated) {
-    model.roleAdvices.Remove(role);
+    model.Withdraw(role);
     recordIsChange = true;
     if (!AddNext()) return;
   }
@@ -142,16 +142,12 @@ void Advices_Ctrl::RefreshAdvice() {
   }
 }
 
-void Advices_Ctrl::DropAll() {
-  Model().roleAdvices.Clear();
-  recordIsChange = true;
-}
-
 void Advices_Ctrl::RefreshClearAdvice() {
   HOOK(&Advices_Ctrl::RefreshClearAdvice, this);
   if (!InMotel() || ++refreshTimer <= Model().adviceRefreshTime) return;
   refreshTimer = 0;
-  DropAll();
+  Model().WithdrawAll();
+  recordIsChange = true;
 }
 
 void Advices_Ctrl::ClearBlackList() {
@@ -171,10 +167,10 @@ void Advices_Ctrl::StartClearAdvices() {
   if (!startClear) return;
   cleartimer += Clock::Delta();
   if (cleartimer <= kSecondsOfANewDay) return;
-  DropAll();
+  Model().BeginDay();
+  recordIsChange = true;
   startClear = false;
   cleartimer = 0;
-  Model().ClearBlackList();
   blackListTimer = 0;
 }
 
@@ -225,7 +221,7 @@ void Advices_Ctrl::VetoAdvice() {
   Advices_Model& model = Model();
   const AdvicesRole role = Panel().currShowRole;
   model.EnterBlackList(Panel().currShowID);
-  model.roleAdvices.Remove(role);
+  model.Withdraw(role);
   recordIsChange = true;
   for (const auto& [button, shown] : model.btnRole) {
     if (shown != role) continue;

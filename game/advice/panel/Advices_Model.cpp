@@ -1,9 +1,11 @@
 #include "game/advice/panel/Advices_Model.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Random.h"
 #include "game/base/heroes/pickers/PersonManager.h"
 #include "game/core/Provided.h"
 #include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/outings/MarchMissionInfo.h"
 #include "game/data/tables/ConfigExtensions.h"
@@ -31,28 +33,42 @@ void Move(AdvicesRole role, std::vector<AdvicesRole>& from, std::vector<AdvicesR
   to.push_back(role);
 }
 
-constexpr int kTrain = 5001, kRead = 5002, kSeeTheMedic = 1007, kFeedTheDog = 4001;
+constexpr int kFeedTheDog = 4001;
 
-// IsLeftForToday covers what a hero may do only once or twice a day, because the table has no conditions for that.
-bool IsLeftForToday(int id, int heroId) {
-  if (id == kFeedTheDog) return !model::Missions().isFed;
-  constexpr std::pair<int, ActivityType> kRationed[] = {
-      {kTrain, ActivityType::Train}, {kRead, ActivityType::Read}, {kSeeTheMedic, ActivityType::Treat}};
-  const HeroAttribute* hero = model::Heroes().Find(heroId);
-  return std::ranges::none_of(kRationed, [id, hero](const auto& rationed) {
-    return rationed.first == id && hero && hero->GetActivityCout(rationed.second) <= 0;
+// The advice that sends a hero to a building which takes one hero at a time, and each hero only once or twice a day.
+constexpr struct {
+  int id;
+  BuildType building;
+  ActivityType ration;
+} kCareAdvice[] = {{5001, BuildType::Training, ActivityType::Train},
+                   {5002, BuildType::Desk, ActivityType::Read},
+                   {1007, BuildType::TreatMent, ActivityType::Treat}};
+
+bool HasRoomAt(BuildType type) {
+  return std::ranges::any_of(model::Buildings().GetFinishBuildingsWithType(type), [](const auto& building) {
+    return !building->inTaskWork && building->progressDict.Empty();
   });
 }
 
-// HeroAdvice names the hero whom an advice tells to train or to read, so that the building's own list offers that hero.
+// IsPossibleNow covers what the table has no conditions for: the day's rations, and buildings that stay in their normal
+// state while a hero uses them.
+bool IsPossibleNow(int id, int heroId) {
+  if (id == kFeedTheDog) return !model::Missions().isFed;
+  const auto* care = std::ranges::find(kCareAdvice, id, [](const auto& advice) { return advice.id; });
+  if (care == std::end(kCareAdvice)) return true;
+  const HeroAttribute* hero = model::Heroes().Find(heroId);
+  return HasRoomAt(care->building) && (!hero || hero->GetActivityCout(care->ration) > 0);
+}
+
+// HeroAdvice names the hero whom an advice sends to a building, so that the building's own windows offer that hero.
 class HeroAdvice final : public IHeroAdvice {
  public:
   int AdvisedHero(BuildType building) const override {
     const auto* model = Face::facade().RetrieveModel<Advices_Model>();
-    const int wanted = building == BuildType::Training ? kTrain : building == BuildType::Desk ? kRead : 0;
-    if (!model || !wanted) return 0;
+    const auto* care = std::ranges::find(kCareAdvice, building, [](const auto& advice) { return advice.building; });
+    if (!model || care == std::end(kCareAdvice)) return 0;
     for (const auto& [role, id] : model->roleAdvices)
-      if (id == wanted && role != AdvicesRole::OldMan) return int(role);
+      if (id == care->id && role != AdvicesRole::OldMan) return int(role);
     return 0;
   }
 };
@@ -117,9 +133,16 @@ bool Advices_Model::GetAdvicesByPriority(AdvicesRole& role, int& id) {
   return false;
 }
 
+// Gives lets an advice come back from the adviser who gave it before. If a hero's own wish has been fulfilled, or the
+// hero is busy, no other hero makes the same wish for as long as a refused one stays away.
 bool Advices_Model::Gives(const AdviceFix& advice, AdvicesRole& role) {
-  if (advice.type == AdviceTypes::kGeneral)
-    return !freeRole.empty() && AcvanceCheck(advice.id) && GetFreeAndAttributeRole(advice.needAbility, role);
+  const Speaker before = speakers_.Get(advice.id);
+  if (advice.type == AdviceTypes::kGeneral) {
+    if (freeRole.empty() || !AcvanceCheck(advice.id)) return false;
+    if (!IsFreeToAdvise(before.role)) return GetFreeAndAttributeRole(advice.needAbility, role);
+    role = before.role;
+    return true;
+  }
   if (advice.type == AdviceTypes::kOldMans) {
     role = AdvicesRole::OldMan;
     return !HasAdvice(role) && AcvanceCheck(advice.id);
@@ -127,9 +150,17 @@ bool Advices_Model::Gives(const AdviceFix& advice, AdvicesRole& role) {
   tempRoleList.clear();
   for (const AdvicesRole hero : freeRole)
     if (!HasAdvice(hero) && AcvanceCheck(advice.id, int(hero))) tempRoleList.push_back(hero);
+  if (Has(tempRoleList, before.role))
+    tempRoleList = {before.role};
+  else if (before.role != AdvicesRole::None && Clock::Time() < before.until + float(blackListClearTime))
+    tempRoleList.clear();
   if (tempRoleList.empty()) return false;
   role = tempRoleList[size_t(Random::Range(0, int(tempRoleList.size())))];
   return true;
+}
+
+bool Advices_Model::IsFreeToAdvise(AdvicesRole hero) const {
+  return Has(freeRole, hero) && !HasAdvice(hero);
 }
 
 bool Advices_Model::GetFreeAndAttributeRole(int attributeType, AdvicesRole& role) {
@@ -184,7 +215,7 @@ bool Advices_Model::JudgeCurrRoleAdvice(int id, AdvicesRole role) {
 bool Advices_Model::AcvanceCheck(int id) {
   HOOK(script::overload<bool(int)>(&Advices_Model::AcvanceCheck), this, id);
   try {
-    return IsLeftForToday(id, 0) && adviceService->AcvanceCheck(id);
+    return IsPossibleNow(id, 0) && adviceService->AcvanceCheck(id);
   } catch (const std::exception&) {
     return false;
   }
@@ -194,7 +225,7 @@ bool Advices_Model::AcvanceCheck(int id) {
 bool Advices_Model::AcvanceCheck(int id, int heroId) {
   HOOK((script::overload<bool(int, int)>(&Advices_Model::AcvanceCheck)), this, id, heroId);
   try {
-    return IsLeftForToday(id, heroId) && adviceService->AcvanceCheck(id, heroId);
+    return IsPossibleNow(id, heroId) && adviceService->AcvanceCheck(id, heroId);
   } catch (const std::exception&) {
     if (Has(reported_, std::pair(heroId, id))) return false;
     reported_.emplace_back(heroId, id);
@@ -211,6 +242,25 @@ void Advices_Model::EnterBlackList(int id) {
 void Advices_Model::ClearBlackList() {
   HOOK(&Advices_Model::ClearBlackList, this);
   blackList.clear();
+}
+
+void Advices_Model::Withdraw(AdvicesRole role) {
+  HOOK(&Advices_Model::Withdraw, this, role);
+  if (const int* id = roleAdvices.Find(role)) speakers_.Set(*id, {role, Clock::Time()});
+  roleAdvices.Remove(role);
+}
+
+void Advices_Model::WithdrawAll() {
+  HOOK(&Advices_Model::WithdrawAll, this);
+  for (const AdvicesRole role : roleAdvices.Keys()) Withdraw(role);
+  roleAdvices.Clear();
+}
+
+void Advices_Model::BeginDay() {
+  HOOK(&Advices_Model::BeginDay, this);
+  roleAdvices.Clear();
+  speakers_.Clear();
+  ClearBlackList();
 }
 
 TYPES(Advices_Model, AdvicesRole, RoleBtn, AdvicesRecord);

@@ -67,11 +67,24 @@ class Advices_Model : public UIModel {
   void EnterBlackList(int id);
   void ClearBlackList();
 
+  // Withdraw ends an advice that may come back: then it comes from the same adviser, if that one is free.
+  void Withdraw(AdvicesRole role);
+  void WithdrawAll();
+  void BeginDay();  // drops all advice, and forgets who gave it
+
  private:
+  // Speaker is the adviser who gave an advice last, and when that ended.
+  struct Speaker {
+    AdvicesRole role{};
+    float until = 0;
+  };
+
   bool Gives(const AdviceFix& advice, AdvicesRole& role);
+  bool IsFreeToAdvise(AdvicesRole hero) const;
   bool HasAdvice(AdvicesRole role) const { return roleAdvices.Contains(role); }
   bool IsOnButton(AdvicesRole role) const;
 
+  Dictionary<int, Speaker> speakers_;          // by the advice's id
   std::vector<std::pair<int, int>> reported_;  // pairs of hero and advice that could not be judged
 };
 

@@ -99,7 +99,6 @@ class Advices_Ctrl : public UICtrl {
   void CloseDescription();
   bool AddNext();
   void ReplaceOutdated();
-  void DropAll();
 
   GoalStep shownWay_;  // as of this second
 };

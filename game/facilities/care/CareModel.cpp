@@ -1,6 +1,8 @@
 #include "game/facilities/care/CareModel.h"
 
+#include "game/base/heroes/pickers/PersonManager.h"
 #include "game/base/work/HeroFacts.h"
+#include "game/core/Provided.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/heroes/HerosInfo.h"
@@ -61,7 +63,10 @@ void CareModel::SetSelectRole() {
   HOOK(&CareModel::SetSelectRole, this);
   if (GetOccupyRoleID(selectRoleID)) return;
   const std::vector<int> free = model::Heroes().GetFreeHeros();
-  if (!free.empty()) selectRoleID = free.front();
+  if (free.empty()) return;
+  const IHeroAdvice* advice = Provided<IHeroAdvice>();
+  const int advised = advice ? advice->AdvisedHero(session.building) : 0;
+  selectRoleID = std::ranges::count(free, advised) > 0 ? advised : free.front();
 }
 
 bool CareModel::GetRoleBusyState(int roleID) const {

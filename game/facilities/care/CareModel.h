@@ -41,7 +41,8 @@ class CareModel : public FacilityModel {
       : FacilityModel(type), session(*rules::SessionAt(type)), deskDevelLv(FirstGrade()) {}
 
   void UpdateGetBuildingTaskFormNet();
-  // SetSelectRole selects the hero who has a session here, or else the first free hero.
+  // SetSelectRole selects the hero who has a session here, or else the free hero who wishes for one, or else the first
+  // free hero.
   void SetSelectRole();
   bool GetRoleBusyState(int roleID) const;
   bool HasReadingRole(int& roleID) const;   // the hero whose session runs

@@ -17,6 +17,7 @@
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
+#include "game/facilities/care/CareModel.h"
 #include "game/framework/Resources.h"
 #include "game/framework/ui/kit/Hearing.h"
 #include "tests/support/NightTest.h"
@@ -151,6 +152,42 @@ TEST_F(AdviceStory, AdviceToTrainOrReadChoosesTheHeroAtTheBuilding) {
   Advice().roleAdvices = {{AdvicesRole::OldMan, 1006}, {AdvicesRole::Role_1003, 5002}};
   EXPECT_EQ(advice.AdvisedHero(BuildType::Desk), 1003);
   EXPECT_EQ(advice.AdvisedHero(BuildType::Training), 0);
+  auto& desk = Face::facade().ModifyModel<Desk_Model>();
+  desk.SetSelectRole();
+  EXPECT_EQ(desk.selectRoleID, 1003);
+}
+
+TEST_F(AdviceStory, AWishStaysWithTheHeroWhoMadeIt) {
+  constexpr int kCook = 1002, kTakeSerum = 1021;
+  WaitForAdvice();
+  auto& rows = Advice().adviceInfoByPriority;
+  rows = {{kCook, rows.Get(kCook)}, {kTakeSerum, rows.Get(kTakeSerum)}};
+  for (const auto& [id, row] : rows) row->adviceList.clear();  // they always hold
+  Advice().BeginDay();
+  WaitForAdvice();
+  const auto wishes = [] {
+    std::map<int, AdvicesRole> made;
+    for (const auto& [role, id] : Advice().roleAdvices) made[id] = role;
+    return made;
+  };
+  const std::map<int, AdvicesRole> first = wishes();
+  for (int refreshes = 0; refreshes < 5; ++refreshes) {
+    RunSeconds(61, 0.25);
+    ASSERT_EQ(wishes(), first) << "after " << refreshes + 1;
+  }
+  model::Heroes().Find(int(first.at(kTakeSerum)))->currNpcState = NpcAiState::WorkMake;
+  RunSeconds(5, 0.1);
+  EXPECT_FALSE(wishes().contains(kTakeSerum)) << "another hero says the same words";
+}
+
+TEST_F(AdviceStory, NobodyAsksForThePoolWhileItIsInUse) {
+  constexpr int kTrain = 5001;
+  (*StaticData::Current().GetAdiveFix().Find(kTrain))->adviceList.clear();
+  WaitForAdvice();
+  BuildingNet& pool = *CellOf(BuildType::Training).Build();
+  EXPECT_TRUE(Advice().AcvanceCheck(kTrain, 1002));
+  pool.progressDict[2] = std::make_shared<BuildingProcessNet>();
+  EXPECT_FALSE(Advice().AcvanceCheck(kTrain, 1002));
 }
 
 // No code of the game opens EarlierAdvicePanel.
