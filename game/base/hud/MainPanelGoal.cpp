@@ -148,6 +148,7 @@ void MainPanelView::OpenAchievementTipsPanel(int achievementID) {
   ShowInColumn(GetGameObject("AchievementTipsPanel"), true);
   EnterAnew(*kit::Node(this)["TipsSheet_n"].Get());
   tipsGoal_ = achievementID;
+  tipsDay_ = model::Player().currDays;
   tipsAreAside_ = false;
   model::Achievements().hasAchieveTips = true;
   model::Achievements().currAchieveID = achievementID;
@@ -156,13 +157,15 @@ void MainPanelView::OpenAchievementTipsPanel(int achievementID) {
 }
 
 // KeepTipsTrue updates the tips of the goal while they are open, because the player may do what they say, or undo it.
+// They close when a new day begins, which has its own news.
 void MainPanelView::KeepTipsTrue() {
+  if (model::Achievements().hasAchieveTips && model::Player().currDays != tipsDay_) CloseAchievementTipsPanel();
   if (const AchievementFixData* goal = model::Achievements().hasAchieveTips ? GoalRow(tipsGoal_) : nullptr)
     SetAchievementContent(NextStepOf(goal).words);
 }
 
 // KeepTipsAside moves the tips so that they cover neither what they explain nor the avatar, or as little of both as
-// possible.
+// possible. They return to their place below the strip as soon as they hardly cover more there.
 void MainPanelView::KeepTipsAside() {
   const AchievementFixData* goal = model::Achievements().hasAchieveTips ? GoalRow(tipsGoal_) : nullptr;
   if (!goal) return;
@@ -175,9 +178,10 @@ void MainPanelView::KeepTipsAside() {
   const auto harm = [&](bool aside) {
     return 2 * Headroom::ShareBehind(places[aside], subject) + Headroom::ShareBehind(places[aside], man);
   };
-  constexpr float kWorthMoving = 0.3f;
+  constexpr float kWorthMoving = 0.3f, kHardlyMore = 0.1f;
   Object& sheet = *window["TipsSheet_n"].Get();
-  if (harm(tipsAreAside_) > harm(!tipsAreAside_) + kWorthMoving) {
+  const float gain = harm(tipsAreAside_) - harm(!tipsAreAside_);
+  if (gain > kWorthMoving || (tipsAreAside_ && gain > -kHardlyMore)) {
     tipsAreAside_ = !tipsAreAside_;
     EnterAnew(sheet);
   }

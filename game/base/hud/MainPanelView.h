@@ -188,6 +188,7 @@ class MainPanelView : public UIPanel, public ITouchTaker {
   bool hasTimeBox_ = false;
   GoalStep shownWay_;  // as of this second
   int tipsGoal_ = 0;
+  int tipsDay_ = 0;  // on which they were opened
   bool tipsAreAside_ = false;
   Ref<Object> ringed_;                                   // the button where the current goal begins
   std::vector<Ref<Object>> hiddenMenus_;                 // hidden while a building is being placed

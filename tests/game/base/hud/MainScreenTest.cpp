@@ -418,7 +418,9 @@ TEST_F(MainScreenTest, TheGoalsTipsSpeakOfWhatIsThere) {
 }
 
 TEST_F(MainScreenTest, TheGoalsTipsNeverHideWhatTheyExplain) {
-  for (const auto& [goal, type] : {std::pair{1003, BuildType::CraftsmanTable}, {1017, BuildType::DefenseDoor}}) {
+  constexpr int kMakeParts = 1003, kRaiseTheDoor = 1017;  // the door must wait for the tower
+  for (const auto& [goal, type] :
+       {std::pair{kMakeParts, BuildType::CraftsmanTable}, {kRaiseTheDoor, BuildType::SignalTower}}) {
     MsgCenter::SendMsgEasy(UIMainPanel::OpenAchievementTips, goal);
     const BuildCell& subject = CellOf(type);
     for (const Vec3 away : {Vec3{}, {-12, 0, 0}, {12, 0, 0}, {-8, 0, -6}, {-8, 0, 6}, {8, 0, 6}, {0, 0, 8}}) {
@@ -442,6 +444,30 @@ TEST_F(MainScreenTest, TheGoalsTipsNeverHideTheOldMan) {
     const Vec3 head = UIWindows::WorldToCanvasPoint(OldMan().Position() + Vec3::Up());
     EXPECT_FALSE(tips.Contains({head.x, head.y})) << place.x << ' ' << place.z;
   }
+}
+
+TEST_F(MainScreenTest, TheGoalsTipsComeBackBelowTheirStripAndGoWithTheDay) {
+  MsgCenter::SendMsgEasy(UIMainPanel::BackOriginAchievementState, 1003, AchievementAchievedState::Unachieved);
+  MsgCenter::SendMsgEasy(UIMainPanel::OpenAchievementTips, 1003);
+  const auto areAside = [this] {
+    RunSeconds(2, 0.1);
+    const Vec2 tips = Player::MiddleOf("TipsSheet_n"), below = Player::MiddleOf("AchievementTipsPanel");
+    return (tips - below).Length() > 1;
+  };
+  const Vec3 start = OldMan().Position();
+  ASSERT_FALSE(areAside());
+  const Vec3 doorstep = Doorstep(CellOf(BuildType::CraftsmanTable));
+  bool wereAside = false;
+  for (const float away : {4.f, 8.f, 12.f}) {
+    OldMan().SetPosition(doorstep + Vec3{-away, 0, -6});
+    wereAside |= areAside();
+  }
+  EXPECT_TRUE(wereAside);
+  OldMan().SetPosition(start);
+  EXPECT_FALSE(areAside());
+  ++model::Player().currDays;
+  RunSeconds(1.5, 0.1);
+  EXPECT_FALSE(Player::Find("TipsSheet_n"));
 }
 
 TEST_F(MainScreenTest, WhatTheGoalLeadsToIsSeenThroughItsStrip) {
