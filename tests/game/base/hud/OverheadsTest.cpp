@@ -298,6 +298,18 @@ TEST_F(OverheadsTest, NewsThatAWindowCoversCanBeReadAfterwards) {
   EXPECT_FALSE(Player::Sees("The pump is mended."));
 }
 
+TEST_F(OverheadsTest, NewsOfTheNightLeavesTheFightInSightAndCanBeReadAfterwards) {
+  UIWindows::OpenWindow(WindowID::NightMainPanel);
+  MsgCenter::SendMsgEasy(BuildMessageLog::ShowString, "The pump is mended.");
+  for (int time = 0; time < 30; ++time) {
+    RunSeconds(0.1);
+    ASSERT_FALSE(Player::Sees("The pump is mended."));
+  }
+  UIWindows::CloseWindow(WindowID::NightMainPanel);
+  RunSeconds(0.5);
+  EXPECT_TRUE(Player::Sees("The pump is mended."));
+}
+
 TEST_F(OverheadsTest, NewsWhosePlaceTheDaysListTakesCanBeReadBelowIt) {
   for (const IdentityValueType lacking : {IdentityValueType::Food, IdentityValueType::Water, IdentityValueType::Energy})
     model::Player().currAssestsData.Set(lacking, 0);
