@@ -100,6 +100,8 @@ void MaterialRow::InitData(ItemType itemType, int itemID) {
   const kit::Node row(this);
   items::ShowIcon(row["Icon"], type, id);
   row["txt_Material"].Text(items::NameOf(type, id));
+  const Item_Fix* item = Stock::RowOf({type, id});
+  row.Tip(item ? item->Desc : "");
   row["BuildListTip"].Hide();
   ShowChangeNum(0);
 }
