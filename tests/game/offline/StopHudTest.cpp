@@ -939,6 +939,8 @@ TEST_F(StopHud, OnALargeScreenTheRulesFoldOnceTheyAreReadAndTheCountOfBoxesStays
   ui::Player::Click("MinBtn");
   EXPECT_FALSE(ui::Player::Sees("If you fall, the bag is lost."));
   EXPECT_TRUE(ui::Player::Sees("Boxes left"));
+  ui::Player::Click("MoreBtn");
+  EXPECT_TRUE(ui::Player::Sees("If you fall, the bag is lost."));
 }
 
 TEST_F(StopHud, TheRulesFoldAtTheFirstBlow) {

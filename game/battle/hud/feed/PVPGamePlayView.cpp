@@ -33,7 +33,8 @@ PanelTables PVPGamePlayView::Tables() {
           .clicks = {{"CloseBtn", [this] { OnCloseBtnDown(); }},
                      {"MinBtn", [this] { PressMinus(); }},
                      {"CloseNotesPanelBtn", [this] { PressTitle(); }},
-                     {"MaxBtn", [this] { ShowForGood(); }}}};
+                     {"MaxBtn", [this] { ShowForGood(); }},
+                     {"MoreBtn", [this] { ShowForGood(); }}}};
 }
 
 // ShowForGood shows the notes until the player puts them away.
@@ -151,9 +152,10 @@ bool PVPGamePlayView::TellsMore() const {
   return Child("Dusk_n").Get()->IsActive() || Child("BoxSurplusNumDescTxt").Get()->IsActive();
 }
 
-// FoldRules leaves what changes, below the place's name.
+// FoldRules leaves what changes, below the place's name. A plus stands where the minus was.
 void PVPGamePlayView::FoldRules() {
   Child("Rules_n").Hide();
+  Child("MoreBtn").Show();
   if (!place_.empty()) Child("TitleTxt").Text(place_);
 }
 
@@ -179,6 +181,7 @@ void PVPGamePlayView::ShowPlayNotesPanel() {
   HOOK(&PVPGamePlayView::ShowPlayNotesPanel, this);
   Child("GamePlayNotesPanel").Show();
   Child("Rules_n").Show();
+  Child("MoreBtn").Hide();
   Child("TitleTxt").Text(TxT::outTask_gamePlayNotes_playTitle);
   Child("MaxBtn").Hide();
 }
