@@ -405,7 +405,9 @@ TEST_F(GuestStory, ACarWhoseRoadIsClosedOnItsWayInParksWhereItStands) {
     for (float seconds = 0; seconds < 30 && !isOver(); seconds += kFrame) {
       const Vec3 before = car->Owner().Position();
       RunSeconds(kFrame, kFrame);
-      if (car) EXPECT_LT(Distance(car->Owner().Position(), before), kFastest);
+      if (car) {
+        EXPECT_LT(Distance(car->Owner().Position(), before), kFastest);
+      }
     }
     EXPECT_TRUE(isOver());
   };

@@ -1003,9 +1003,10 @@ TEST_F(StopHud, OnAPhoneANoticeCoversNoButton) {
     const Object* words = Player::Find("'Field dressings stay here. Use them before you leave.'");
     ASSERT_TRUE(words) << place;
     for (const ui::Button* button : world.FindAllByType<ui::Button>())
-      if (isInUse(button->Owner()))
+      if (isInUse(button->Owner())) {
         EXPECT_TRUE(areaOf(button->Owner()).Within(areaOf(*words->Parent())).IsEmpty())
             << button->Owner().name << " at the " << place;
+      }
     RunSeconds(8);
   };
   const auto findBandage = [] {
