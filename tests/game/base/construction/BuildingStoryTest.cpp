@@ -302,7 +302,7 @@ TEST_F(BuildingStory, TheTowerSaysHowManyPointsItLacks) {
   Choose(BuildType::SignalTower, "btn_LvUp");
   EXPECT_TRUE(Player::Sees("270 more build points"));
   EXPECT_TRUE(Player::Sees("rooms instead of")) << "what the points are gathered for";
-  EXPECT_TRUE(Player::Sees("Until the door is raised, too"));
+  EXPECT_TRUE(Player::Sees("Until the door is upgraded, too"));
   RunSeconds(0.5);
   KeepShot("tower-without-points");
   UIWindows::CloseWindow(WindowID::Construct);
