@@ -7,6 +7,7 @@
 #include "game/base/yard/BuildSceneMap.h"
 #include "game/base/yard/GameBuildSceneData.h"
 #include "game/base/yard/GuestPoints.h"
+#include "game/data/rules/Ground.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
@@ -21,6 +22,7 @@ constexpr int kByTheDog = 1100;   // the action button would offer the building 
 constexpr int kOnTheRoad = 1000;  // guests' cars have to drive round the building
 constexpr int kBeforeABay = 350;  // for each bay that no car can reach any more
 constexpr int kCleanLand = 200;   // more than a neighbour, because farm plots need it, and there is little
+constexpr int kNoNewPlot = 3000;  // a purifier that makes no room for a farm plot, although it could elsewhere
 constexpr int kUselessReach = 2;  // so many cells that a purifier would not clean anew count as one
 constexpr int kKeptFree = 4;      // for each cell of ProposalData
 constexpr int kAtScenery = 4;     // for each cell beside the building, as it would stand inside a sign or a tree
@@ -57,24 +59,92 @@ int CellsKeptFree(const Footprint& place) {
   return cells;
 }
 
-// UselessReach counts the cells in a purifier's reach that are clean already or beyond the fence. For other buildings,
-// it is 0.
-int UselessReach(const BuildSceneMap& map, const BuildCell& cell) {
-  StaticData& tables = StaticData::Current();
-  const auto* type = tables.StaticFix<BuildingFix>(int(cell.buildingID));
-  const auto* level = type ? tables.StaticFix<BuildingLvSpecialFix>(type->BuildingLvID) : nullptr;
-  if (cell.buildingID != BuildType::RadiationMachine || !level) return 0;
-  const Int2 reach{-level->DispelRange, level->DispelRange};
-  const int side = reach.y - reach.x + 1;
-  return side * side - map.CountCells(cell.node, reach, reach, [](const GridNodeBuild& at) { return !at.Purified(); });
-}
+// Driveway knows the way of the guests' cars from the gate to the bays, which a new building must not close. If the
+// player has closed it already, nothing can.
+class Driveway {
+ public:
+  bool IsClosedBy(const BuildCell& cell) const { return IsClosedBy(cell.Owner().Position(), cell.TurnedFootprint()); }
 
-int Nuisance(const BuildSceneMap& map, const BuildCell& cell) {
+  bool IsClosedBy(Vec3 middle, const Footprint& place) const {
+    constexpr float kHalfACell = 0.5f, kHalfACar = 0.5f;  // a little less, as in GuestFixedPoint::IsOffRoad
+    const auto [center, width, depth] = place;
+    const Vec3 edge = Vec3{1, 1, 1} * (kHalfACell + kHalfACar);
+    const Bounds land{middle + Vec3{float(width.x), 0, float(depth.x)} - edge,
+                      middle + Vec3{float(width.y), 0, float(depth.y)} + edge};
+    return std::ranges::any_of(way_, [&land](Vec3 point) { return land.Contains(point); }) &&
+           GuestFixedPoint::Current().RoadToTheBays(land).empty();
+  }
+
+ private:
+  const std::vector<Vec3> way_ = GuestFixedPoint::Current().RoadToTheBays();
+};
+
+// NewLand judges what a purifier would do for the farm plots. Other buildings clean nothing.
+class NewLand {
+ public:
+  NewLand(const BuildSceneMap& map, const Driveway& driveway, const BuildCell& cell) : map_(map) {
+    StaticData& tables = StaticData::Current();
+    const auto* type = tables.StaticFix<BuildingFix>(int(cell.buildingID));
+    const auto* level = type ? tables.StaticFix<BuildingLvSpecialFix>(type->BuildingLvID) : nullptr;
+    const auto* plot = tables.StaticFix<BuildingFix>(int(BuildType::VegetationPool));
+    if (cell.buildingID != BuildType::RadiationMachine || !level || !plot) return;
+    reach_ = rules::PurifiedBy(*level);
+    FindPlots(rules::FootprintOf(*plot), driveway);
+  }
+
+  int Nuisance(const Footprint& purifier) const {
+    if (!reach_) return 0;
+    const auto [center, width, depth] = purifier;
+    const rules::Area cleaned = reach_->At(center.x, center.y);
+    const rules::Area taken = rules::Area{width.x, depth.x, width.y, depth.y}.At(center.x, center.y);
+    const bool makesRoom = std::ranges::any_of(
+        plots_, [&](const Plot& plot) { return cleaned.Holds(plot.unclean) && !taken.Touches(plot.place); });
+    return UselessCells(center) / kUselessReach + (makesRoom ? 0 : kNoNewPlot);
+  }
+
+ private:
+  struct Plot {
+    rules::Area place{}, unclean{};  // `unclean` encloses all cells of the place that are not clean yet
+  };
+
+  // FindPlots finds all places where a plot would have room if the land there were clean.
+  void FindPlots(const rules::Area& plot, const Driveway& driveway) {
+    const Int2 width{plot.minX, plot.maxX}, depth{plot.minZ, plot.maxZ}, last = map_.NearNode(INT_MAX, INT_MAX);
+    for (Int2 at; at.x <= last.x; ++at.x) {
+      for (at.y = 0; at.y <= last.y; ++at.y) {
+        if (!map_.HasRoom(at, width, depth) || map_.IsClean(at, width, depth)) continue;
+        if (driveway.IsClosedBy(map_.GetNodeGrid(at)->nodePosition, {at, width, depth})) continue;
+        rules::Area unclean{INT_MAX, INT_MAX, INT_MIN, INT_MIN};
+        map_.CountCells(at, width, depth, [&unclean](const GridNodeBuild& cell) {
+          if (cell.Purified()) return false;
+          const auto [x, z] = cell.Node;
+          unclean = {std::min(unclean.minX, x), std::min(unclean.minZ, z), std::max(unclean.maxX, x),
+                     std::max(unclean.maxZ, z)};
+          return true;
+        });
+        plots_.push_back({plot.At(at.x, at.y), unclean});
+      }
+    }
+  }
+
+  // UselessCells counts the cells in reach that are clean already or beyond the fence.
+  int UselessCells(Int2 center) const {
+    const Int2 width{reach_->minX, reach_->maxX}, depth{reach_->minZ, reach_->maxZ};
+    const int cells = (width.y - width.x + 1) * (depth.y - depth.x + 1);
+    return cells - map_.CountCells(center, width, depth, [](const GridNodeBuild& at) { return !at.Purified(); });
+  }
+
+  const BuildSceneMap& map_;
+  std::optional<rules::Area> reach_;  // of a purifier; empty for other buildings
+  std::vector<Plot> plots_;
+};
+
+int Nuisance(const BuildSceneMap& map, const NewLand& newLand, const BuildCell& cell) {
   constexpr auto isClean = [](const GridNodeBuild& at) { return at.Purified(); };
   constexpr auto isScenery = [](const GridNodeBuild& at) { return at.IsUnderScenery(); };
   const Footprint place = cell.TurnedFootprint();
   const auto [center, width, depth] = place;
-  int nuisance = kKeptFree * CellsKeptFree(place) + UselessReach(map, cell) / kUselessReach;
+  int nuisance = kKeptFree * CellsKeptFree(place) + newLand.Nuisance(place);
   nuisance += kAtScenery * map.CountCells(center, width + kStep, depth + kStep, isScenery);
   nuisance += kNeighbour * int(map.GetSpaceBuildingGUID(center, width + kStep, depth + kStep).size());
   if (!cell.needPurifyLand && map.CountCells(center, width, depth, isClean) > 0) nuisance += kCleanLand;
@@ -85,24 +155,6 @@ int Nuisance(const BuildSceneMap& map, const BuildCell& cell) {
   nuisance += kBeforeABay * GuestFixedPoint::Current().BaysBehind(reach);
   return nuisance + (cell.rotateRate == 0 ? 0 : kTurned);
 }
-
-// Driveway knows the way of the guests' cars from the gate to the bays, which a new building must not close. If the
-// player has closed it already, nothing can.
-class Driveway {
- public:
-  bool IsClosedBy(const BuildCell& cell) const {
-    constexpr float kHalfACell = 0.5f, kHalfACar = 0.5f;  // a little less, as in GuestFixedPoint::IsOffRoad
-    const auto [center, width, depth] = cell.TurnedFootprint();
-    const Vec3 middle = cell.Owner().Position(), edge = Vec3{1, 1, 1} * (kHalfACell + kHalfACar);
-    const Bounds plot{middle + Vec3{float(width.x), 0, float(depth.x)} - edge,
-                      middle + Vec3{float(width.y), 0, float(depth.y)} + edge};
-    return std::ranges::any_of(way_, [&plot](Vec3 point) { return plot.Contains(point); }) &&
-           GuestFixedPoint::Current().RoadToTheBays(plot).empty();
-  }
-
- private:
-  const std::vector<Vec3> way_ = GuestFixedPoint::Current().RoadToTheBays();
-};
 
 // Gap is the number of cells from the footprint to the nearest of the others; 0 if it covers or touches one.
 int Gap(const Footprint& place, const std::vector<Int2>& others) {
@@ -122,6 +174,7 @@ int Gap(const Footprint& place, const std::vector<Int2>& others) {
 // there is no room beside clean land either, the function returns false as well.
 bool MovesToTheBest(const BuildSceneMap& map, const Driveway& driveway, BuildCell& cell, Int2 node, bool onCleanLand) {
   const Int2 last = map.NearNode(INT_MAX, INT_MAX);
+  const NewLand newLand(map, driveway, cell);
   const bool besideCleanLand = cell.needPurifyLand && !onCleanLand;
   const std::vector<Int2> cleanCells = besideCleanLand ? map.CleanCells() : std::vector<Int2>{};
   constexpr std::pair kNowhere{INT_MAX, INT_MAX};
@@ -138,7 +191,7 @@ bool MovesToTheBest(const BuildSceneMap& map, const Driveway& driveway, BuildCel
         const int gap = cleanCells.empty() ? 0 : Gap({at, width, depth}, cleanCells);
         if (gap > kBeside || std::pair{gap, distance} >= least) continue;
         cell.MoveTo(at);
-        const std::pair cost{gap, distance + Nuisance(map, cell)};
+        const std::pair cost{gap, distance + Nuisance(map, newLand, cell)};
         if (cost >= least || driveway.IsClosedBy(cell)) continue;
         least = cost;
         best = at;

@@ -260,6 +260,29 @@ TEST_F(PlacementTest, ASecondPurifierComesUpWhereItCleansNewLand) {
   }
 }
 
+TEST_F(PlacementTest, WhereAPurifierComesUpItMakesRoomForAnotherPlot) {
+  const Vec3 start = OldMan().Position();
+  for (const char* motel : {"NewAccount", "SeventhDay"}) {
+    for (const Vec3 place : {start, Vec3{50, 0, 30}, Vec3{80, 0, 60}}) {
+      FoundANewMotel(motel);
+      const auto builds = [place](BuildType type) {
+        OldMan().SetPosition(place);
+        SendMsgEasy(CharacterBuilding::BuildConstruction, int(type));
+        const bool fits = Fits();
+        const Int2 node = Placing()->node;
+        const int turns = Placing()->rotateRate;
+        SendMsgEasy(Messages::CancelConstrucion);
+        if (fits) Conjure(type, node, BuildState::Normal, turns);
+        return fits;
+      };
+      while (builds(BuildType::VegetationPool)) {
+      }
+      EXPECT_TRUE(builds(BuildType::RadiationMachine));
+      EXPECT_TRUE(builds(BuildType::VegetationPool)) << motel << " from " << place.x << ',' << place.z;
+    }
+  }
+}
+
 TEST_F(PlacementTest, WhatNeedsNoCleanLandLeavesItToThePlotsWhileSandIsFree) {
   const Vec3 start = OldMan().Position();
   for (const char* motel : {"NewAccount", "SeventhDay"}) {
