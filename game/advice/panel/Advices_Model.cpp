@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
 #include "game/base/heroes/pickers/PersonManager.h"
+#include "game/base/work/BuildingCheck.h"
 #include "game/core/Provided.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -33,7 +34,7 @@ void Move(AdvicesRole role, std::vector<AdvicesRole>& from, std::vector<AdvicesR
   to.push_back(role);
 }
 
-constexpr int kFeedTheDog = 4001;
+constexpr int kFeedTheDog = 4001, kImproveSomething = 1019;
 
 // The advice that sends a hero to a building which takes one hero at a time, and each hero only once or twice a day.
 constexpr struct {
@@ -50,10 +51,32 @@ bool HasRoomAt(BuildType type) {
   });
 }
 
+bool IsIdle(const BuildingNet& building) {
+  return BuildingCheck::Instance().IsIdleCheck(building) == 0;
+}
+
+// HasItsWorkplace is false if the advice asks for a building in its normal state, but a hero is on the way to the only
+// one, or works there.
+bool HasItsWorkplace(int id) {
+  const AdviceFix* advice = Advices_Model::Row(id);
+  return !advice || std::ranges::all_of(advice->adviceList, [](const auto& condition) {
+    const auto* place = dynamic_cast<const BuildStateCheckWorkAdviceData*>(condition.get());
+    if (!place || place->buildState != BuildState::Normal) return true;
+    return std::ranges::any_of(model::Buildings().GetBuildingsWithType(place->buildType), [](const auto& building) {
+      return building->State() == BuildState::Normal && IsIdle(*building);
+    });
+  });
+}
+
 // IsPossibleNow covers what the table has no conditions for: the day's rations, and buildings that stay in their normal
 // state while a hero uses them.
 bool IsPossibleNow(int id, int heroId) {
   if (id == kFeedTheDog) return !model::Missions().isFed;
+  if (id == kImproveSomething) {
+    const BuildingNet* building = BuildAdviceService::BuildingToRaise();
+    return building && IsIdle(*building);
+  }
+  if (!HasItsWorkplace(id)) return false;
   const auto* care = std::ranges::find(kCareAdvice, id, [](const auto& advice) { return advice.id; });
   if (care == std::end(kCareAdvice)) return true;
   const HeroAttribute* hero = model::Heroes().Find(heroId);

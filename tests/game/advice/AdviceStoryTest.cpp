@@ -190,6 +190,20 @@ TEST_F(AdviceStory, NobodyAsksForThePoolWhileItIsInUse) {
   EXPECT_FALSE(Advice().AcvanceCheck(kTrain, 1002));
 }
 
+TEST_F(AdviceStory, NobodyAsksForWorkWhereSomebodyIsAboutToWork) {
+  constexpr int kCrush = 3014, kImproveSomething = 1019;
+  WaitForAdvice();
+  model::Player().propBuild = 100000;
+  for (auto& [type, items] : model::Depot().depotItemDic)
+    for (auto& [id, count] : items) count = 100;
+  (*StaticData::Current().GetAdiveFix().Find(kImproveSomething))->adviceList.clear();
+  EXPECT_TRUE(Advice().AcvanceCheck(kCrush));
+  EXPECT_TRUE(Advice().AcvanceCheck(kImproveSomething));
+  for (const auto& [guid, building] : model::Buildings().allBuildings) building->inTaskWork = true;
+  EXPECT_FALSE(Advice().AcvanceCheck(kCrush));
+  EXPECT_FALSE(Advice().AcvanceCheck(kImproveSomething));
+}
+
 // No code of the game opens EarlierAdvicePanel.
 TEST_F(AdviceStory, TheFirstPanelStillServesScripts) {
   Object* panel = Resources::LoadGO("UIPanel/Build/EarlierAdvicePanel");
