@@ -1,6 +1,6 @@
 // BuildItemListPanel is the building plan: the materials for one building or level that the player plans and, under
 // each component, what it takes to make it. The plan also tells the crusher and the workshop which of their rows to
-// mark.
+// mark. Once everything is there, it leads on to the building.
 #include "game/base/work/PlanNeeds.h"
 #include "game/data/buildings/BuildingPlan.h"
 #include "game/data/tables/StaticData.h"
@@ -14,7 +14,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kNoted{13022};
+constexpr TxT kNoted{13022}, kAllIsThere{13029}, kUpgradeItThere{13030};
 
 }  // namespace
 
@@ -53,6 +53,7 @@ struct BuildItemListPanel_Ctrl : UICtrl {
   void TellWorkshops() const;
 
   bool isNoted_ = false;  // BuildingPlan keeps what is shown
+  bool raises_ = false;   // the plan is for the next level of a building
 };
 
 struct BuildItemListPanel_View : UIView {
@@ -60,10 +61,15 @@ struct BuildItemListPanel_View : UIView {
 
   std::shared_ptr<UICtrl> NewCtrl() override { return std::make_shared<BuildItemListPanel_Ctrl>(this); }
   PanelTables Tables() override {
-    return {.captions = {{"txt_Title", TxT::MakeList_Title}, {"txt_NoItem", TxT::MakeList_Nothing}},
-            .clicks = {{"CloseBtn", Act<&UIPanel::CloseWindow>(this)}}};
+    return {.captions = {{"txt_Title", TxT::MakeList_Title},
+                         {"txt_NoItem", TxT::MakeList_Nothing},
+                         {"txt_Build", TxT::BaseBuild_buildBtn_build}},
+            .clicks = {{"CloseBtn", Act<&UIPanel::CloseWindow>(this)}, {"BuildBtn", [this] { Build(); }}}};
   }
   void TellNoted();
+
+ private:
+  void Build();
 };
 
 void BuildItemListItem::InitItem(const ItemInfo& need) {
@@ -99,6 +105,15 @@ void BuildItemListPanel_View::TellNoted() {
   CallAfter(kSecondsToRead, [] { HoverCtrl::Hide(); });
 }
 
+// Build also closes the workshop's window from which the plan was opened, because the building is placed in the yard.
+void BuildItemListPanel_View::Build() {
+  const std::optional<BuildMakeItemListData> plan = BuildingPlan::Noted();
+  CloseWindow();
+  SendMsgEasy(BuildResolveRubbishPanel::Hide);
+  SendMsgEasy(BuildMakeComponentPanel::Hide);
+  if (plan) SendMsgEasy(CharacterBuilding::BuildConstruction, plan->buildingID);
+}
+
 void BuildItemListPanel_Ctrl::TakePlan(const BuildMakeItemListData& plan) {
   BuildingPlan::Note(plan);
   Take(plan);
@@ -111,6 +126,7 @@ void BuildItemListPanel_Ctrl::Take(const BuildMakeItemListData& plan) {
   const TxT title = raises ? TxT::MakeList_LevelText : TxT::MakeList_MakeText;
   kit::Node(ViewComponent)["txt_Title"].Text(building ? TxTExtensions::txt_f(title, building->BuildingName) : "");
   m_itemInfoDic = plan.itemData;
+  raises_ = raises;
   isNoted_ = BuildingPlan::Noted().has_value();
   SendMeterialList();
   ShowList();
@@ -164,6 +180,9 @@ void BuildItemListPanel_Ctrl::ShowList() {
   std::vector<ItemInfo> needs = m_itemInfoDic.Values();
   std::erase_if(needs, [](const ItemInfo& need) { return !Stock::RowOf(need); });
   window["txt_NoItem"].Show(needs.empty());
+  const bool isReady = !needs.empty() && Stock::CanPay(needs);
+  window["Ready_n"].Show(isReady).Text(raises_ ? kUpgradeItThere : kAllIsThere);
+  window["BuildBtn"].Show(isReady && !raises_);
   ItemsByKind spokenFor;
   for (const auto& [type, id, count] : needs) spokenFor[type][id] += count;
   window["Components_c"].Repeat(needs, [&](kit::Node entry, const ItemInfo& need) {

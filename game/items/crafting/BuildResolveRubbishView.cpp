@@ -1,5 +1,6 @@
 // BuildResolveRubbishView is the crusher's window. Its list of materials shows what the order yields. A click on a
 // material sorts the rubbish by how much of that material it gives.
+#include "game/base/work/PlanNeeds.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/items/crafting/CraftingView.h"
@@ -79,9 +80,10 @@ std::vector<ItemInfo> BuildResolveRubbishCtrl::ListProducts() {
 void BuildResolveRubbishCtrl::ChoiceChanged() {
   CraftingCtrl::ChoiceChanged();
   ShowOverdraft();
+  const std::vector<ItemInfo> lacking = WhatThePlanLacks();
   for (const Ref<MaterialRow>& chip : Materials().Rows()) {
     const kit::Node row(chip);
-    row["BuildListTip"].Show(IsPlanned(chip->id));
+    MarkForThePlan(row, ItemType::Material_Chip, chip->id, lacking);
     row.Select(chip->id == sortedBy_).OnClick([this, id = chip->id] {
       ShowReolveRubbishItem(id);
       ChoiceChanged();

@@ -48,6 +48,15 @@ void CraftingCtrl::FillAnew() {
   ChoiceChanged();
 }
 
+void CraftingCtrl::MarkForThePlan(kit::Node row, ItemType type, int itemID,
+                                  const std::vector<ItemInfo>& lacking) const {
+  const bool isShort = std::ranges::any_of(
+      lacking, [=](const ItemInfo& item) { return item.itemType == type && item.itemID == itemID; });
+  row["BuildListTip"]
+      .Show(std::ranges::count(buildItemList, itemID) > 0)
+      .Tint(isShort ? kit::Ink::Amber : kit::Ink::Good);
+}
+
 std::vector<ItemInfo> CraftingCtrl::ItemsOf(ItemType kind, const std::function<bool(const Item_Fix&)>& test) {
   std::vector<ItemInfo> passed;
   for (const auto& [id, row] : *StaticData::Current().GetItemFixData().Find(kind)) {

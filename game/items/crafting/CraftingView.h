@@ -17,7 +17,7 @@ class CraftingCtrl : public Hookable {
   std::shared_ptr<BuildingNet> m_buildInfo;
   BuildFunc m_buildFunc = BuildFunc::Make;
   ChosenItems m_setTaskItemDict;   // the chosen products by item id
-  std::vector<int> buildItemList;  // the items that the building plan asks for
+  std::vector<int> buildItemList;  // the items that the building plan asks for, also those that are there
   bool materialEnough = false, cost_enough = false;
   FIELDS(CraftingCtrl, m_buildInfo, m_buildFunc, m_setTaskItemDict, buildItemList, materialEnough, cost_enough)
 
@@ -56,7 +56,8 @@ class CraftingCtrl : public Hookable {
   int Level() const { return m_buildInfo ? m_buildInfo->BuildingLv() : 0; }
   Sub_ItemConsume& Materials() const { return Window()["ConsumePart_c"].As<Sub_ItemConsume>(); }
   Sub_ResourceCost& Cost() const { return Window()["CostPart_c"].As<Sub_ResourceCost>(); }
-  bool IsPlanned(int itemID) const { return std::ranges::count(buildItemList, itemID) > 0; }
+  // MarkForThePlan marks a row if the building plan asks for its item: in amber as long as that is short.
+  void MarkForThePlan(kit::Node row, ItemType type, int itemID, const std::vector<ItemInfo>& lacking) const;
 
   // The rows of one kind of item that pass the test, in the order of the table.
   static std::vector<ItemInfo> ItemsOf(ItemType kind, const std::function<bool(const Item_Fix&)>& test = {});

@@ -1,6 +1,7 @@
 // Workshop, kitchen and laboratory: the windows in which the player orders a count of each product.
 #include "engine/ui/controls/Toggle.h"
 #include "game/base/construction/Construct_Model.h"
+#include "game/base/work/PlanNeeds.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Recipes.h"
 #include "game/framework/ui/kit/Kit.h"
@@ -21,7 +22,8 @@ struct BuildMakeComponentCtrl : CraftingCtrl {
 
   std::vector<ItemInfo> ListProducts() override {
     ListRows("SetMakeItem", ItemsOf(ItemType::Components));
-    for (const Ref<ProductRow>& row : rows_) kit::Node(row)["BuildListTip"].Show(IsPlanned(row->m_itemId));
+    const std::vector<ItemInfo> lacking = WhatThePlanLacks();
+    for (const Ref<ProductRow>& row : rows_) MarkForThePlan(row, ItemType::Components, row->m_itemId, lacking);
     return ChipsOf(Item_15DetauledType::Other);
   }
 

@@ -1,6 +1,7 @@
 // The building plan: what it lists, what it replaces, and how long it lasts.
 #include <gmock/gmock.h>
 
+#include "game/base/yard/BuildSceneMapGaEv.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/BuildMakeItemListData.h"
 #include "tests/game/production/BusyMotel.h"
@@ -61,6 +62,17 @@ TEST_F(PlanStory, APlanOutlastsTheGameUntilItIsCarriedOut) {
   Click({"BuildItemListBtn"});
   EXPECT_TRUE(Player::Sees("Nothing is planned"));
   EXPECT_TRUE(InStep());
+}
+
+TEST_F(PlanStory, APlanForWhichEverythingIsThereLeadsOnToTheYard) {
+  constexpr int kTimberFrame = 1001;
+  const ItemInfo needs[] = {{ItemType::Components, kTimberFrame, 1}};
+  MsgCenter::SendMsgEasy(BuildItemListPanel::MeterialList,
+                         BuildMakeItemListData::Of(BuildMakeItemListType::Build, int(BuildType::WaterPump), needs));
+  Visit(BuildType::CraftsmanTable, {"btn_Work", "BuildList", "BuildItemListPanel/BuildBtn"});
+  ASSERT_TRUE(Motel().buildMap->build->currentConstruction);
+  EXPECT_EQ(Motel().buildMap->build->currentConstruction->buildingID, BuildType::WaterPump);
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::MakeComponentPanel));
 }
 
 TEST_F(PlanStory, AMaterialCountsOnceForAllThatTakesIt) {
