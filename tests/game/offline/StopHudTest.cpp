@@ -912,35 +912,27 @@ TEST_F(StopHud, AThumbStrikesThrowsHealsAndEntersAHouse) {
   EXPECT_TRUE(RunUntil([] { return Hero().Doing() == Behaviour::OpenDoorList; }, 5));
 }
 
-TEST_F(StopHud, OnAPhoneTheNotesFoldOnceTheyAreReadAndStayOpenIfAskedFor) {
-  GlobalConfig::Current().platform = Platform::MOBILE;
-  Enter("PVE021");
-  SendAway();
-  EXPECT_TRUE(ui::Player::Find("GamePlayNotesPanel"));
-  RunSeconds(21);
-  EXPECT_FALSE(ui::Player::Find("GamePlayNotesPanel"));
-  ui::Player::Click("MaxBtn");
-  RunSeconds(21);
-  EXPECT_TRUE(ui::Player::Find("GamePlayNotesPanel"));
-}
-
-TEST_F(StopHud, OnALargeScreenTheRulesFoldOnceTheyAreReadAndTheCountOfBoxesStays) {
-  Enter("PVE021");
-  SendAway();
-  EXPECT_TRUE(ui::Player::Sees("If you fall, the bag is lost."));
-  RunSeconds(21);
-  EXPECT_FALSE(ui::Player::Sees("If you fall, the bag is lost."));
-  EXPECT_TRUE(ui::Player::Sees("Boxes left"));
-  KeepShot("stop_rules_folded");
-  ui::Player::Click("'Last petrol'");
-  EXPECT_TRUE(ui::Player::Sees("How it works"));
-  RunSeconds(21);
-  EXPECT_TRUE(ui::Player::Sees("If you fall, the bag is lost."));
-  ui::Player::Click("MinBtn");
-  EXPECT_FALSE(ui::Player::Sees("If you fall, the bag is lost."));
-  EXPECT_TRUE(ui::Player::Sees("Boxes left"));
-  ui::Player::Click("MoreBtn");
-  EXPECT_TRUE(ui::Player::Sees("If you fall, the bag is lost."));
+TEST_F(StopHud, TheRulesFoldOnceTheyAreReadAndTheCountOfBoxesStaysOnPhonesToo) {
+  for (const Platform platform : {Platform::MOBILE, Platform::STANDALONE}) {
+    RestartWorld();
+    GlobalConfig::Current().platform = platform;
+    Enter("PVE021");
+    SendAway();
+    EXPECT_TRUE(ui::Player::Sees("If you fall, the bag is lost."));
+    RunSeconds(21);
+    EXPECT_FALSE(ui::Player::Sees("If you fall, the bag is lost."));
+    EXPECT_TRUE(ui::Player::Sees("Boxes left"));
+    KeepShot(std::string("stop_rules_folded_") + EnumName(platform));
+    ui::Player::Click("'Last petrol'");
+    EXPECT_TRUE(ui::Player::Sees("How it works"));
+    RunSeconds(21);
+    EXPECT_TRUE(ui::Player::Sees("If you fall, the bag is lost."));
+    ui::Player::Click("MinBtn");
+    EXPECT_FALSE(ui::Player::Sees("If you fall, the bag is lost."));
+    EXPECT_TRUE(ui::Player::Sees("Boxes left"));
+    ui::Player::Click("MoreBtn");
+    EXPECT_TRUE(ui::Player::Sees("If you fall, the bag is lost."));
+  }
 }
 
 TEST_F(StopHud, TheRulesFoldAtTheFirstBlow) {

@@ -51,7 +51,7 @@ void PVPGamePlayView::PressTitle() {
 // PressMinus puts away only the rules, and not what changes.
 void PVPGamePlayView::PressMinus() {
   folding_.Stop();
-  TellsMore() ? FoldRules() : HidePlayNotesPanel();
+  Fold();
 }
 
 void PVPGamePlayView::OnCreated() {
@@ -135,7 +135,7 @@ void PVPGamePlayView::ShowNotes(const std::string& place, const std::string& not
 }
 
 // FoldOnceRead puts the rules away, because they would hide a monster that comes from their side; at the first blow the
-// hero needs the view at once. On a phone nothing stays but a button.
+// hero needs the view at once.
 Routine PVPGamePlayView::FoldOnceRead() {
   constexpr float kSecondsToRead = 20;
   const float isReadAt = Clock::Time() + kSecondsToRead;
@@ -143,8 +143,11 @@ Routine PVPGamePlayView::FoldOnceRead() {
     AWAIT(NextFrame());
     before = std::exchange(health, HudActions::Current().HeroVitals().hp);
   }
-  if (GlobalConfig::IsOnPhone() || !TellsMore()) co_return HidePlayNotesPanel();
-  FoldRules();
+  Fold();
+}
+
+void PVPGamePlayView::Fold() {
+  TellsMore() ? FoldRules() : HidePlayNotesPanel();
 }
 
 // TellsMore says whether there is something that changes: the time until dusk, or the boxes that are left.

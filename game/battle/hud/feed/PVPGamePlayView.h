@@ -1,5 +1,5 @@
-// PVPGamePlayView shows the rules of the place, at the left, until they have been read. It folds to a button, on a
-// phone by itself. On a stop it also counts the boxes that are left.
+// PVPGamePlayView shows the rules of the place, at the left, until they have been read. The time until dusk and, on
+// a stop, the count of the boxes that are left stay. If there is neither, it folds to a button.
 #pragma once
 
 #include "game/battle/hud/HudPanel.h"
@@ -35,6 +35,7 @@ class PVPGamePlayView : public HudPanel {
   void PressTitle();
   void PressMinus();
   bool TellsMore() const;
+  void Fold();
   void FoldRules();
   void OfferCross();
   Routine TellOfDusk();
