@@ -132,7 +132,7 @@ void GetItemView::List(const ReceivedItems& haul) {
   }
   if (!haul.remark.empty()) remarks_ += (remarks_.empty() ? "" : " ") + haul.remark;
   OpenWindow();
-  kit::Node(this)["txt_WornOut"].Show(!remarks_.empty()).Text(remarks_);
+  kit::Node(this)["Remark_n"].Show(!remarks_.empty()).Text(remarks_);
   kit::Node(this)["CloseBtn"].Hide();
   m_getItemCtrl->showItem(haul.isGift ? haul.items : m_getItemCtrl->AddUp(haul.items));
   CallAfter(kUntilOK, Act<&GetItemView::ShowOKBtn>(this));
