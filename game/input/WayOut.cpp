@@ -17,10 +17,11 @@ WayOut::Next WayOut::Feel(const Here& here) {
   if (state_ == State::TakesTheStep) return Next::GoOn;
   if (state_ != State::Walks) return Next::Nothing;
   if (!here.isAtStep) return Next::Lead;
-  if (here.isHunted || engine::Clock::PreciseTime() < isSafeFrom_) return Next::GoOn;
+  const bool isInDanger = here.isHunted || engine::Clock::PreciseTime() < isSafeFrom_;
+  if (isInDanger && !here.canAsk) return Next::GoOn;
   wasTold_ = true;
   state_ = State::Stands;
-  return Next::Stand;
+  return isInDanger ? Next::Ask : Next::Stand;
 }
 
 }  // namespace game

@@ -1,7 +1,7 @@
 // WayOut is the rule of "Find the way out", in matches, on the island and at stops alike. The hero is led to one step
 // before the way off, where the player is told what that step does. The next press takes the step. A hero who is
-// hunted, or was hurt in the last seconds, is not stopped there. Any other order ends the leading, and so does a
-// portal.
+// hunted, or was hurt in the last seconds, would be beaten while the player reads. He is only stopped there if a
+// question can make time stand still. Any other order ends the leading, and so does a portal.
 //
 //   if (IsPressed()) wayOut.Press();
 //   if (GivesAnotherOrder() || WentThroughAPortal()) wayOut.End();
@@ -17,9 +17,10 @@ class WayOut {
     bool isAtStep = false;  // the next step leads off
     bool isHunted = false;
     float health = 0;
+    bool canAsk = false;  // time stands still until the player has answered
   };
-  // Stand comes once: now the player must be told what the next step does.
-  enum class Next { Nothing, Lead, Stand, GoOn };
+  // Stand and Ask come once: now the player must be told what the next step does, or asked whether to take it.
+  enum class Next { Nothing, Lead, Stand, Ask, GoOn };
 
   void Press();
   void End() { state_ = State::Free; }

@@ -167,19 +167,17 @@ void PlayerOffLineKeyBoradCtrl::WalkToBox() {
 // FollowWayOut leads the hero to the car, and on to the GO mat. An order given earlier and a bandage come first.
 void PlayerOffLineKeyBoradCtrl::FollowWayOut() {
   using enum WayOut::Next;
-  constexpr TxT kHereItIs{22005};
   OffLineInputInfo& input = view->Wishes();
   Ref<Object>& goal = input.pathfindingTruckDepotOrder;
-  const WayOut::Next next = wayOut_.Feel({view->IsAtWayOut(), view->IsChased(), view->Numbers().hp});
-  if (next == Stand) {
-    const std::function<std::string()> whileThere = [hero = view] {
-      const bool isThere = hero && hero->IsAtWayOut() && !OffLineScene::Current()->IsClosed();
-      return isThere ? TxTExtensions::txt(kHereItIs) : "";
-    };
-    SendMsgEasy(UIMsgBoxTip::Show, whileThere);
-  }
+  const bool isAtWayOut = view->IsAtWayOut();
+  const WayOut::Next next = wayOut_.Feel({.isAtStep = isAtWayOut,
+                                          .isHunted = view->IsChased(),
+                                          .health = view->Numbers().hp,
+                                          .canAsk = isAtWayOut && view->WouldLeaveBoxes()});
+  if (next == Stand) view->TellBeforeLeaving(true);
+  if (next == WayOut::Next::Ask) view->AskToLeave();
   const bool isBusy = hands_.Waiting() || input.activeObj || view->Doing() == Behaviour::Treat;
-  if (isBusy || next == Nothing || next == Stand) return void(goal = nullptr);
+  if (isBusy || (next != Lead && next != GoOn)) return void(goal = nullptr);
   if (next == GoOn) view->StepOntoExit();
   if (next == Lead && !goal) view->PathFindingTruckDepot();
   if (goal) input.move = goal->Position();

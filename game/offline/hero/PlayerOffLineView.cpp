@@ -7,6 +7,7 @@
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/Resources.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/kit/Talk.h"
 #include "game/input/KeyInput.h"
 #include "game/offline/Offline.h"
 #include "game/offline/hero/PlayerStates.h"
@@ -16,6 +17,7 @@ namespace game::offline {
 namespace {
 
 constexpr float kHurtJolt = 0.22f;
+constexpr TxT kTheyStay{22012};
 
 bool IsStopOver() {
   const OffLineScene* scene = OffLineScene::Current();
@@ -198,7 +200,6 @@ std::vector<ItemNet> PlayerOffLineView::Finds() {
 }
 
 void PlayerOffLineView::TellThatBandagesStay() const {
-  constexpr TxT kTheyStay{22012};
   SendMsgEasy(PVP_RoleShowLogPanel::ShowStringData, TxTExtensions::txt(kTheyStay));
 }
 
@@ -247,10 +248,42 @@ void PlayerOffLineView::ComeToCar(Collider& place) {
   if (std::exchange(isAtCar, true)) return;
   SendMsgEasy(PvP_RoleUseItemTip::ShowDepotBtn);
   SendMsgEasy(PvP_RoleSkillPanel::ShowDepotBtn);
+  if (NeedsBandage() && !std::exchange(hasHeardAtCar_, true)) TellBeforeLeaving(false);
+}
+
+bool PlayerOffLineView::NeedsBandage() {
   const OffLineCharactorData& data = Numbers();
-  const bool hasBandage = data.CountInBag(ItemType::Pills, PlayerOffLineMethodCtrl::BandageId()) > 0;
-  const bool needsIt = hasBandage && data.hp < data.realMaxHp;
-  if (needsIt && !std::exchange(hasHeardAtCar_, true)) TellThatBandagesStay();
+  return data.CountInBag(ItemType::Pills, PlayerOffLineMethodCtrl::BandageId()) > 0 && data.hp < data.realMaxHp;
+}
+
+// TellBeforeLeaving tells everything in one note, because a second note would take the place of the first one.
+void PlayerOffLineView::TellBeforeLeaving(bool wasLed) {
+  HOOK(&PlayerOffLineView::TellBeforeLeaving, this, wasLed);
+  constexpr TxT kHereItIs{22005};
+  const std::function<std::string()> whatIsTrueNow = [hero = Ref<PlayerOffLineView>(this), wasLed] {
+    std::string words;
+    if (!hero || IsStopOver()) return words;
+    if (wasLed && hero->IsAtWayOut()) words = TxTExtensions::txt(kHereItIs);
+    if (hero->NeedsBandage()) words += (words.empty() ? "" : "\n") + TxTExtensions::txt(kTheyStay);
+    return words;
+  };
+  SendMsgEasy(UIMsgBoxTip::Show, whatIsTrueNow);
+}
+
+bool PlayerOffLineView::WouldLeaveBoxes() const {
+  HOOK(&PlayerOffLineView::WouldLeaveBoxes, this);
+  const HudActions& hud = HudActions::Current();
+  return hud.CountBoxes().left > 0 && hud.LeftByTheBoot().empty();
+}
+
+void PlayerOffLineView::AskToLeave() {
+  HOOK(&PlayerOffLineView::AskToLeave, this);
+  constexpr TxT kLeaveNow{22013}, kStay{22014};
+  const HudActions::Boxes boxes = HudActions::Current().CountBoxes();
+  std::string question = TxTExtensions::txt(kLeaveNow);
+  question += "\n" + TxTExtensions::txt_f(TxT::pve_BoxSurplusNum, boxes.left, boxes.all);
+  if (NeedsBandage()) question += "\n" + TxTExtensions::txt(kTheyStay);
+  kit::AskWhich(question, {TxT::outTask_pve_back, {this, [this] { Leave(); }}}, {kStay, {}});
 }
 
 void PlayerOffLineView::OnTriggerExit(Collider* other) {

@@ -36,9 +36,12 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
   void SetPlayerItem(PlayerOffLineView* view);  // notes the finds for the report
   void UpdateItems(const ItemBag& addItems);    // ignores the weight limit
 
-  void PathFindingTruckDepot();  // sends the hero back to the car
-  bool IsAtWayOut() const;       // one step before the GO mat
-  void StepOntoExit();           // sends the hero onto the GO mat
+  void PathFindingTruckDepot();         // sends the hero back to the car
+  bool IsAtWayOut() const;              // one step before the GO mat
+  bool WouldLeaveBoxes() const;         // that are not searched yet; a boot that is too full is asked about on the mat
+  void TellBeforeLeaving(bool wasLed);  // what to know at the car, and where it is if the hero was led there
+  void AskToLeave();                    // for a hero in danger: nobody strikes before the answer
+  void StepOntoExit();                  // sends the hero onto the GO mat
   Vec3 GetAutoVote();
   void ChangeBehaviour();
   void BeHurt(OffLineCharactorView* sender, float dmg, HurtSendType hurtType, bool crt) override;
@@ -67,6 +70,7 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
   Behaviour WantedBehaviour();
   void Leave();
   void ComeToCar(Collider& place);
+  bool NeedsBandage();  // and has one
   void ExplainRefusedBlow();
   void ChooseSounds(bool female);
   Object* Exit() const;

@@ -43,5 +43,13 @@ TEST_F(WayOutTest, DoesNotStopTheHuntedNorTheWounded) {
   EXPECT_EQ(Feel(true), Stand);
 }
 
+TEST_F(WayOutTest, AsksTheHuntedOnceWhereTimeCanStandStillAndTheNextPressTakesTheStep) {
+  way.Press();
+  EXPECT_EQ(way.Feel({.isAtStep = true, .isHunted = true, .canAsk = true}), Ask);
+  EXPECT_EQ(way.Feel({.isAtStep = true, .isHunted = true, .canAsk = true}), Nothing);
+  way.Press();
+  EXPECT_EQ(way.Feel({.isAtStep = true, .isHunted = true, .canAsk = true}), GoOn);
+}
+
 }  // namespace
 }  // namespace game

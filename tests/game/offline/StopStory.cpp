@@ -434,13 +434,25 @@ TEST_F(StopStory, TheWayOutLeadsUpToTheExitFromWhereverItBeginsAndOntoItWhenAske
   }
 }
 
-TEST_F(StopStory, AHuntedHeroIsNotStoppedBeforeTheExit) {
-  Enter("PVE024");
-  SendAway();
-  PutHero(world.FindByType<PlayerExitTrigger>()->Owner().Position() + Vec3{8, 0, -2});
-  AddChaser();
-  HudActions::Current().FindWayOut();
-  EXPECT_TRUE(RunUntil([] { return OffLineScene::Current()->IsClosed(); }, 10));
+TEST_F(StopStory, AHuntedHeroIsAskedBeforeTheExitUnlessNothingIsLeftToSearch) {
+  for (const bool isSearched : {false, true}) {
+    RestartWorld();
+    Enter("PVE024");
+    SendAway();
+    if (isSearched)
+      for (const Ref<Object>& box : OffLineScene::Current()->goods) Destroy(box.Get());
+    PutHero(world.FindByType<PlayerExitTrigger>()->Owner().Position() + Vec3{8, 0, -2});
+    AddChaser();
+    HudActions::Current().FindWayOut();
+    if (!isSearched) {
+      ASSERT_TRUE(RunUntil([] { return Player::Sees("It is not safe here."); }, 10));
+      RunSeconds(0.5);
+      KeepShot("stop_leave_chased");
+      EXPECT_FALSE(OffLineScene::Current()->IsClosed());
+      Player::Click("TrueOrFalsePanel/'Drive off'");
+    }
+    EXPECT_TRUE(RunUntil([] { return OffLineScene::Current()->IsClosed(); }, 10));
+  }
 }
 
 TEST_F(StopStory, AChaserWaitsBeforeTheHouseThatTheHeroIsIn) {
