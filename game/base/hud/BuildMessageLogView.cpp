@@ -5,8 +5,11 @@
 #include "game/audio/AudioController.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
+#include "game/data/social/AchievementInfo.h"
 #include "game/data/social/EmailInfo.h"
+#include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
+#include "game/data/tables/rows/Account.h"
 #include "game/framework/ui/UISubManager.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Aside.h"
@@ -35,10 +38,20 @@ void MakeRoomForLargePrint(kit::Node row) {
   row["MessageImage_n"].As<ui::Rectangle>().SetSizeOn(ui::kUp, kHeight);
 }
 
-// StillHolds is false for the note about mail once there is no mail any more: news may wait for its place, or lie
-// behind a window, until it is out of date.
-bool StillHolds(const std::string& news) {
-  return news != TxTExtensions::txt(TxT::achievement_TipItem) || !model::Mail().allEmail.Empty();
+// GoalReachedIn returns the goal that has been reached according to the news, or 0.
+int GoalReachedIn(const std::string& news) {
+  for (const auto& [id, goal] : StaticData::Current().AllStaticFix<AchievementFixData>())
+    if (news == NewsOfReaching(*goal)) return id;
+  return 0;
+}
+
+// ConditionOf tells whether the news still holds, because it may wait for its place, or lie behind a window, until it
+// is out of date: the mail has been taken, or the goal's reward has been claimed.
+std::function<bool()> ConditionOf(const std::string& news) {
+  if (news == TxTExtensions::txt(TxT::achievement_TipItem)) return [] { return !model::Mail().allEmail.Empty(); };
+  if (const int goal = GoalReachedIn(news))
+    return [goal] { return model::Achievements().allAchievement.Get(goal).received == 0; };
+  return [] { return true; };
 }
 
 bool IsCovered(const UIPanel& notices, const SlidingLine& row) {
@@ -72,15 +85,16 @@ Routine BuildMessageLogCtrl::Show(std::string words) {
   if (!row) co_return;
   WriteToFit(kit::Node(row)["txt_MessageText_n"].As<ui::Text>(), words);
   SlidingLine* line = &row->Owner().GetOrAdd<SlidingLine>();
+  const auto stillHolds = ConditionOf(words);
   bool hasLostPlace = false;  // to what has come up since, such as the day's list
   do {
-    while (StillHolds(words) && !TakesItsPlace(*row)) AWAIT(NextFrame());
-    if (!StillHolds(words)) co_return PutAway(row);
+    while (stillHolds() && !TakesItsPlace(*row)) AWAIT(NextFrame());
+    if (!stillHolds()) co_return PutAway(row);
     Move(line);
     for (const Ref<SlidingLine>& earlier : messageItems) MoveY(earlier.Get());
     messageItems.push_back(line);
     hasLostPlace = false;
-    while (!hasLostPlace && StillHolds(words) && std::ranges::count(messageItems, line)) {
+    while (!hasLostPlace && stillHolds() && std::ranges::count(messageItems, line)) {
       line->StandStill(IsCovered(*view, *line));
       AWAIT(NextFrame());
       const bool isHidden = !IsCovered(*view, *line) && !row->Owner().Get<Aside>()->HasRoom();

@@ -5,6 +5,7 @@
 
 #include "game/data/GameData.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Account.h"
 #include "game/data/tables/rows/Config.h"
 #include "game/data/tables/rows/Outings.h"
@@ -76,6 +77,11 @@ std::vector<int> AchievementInfo::ShowSceneIdList(const AchievementFixData& row)
     }
   }
   return missions;
+}
+
+std::string NewsOfReaching(const AchievementFixData& goal) {
+  constexpr TxT kGoalReached_f1{23016};
+  return TxTExtensions::txt_f(kGoalReached_f1, goal.desc);
 }
 
 TYPES(AchievementAchievedState, AchievementInfo, AchievementNet);

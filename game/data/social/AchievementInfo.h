@@ -39,4 +39,7 @@ class AchievementInfo : public Hookable {
          currAchieveID, nextAchieveID, judgeID)
 };
 
+// NewsOfReaching says that the goal's reward waits, which is true until the player has claimed it.
+std::string NewsOfReaching(const AchievementFixData& goal);
+
 }  // namespace game

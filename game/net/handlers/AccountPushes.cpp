@@ -18,12 +18,11 @@ void FileMail(const std::vector<EmailItemShow>& mails) {
 
 // TellIfReached names a goal that has just been reached, unless it is the current one, whose strip says so.
 void TellIfReached(const AchievementNet& now) {
-  constexpr TxT kGoalReached_f1{23016};
   const AchievementNet* before = model::Achievements().allAchievement.Find(now.achievementID);
   const auto* goal = GameData::Static().StaticFix<AchievementFixData>(now.achievementID);
   if (!goal || !before || before->achieved == 1 || now.achieved != 1) return;
   if (now.achievementID == model::Achievements().currAchieveID) return;
-  Post(BuildMessageLog::ShowString, TxTExtensions::txt_f(kGoalReached_f1, goal->desc));
+  Post(BuildMessageLog::ShowString, NewsOfReaching(*goal));
 }
 
 }  // namespace

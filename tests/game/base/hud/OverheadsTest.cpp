@@ -11,7 +11,9 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/social/EmailInfo.h"
+#include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
+#include "game/data/tables/rows/Account.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/ScrollViewTool.h"
 #include "game/framework/ui/kit/Aside.h"
@@ -337,6 +339,23 @@ TEST_F(OverheadsTest, NewsOfMailIsNotToldOnceTheMailHasBeenTaken) {
     MsgCenter::SendMsgEasy(BuildEmail::Hide);
     RunSeconds(0.5);
     EXPECT_EQ(Player::Sees(news), !taken);
+    RunSeconds(3);
+  }
+}
+
+TEST_F(OverheadsTest, NewsOfAGoalIsNotToldOnceItsRewardHasBeenClaimed) {
+  constexpr int kStillHere = 1008;
+  const std::string news = NewsOfReaching(*StaticData::Current().StaticFix<AchievementFixData>(kStillHere));
+  for (const bool claimed : {false, true}) {
+    model::Achievements().UpdateAchievementInfo({kStillHere, 1, 1, 0});
+    UIWindows::OpenWindow(WindowID::WarehousePanel);
+    MsgCenter::SendMsgEasy(BuildMessageLog::ShowString, news);
+    RunSeconds(1);
+    EXPECT_FALSE(Player::Sees(news));
+    if (claimed) model::Achievements().UpdateAchievementInfoOfReceived(kStillHere);
+    UIWindows::CloseWindow(WindowID::WarehousePanel);
+    RunSeconds(0.5);
+    EXPECT_EQ(Player::Sees(news), !claimed);
     RunSeconds(3);
   }
 }
