@@ -63,6 +63,15 @@ ui::Area Beside(const ui::Area& thing, Headroom::Side side, Vec2 size) {
   return {middle - size * 0.5f, middle + size * 0.5f};
 }
 
+// MovedInto returns the area at the nearest place where it does not reach beyond the field.
+ui::Area MovedInto(const ui::Area& field, const ui::Area& area) {
+  const auto way = [](float min, float max, float first, float last) {
+    return min < first ? first - min : std::min(last - max, 0.f);
+  };
+  return area.Moved(
+      {way(area.min.x, area.max.x, field.min.x, field.max.x), way(area.min.y, area.max.y, field.min.y, field.max.y)});
+}
+
 }  // namespace
 
 void HudPlate::OnCreated() {
@@ -140,12 +149,43 @@ Vec3 Headroom::ClaimAt(const ui::Area& building, const ui::Area& figure, Object&
   return sign.Position() + Vec3{moved.x, moved.y, 0};
 }
 
-void Headroom::PointTail(Object& widget, float x) {
-  Object* tail = widget.FindBelow("Tail_n");
-  if (!tail) return;
-  const float width = ui::Rectangle::Of(*tail).ScreenArea().Size().x;
-  const ui::Area edge = ui::Rectangle::Of(widget).ScreenArea().Grown(-width);
-  tail->SetPosition({std::clamp(x, edge.min.x, edge.max.x), tail->Position().y, 0});
+Vec3 Headroom::ClaimTalk(const ui::Area& speaker, Vec3 wanted, const ui::Area& field, Object& bubble, Side& side) {
+  using enum Side;
+  constexpr float kCorner = 30, kNear = 16;  // pixels: where the tail cannot stand, and how far off it may end
+  const ui::Area now = ui::Rectangle::Of(bubble).ScreenArea();
+  const Vec2 size = now.Size();
+  const Vec3 step = wanted - bubble.Position();
+  const ui::Area overhead = now.Moved({step.x, step.y});
+  const auto placeOn = [&](Side at, const std::vector<ui::Area>& occupied) -> std::optional<ui::Area> {
+    const ui::Area asked = at == Above ? overhead : Beside(speaker.Grown(kNear / 2), at, size);
+    const Vec2 reach = at == Above || at == Below ? Vec2{std::max(size.x / 2 - kCorner, 0.f), kNear}
+                                                  : Vec2{kNear, speaker.Size().y / 2};
+    const ui::Area inside = MovedInto(field, asked);
+    const std::optional<Vec2> off = WayOff(occupied, inside, reach);
+    if (!off) return std::nullopt;
+    const Vec2 way = inside.min + *off - asked.min;
+    return std::abs(way.x) > reach.x || std::abs(way.y) > reach.y ? std::nullopt : std::optional(asked.Moved(way));
+  };
+  Headroom& room = PerWorld<Headroom>();
+  std::vector<ui::Area> all = ShownPlates(), withoutFixtures = all;
+  std::ranges::copy(room.TakenFor(Kind::Talk), std::back_inserter(all));
+  std::vector<ui::Area>& talk = room.ClaimsOf(Kind::Talk);
+  std::ranges::copy(talk, std::back_inserter(withoutFixtures));
+
+  std::optional<ui::Area> place;
+  for (const auto* occupied : {&all, &withoutFixtures})
+    for (const Side at : {side, Above, Right, Left, Below})
+      if (!place && (place = placeOn(at, *occupied))) side = at;
+  if (!place) {  // the speaker stands behind a plate
+    const ui::Area inside = MovedInto(field, overhead);
+    const std::optional<Vec2> off = WayOff(withoutFixtures, inside, size);
+    if (!off) return kOutOfSight;
+    place = inside.Moved(*off);
+    side = speaker.Center().x < place->min.x ? Right : speaker.Center().x > place->max.x ? Left : Above;
+  }
+  talk.push_back(*place);
+  const Vec2 moved = place->min - now.min;
+  return bubble.Position() + Vec3{moved.x, moved.y, 0};
 }
 
 void Headroom::PointTail(Object& sign, Vec2 at, Side side) {
@@ -155,12 +195,14 @@ void Headroom::PointTail(Object& sign, Vec2 at, Side side) {
   if (!tail || !plate) return;
   const ui::Area box = plate->Box().ScreenArea();
   const Vec2 size = ui::Rectangle::Of(*tail).Size() * tail->WorldScale().x;
-  const ui::Area edge = box.Grown(-size.x), around = box.Grown(size.y / 3);
+  // A square tail stands on its corner: it looks the same on each side, and half of it lies behind the plate.
+  const bool isSquare = size.x == size.y;
+  const ui::Area edge = box.Grown(-size.x), around = box.Grown(isSquare ? 0 : size.y / 3);
   Vec2 place{std::clamp(at.x, edge.min.x, edge.max.x), std::clamp(at.y, edge.min.y, edge.max.y)};
   if (side == Above || side == Below) place.y = side == Above ? around.min.y : around.max.y;
   if (side == Right || side == Left) place.x = side == Right ? around.min.x : around.max.x;
   const float turned = side == Above ? 0 : side == Below ? 180 : side == Right ? -90 : 90;  // its picture points down
-  tail->SetLocalRotation(Quat::Euler({0, 0, turned}));
+  if (!isSquare) tail->SetLocalRotation(Quat::Euler({0, 0, turned}));
   const Vec2 step = place - ui::Rectangle::Of(*tail).ScreenArea().Center();
   tail->SetPosition(tail->Position() + Vec3{step.x, step.y, 0});
 }

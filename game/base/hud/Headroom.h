@@ -1,6 +1,6 @@
 // Headroom keeps the widgets that hang over the yard from covering each other. In every frame bars, signs and bubbles
 // ask for their places. A widget whose place is taken is put on top of what is there, or beside a plate of the main
-// screen. A building's sign stays at its building, on whichever side has room.
+// screen. A building's sign stays at its building, and a bubble at its speaker, on whichever side has room.
 #pragma once
 
 #include "engine/ui/Geometry.h"
@@ -32,9 +32,13 @@ class Headroom {
   // with room where the sign hides neither much of the building nor the `figure` beside it.
   static Vec3 ClaimAt(const ui::Area& building, const ui::Area& figure, Object& sign, Stand& stand);
 
-  // PointTail moves the widget's "Tail_n" along its edge, so that it still points at `x` if the widget had to move.
-  static void PointTail(Object& widget, float x);
-  // This one also turns the tail, for a sign that stands on that side of the point `at`.
+  // ClaimTalk is the place for the bubble of somebody who takes up the area `speaker` of the screen. The bubble would
+  // hang at the canvas point `wanted`. Where that place is taken, it moves only as far as its tail still reaches the
+  // speaker, or to another side of them, which it then keeps.
+  static Vec3 ClaimTalk(const ui::Area& speaker, Vec3 wanted, const ui::Area& field, Object& bubble, Side& side);
+
+  // PointTail moves "Tail_n" along the edge of a sign or bubble that stands on that side of the point `at`, and turns
+  // it towards the point.
   static void PointTail(Object& sign, Vec2 at, Side side);
 
   // KeepInSight makes the widget's plate translucent while it covers much of `thing`, and outlines the words on it, so

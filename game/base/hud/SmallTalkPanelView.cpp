@@ -2,7 +2,6 @@
 
 #include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
-#include "game/base/hud/Headroom.h"
 #include "game/framework/ui/kit/Node.h"
 
 namespace game {
@@ -21,19 +20,16 @@ bool IsInThePicture(Vec3 place) {
   return camera && camera->PixelRect(ui::ScreenSize()).Contains({place.x, place.y});
 }
 
-// The bubble keeps away from the edges of the screen, and its tail still points at the speaker. If the speaker is gone,
-// the bubble stays where it is.
-void HangBubble(Object& bubble, const Object* speaker, Object& field) {
+// The bubble keeps away from the edges of the screen, and its tail points at the speaker. If the speaker is gone, the
+// bubble stays where it is.
+void HangBubble(Object& bubble, const Object* speaker, Object& field, Headroom::Side& side) {
   if (!speaker) return;
   const Vec3 wanted = PointOverHead(*speaker);
-  Vec3 place = wanted;
-  if (IsInThePicture(wanted)) {
-    const ui::Area room = ui::Rectangle::Of(field).ScreenArea();
-    const Vec2 half = ui::Rectangle::Of(bubble).ScreenArea().Size() * 0.5f;
-    place.x = std::clamp(place.x, room.min.x + half.x, room.max.x - half.x);
-  }
-  bubble.SetPosition(Headroom::Claim(bubble, place, Headroom::Kind::Talk));
-  Headroom::PointTail(bubble, wanted.x);
+  const ui::Area figure = Headroom::FigureAt(speaker->Position());
+  const bool isSeen = IsInThePicture(wanted);
+  bubble.SetPosition(isSeen ? Headroom::ClaimTalk(figure, wanted, ui::Rectangle::Of(field).ScreenArea(), bubble, side)
+                            : wanted);
+  Headroom::PointTail(bubble, figure.Center(), side);
 }
 
 void WriteBubble(Object& bubble, const std::string& words) {
@@ -94,6 +90,7 @@ void SmallTalkPanelView::DoTalk(Object* speaker, const std::string& words) {
   if (!speaker) return;
   ShowTalk = true;
   talkPos = speaker;
+  talkSide_ = {};
   ShowByScale(talkTran.Get(), true);
   talkTran->SetPosition(PointOverHead(*speaker));
   WriteBubble(*talkTran, words);
@@ -127,6 +124,7 @@ int SmallTalkPanelView::GetTalkTxt(Object* speaker) {
   MultiTalkTxtInfo& talk = multiTalk[slot];
   talk.followTran = speaker;
   talk.isUsing = true;
+  talk.side = {};
   ShowByScale(talk.bubble.Get(), true);
   if (speaker) talk.bubble->SetPosition(PointOverHead(*speaker));
   return slot;
@@ -148,9 +146,9 @@ void SmallTalkPanelView::OnLate() {
   const bool marked = ShowTarget && targetPos && !(ShowTalk && talkPos == targetPos);
   ShowByScale(targetIcon.Get(), marked);
   if (marked) targetIcon->SetPosition(Headroom::Claim(*targetIcon, PointOverHead(*targetPos), Headroom::Kind::Talk));
-  if (ShowTalk) HangBubble(*talkTran, talkPos.Get(), *multiTalkTxtGroup);
-  for (const MultiTalkTxtInfo& talk : multiTalk)
-    if (talk.isUsing) HangBubble(*talk.bubble, talk.followTran.Get(), *multiTalkTxtGroup);
+  if (ShowTalk) HangBubble(*talkTran, talkPos.Get(), *multiTalkTxtGroup, talkSide_);
+  for (MultiTalkTxtInfo& talk : multiTalk)
+    if (talk.isUsing) HangBubble(*talk.bubble, talk.followTran.Get(), *multiTalkTxtGroup, talk.side);
 }
 
 TYPES(SmallTalkPanelView, MultiTalkTxtInfo);

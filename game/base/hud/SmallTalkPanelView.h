@@ -4,6 +4,7 @@
 #pragma once
 
 #include "engine/ui/Widgets.h"
+#include "game/base/hud/Headroom.h"
 #include "game/framework/ui/UIPanel.h"
 
 namespace game {
@@ -12,6 +13,7 @@ struct MultiTalkTxtInfo {
   Ref<Object> followTran{};
   Ref<Object> bubble{};
   bool isUsing = true;
+  Headroom::Side side{};  // of the speaker, on which the bubble hangs
   FIELDS(MultiTalkTxtInfo, followTran, bubble, isUsing)
 };
 
@@ -44,6 +46,7 @@ class SmallTalkPanelView : public UIPanel {
   Ref<Object> targetIcon, targetPos;
   Ref<Object> talkTran, talkPos;
   bool ShowTarget = false, ShowTalk = false;
+  Headroom::Side talkSide_{};
   RoutineHandle talkEnds_;
   Ref<Object> multiTalkTxt, multiTalkTxtGroup;  // the pattern is also the first bubble
   std::vector<MultiTalkTxtInfo> multiTalk;

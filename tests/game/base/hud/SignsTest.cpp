@@ -2,6 +2,8 @@
 #include "engine/core/Device.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/visuals/Plate.h"
+#include "game/base/heroes/NpcMgr.h"
+#include "game/base/heroes/NpcView.h"
 #include "game/base/hud/Headroom.h"
 #include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
@@ -77,6 +79,26 @@ TEST_F(SignsTest, WhatIsSaidBesideOneMovesAwayFromIt) {
   EXPECT_LT((shift() - before).Length(), 3);
   const ui::Area bubble = ui::Rectangle::Of(*Player::Find("'One room, please. With walls.'")).ScreenArea();
   EXPECT_TRUE(bubble.Within(SignArea()).IsEmpty());
+}
+
+TEST_F(SignsTest, ABubbleBesideOneStillPointsAtWhoeverSpeaks) {
+  constexpr float kFurthest = 40;
+  Object& speaker = Motel().npcMgr->currActiveNpc.Get(1001)->Owner();
+  for (const BuildType type : {BuildType::Training, BuildType::Cook}) {
+    BuildCell& building = CellOf(type);
+    StandAt(building, Motel().PlaceToUse(building));
+    for (float x = -6; x <= 6; x += 2)
+      for (float z = -6; z <= 6; z += 3) {
+        speaker.SetPosition(building.Owner().Position() + Vec3{x, 0, z});
+        MsgCenter::SendMsgEasy(UISmallTalkPanel::ShowTalk, &speaker, "Who holds the door at night?");
+        RunFrames(3);
+        const std::string place = fmt::format("{}-{}-{}", EnumName(type), x, z);
+        KeepShot("speaker-at-" + place);
+        const ui::Area tail = ui::Rectangle::Of(*Player::Find("talkTran/Bubble_n/Tail_n")).ScreenArea(),
+                       man = Headroom::FigureAt(speaker.Position());
+        EXPECT_FALSE(tail.Within(man.Grown(kFurthest)).IsEmpty()) << place;
+      }
+  }
 }
 
 }  // namespace
