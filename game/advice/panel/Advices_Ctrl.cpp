@@ -47,6 +47,10 @@ void Advices_Ctrl::Open() {
 }
 
 void Advices_Ctrl::CloseDescription() {
+  if (Panel().describeIsShow) {
+    Model().NoteRead(Panel().currShowID);
+    recordIsChange = true;
+  }
   Panel().OpenOrCloseDescribe(false);
 }
 
@@ -176,7 +180,7 @@ void Advices_Ctrl::StartClearAdvices() {
 
 void Advices_Ctrl::btn_close() {
   HOOK(&Advices_Ctrl::btn_close, this);
-  Panel().OpenOrCloseDescribe(false);
+  CloseDescription();
 }
 
 void Advices_Ctrl::btn_veto() {
@@ -254,6 +258,7 @@ void Advices_Ctrl::SetHead() {
   HOOK(&Advices_Ctrl::SetHead, this);
   for (const auto& [button, role] : Model().btnRole) {
     Panel().SetRoleHeadIcon(role, button);
+    Panel().MarkUnread(!Model().IsRead(Model().roleAdvices.Get(role)), button);
     if (role != AdvicesRole::None && isClickVeto && button == currTwinkleBtn) {
       isClickVeto = false;
       Panel().TwinkleHead(button);

@@ -150,19 +150,27 @@ bool Advices_Model::GetAdvicesByPriority(AdvicesRole& role, int& id) {
     if (HasValue(roleAdvices, rowId) || Has(blackList, rowId)) continue;
     if (advice->type < AdviceTypes::kGeneral || advice->type > AdviceTypes::kOldMans) return false;
     if (!Gives(*advice, role)) continue;
+    if (!WasJustGiven(rowId)) std::erase(read_, rowId);
     id = rowId;
     return true;
   }
   return false;
 }
 
-// Gives lets an advice come back from the adviser who gave it before. If a hero's own wish has been fulfilled, or the
-// hero is busy, no other hero makes the same wish for as long as a refused one stays away.
+// WasJustGiven is true for as long as a refused advice stays away.
+bool Advices_Model::WasJustGiven(int id) const {
+  const Speaker* before = speakers_.Find(id);
+  return before && Clock::Time() < before->until + float(blackListClearTime);
+}
+
+// Gives lets an advice come back from the adviser who gave it before. While that one is busy, or has no such wish any
+// more, no other hero repeats the words of an advice that was just given.
 bool Advices_Model::Gives(const AdviceFix& advice, AdvicesRole& role) {
   const Speaker before = speakers_.Get(advice.id);
   if (advice.type == AdviceTypes::kGeneral) {
     if (freeRole.empty() || !AcvanceCheck(advice.id)) return false;
-    if (!IsFreeToAdvise(before.role)) return GetFreeAndAttributeRole(advice.needAbility, role);
+    if (!IsFreeToAdvise(before.role))
+      return !WasJustGiven(advice.id) && GetFreeAndAttributeRole(advice.needAbility, role);
     role = before.role;
     return true;
   }
@@ -175,7 +183,7 @@ bool Advices_Model::Gives(const AdviceFix& advice, AdvicesRole& role) {
     if (!HasAdvice(hero) && AcvanceCheck(advice.id, int(hero))) tempRoleList.push_back(hero);
   if (Has(tempRoleList, before.role))
     tempRoleList = {before.role};
-  else if (before.role != AdvicesRole::None && Clock::Time() < before.until + float(blackListClearTime))
+  else if (WasJustGiven(advice.id))
     tempRoleList.clear();
   if (tempRoleList.empty()) return false;
   role = tempRoleList[size_t(Random::Range(0, int(tempRoleList.size())))];
@@ -283,7 +291,18 @@ void Advices_Model::BeginDay() {
   HOOK(&Advices_Model::BeginDay, this);
   roleAdvices.Clear();
   speakers_.Clear();
+  read_.clear();
   ClearBlackList();
+}
+
+void Advices_Model::NoteRead(int id) {
+  HOOK(&Advices_Model::NoteRead, this, id);
+  if (!IsRead(id)) read_.push_back(id);
+}
+
+bool Advices_Model::IsRead(int id) const {
+  HOOK(&Advices_Model::IsRead, this, id);
+  return Has(read_, id);
 }
 
 TYPES(Advices_Model, AdvicesRole, RoleBtn, AdvicesRecord);

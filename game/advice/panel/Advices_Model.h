@@ -70,7 +70,11 @@ class Advices_Model : public UIModel {
   // Withdraw ends an advice that may come back: then it comes from the same adviser, if that one is free.
   void Withdraw(AdvicesRole role);
   void WithdrawAll();
-  void BeginDay();  // drops all advice, and forgets who gave it
+  void BeginDay();  // drops all advice, and forgets who gave it and what was read
+
+  // Advice that has been read is news again once it has been away for as long as a refused one.
+  void NoteRead(int id);
+  bool IsRead(int id) const;
 
  private:
   // Speaker is the adviser who gave an advice last, and when that ended.
@@ -80,11 +84,13 @@ class Advices_Model : public UIModel {
   };
 
   bool Gives(const AdviceFix& advice, AdvicesRole& role);
+  bool WasJustGiven(int id) const;
   bool IsFreeToAdvise(AdvicesRole hero) const;
   bool HasAdvice(AdvicesRole role) const { return roleAdvices.Contains(role); }
   bool IsOnButton(AdvicesRole role) const;
 
-  Dictionary<int, Speaker> speakers_;          // by the advice's id
+  Dictionary<int, Speaker> speakers_;  // by the advice's id
+  std::vector<int> read_;
   std::vector<std::pair<int, int>> reported_;  // pairs of hero and advice that could not be judged
 };
 

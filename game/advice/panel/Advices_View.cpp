@@ -96,6 +96,11 @@ void Advices_View::SetShowOrHideRoleHead(bool isShow, RoleBtn button) {
   if (Object* head = Head(button)) head->SetActive(isShow);
 }
 
+void Advices_View::MarkUnread(bool isUnread, RoleBtn button) {
+  HOOK(&Advices_View::MarkUnread, this, isUnread, button);
+  if (Object* head = Head(button)) kit::Node(head)["Badge_n"].Show(isUnread);
+}
+
 void Advices_View::GiveWayTo(const GoalStep& step) {
   HOOK(&Advices_View::GiveWayTo, this, step);
   constexpr float kWorthMoving = 0.1f, kSeconds = 0.25f;  // a share of the building

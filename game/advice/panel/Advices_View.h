@@ -31,6 +31,7 @@ class Advices_View : public UIView {
   void SetDescribeContent(const std::string& title, const std::string& content, AdvicesRole role);
   void SetRoleHeadIcon(AdvicesRole role, RoleBtn button);
   void SetShowOrHideRoleHead(bool isShow, RoleBtn button);
+  void MarkUnread(bool isUnread, RoleBtn button);  // by the speech mark on the face
   // GiveWayTo moves the faces along their row while they would hide the building to which the step leads.
   void GiveWayTo(const GoalStep& step);
   void TwinkleHead(RoleBtn button);

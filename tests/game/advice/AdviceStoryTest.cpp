@@ -175,9 +175,28 @@ TEST_F(AdviceStory, AWishStaysWithTheHeroWhoMadeIt) {
     RunSeconds(61, 0.25);
     ASSERT_EQ(wishes(), first) << "after " << refreshes + 1;
   }
-  model::Heroes().Find(int(first.at(kTakeSerum)))->currNpcState = NpcAiState::WorkMake;
-  RunSeconds(5, 0.1);
-  EXPECT_FALSE(wishes().contains(kTakeSerum)) << "another hero says the same words";
+  for (const int id : {kTakeSerum, kCook}) {
+    model::Heroes().Find(int(first.at(id)))->currNpcState = NpcAiState::WorkMake;
+    RunSeconds(5, 0.1);
+    EXPECT_FALSE(wishes().contains(id)) << "another hero says the same words";
+  }
+}
+
+TEST_F(AdviceStory, AFaceHasItsSpeechMarkUntilItsAdviceHasBeenRead) {
+  const auto marks = [] { return std::pair(IsSeen("RoleHeadIcon_I/Badge_n"), IsSeen("RoleHeadIcon_II/Badge_n")); };
+  WaitForAdvice();
+  EXPECT_EQ(marks(), std::pair(true, true));
+  Player::Click("RoleHeadIcon_I");
+  Player::Click("AdvicePanel/CloseBtn");
+  RunSeconds(0.5, 0.1);
+  KeepShot("Advice_read");
+  EXPECT_EQ(marks(), std::pair(false, true));
+  RunSeconds(61, 0.25);
+  EXPECT_EQ(marks(), std::pair(false, true)) << "the same words are no news";
+  Player::Click("RoleHeadIcon_I");
+  Player::Click("VetoBtn");
+  RunSeconds(2, 0.1);
+  EXPECT_EQ(marks(), std::pair(true, true)) << "somebody else has other advice";
 }
 
 TEST_F(AdviceStory, NobodyAsksForThePoolWhileItIsInUse) {
