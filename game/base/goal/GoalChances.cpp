@@ -14,6 +14,7 @@
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/outings/DungeonInfo.h"
 #include "game/data/outings/MarchMissionInfo.h"
+#include "game/data/rules/BuildingRules.h"
 #include "game/data/rules/CarRules.h"
 #include "game/data/rules/Care.h"
 #include "game/data/rules/Emblems.h"
@@ -30,45 +31,88 @@ namespace game {
 namespace {
 
 using Items = std::span<const ItemInfo>;
+using Prices = std::vector<std::vector<ItemInfo>>;
+
+int CountIn(Items items, const ItemInfo& kind) {
+  int sum = 0;
+  for (const ItemInfo& item : items)
+    if (item.itemType == kind.itemType && item.itemID == kind.itemID) sum += item.itemCount;
+  return sum;
+}
+
+int LeftAfter(const ItemInfo& payment, Items gifts) {
+  return Stock::Spendable(payment.itemType, payment.itemID) + CountIn(gifts, payment) - payment.itemCount;
+}
 
 bool CanPay(Items price, Items gifts) {
-  const auto isGiven = [gifts](const ItemInfo& missing) {
-    int given = 0;
-    for (const ItemInfo& gift : gifts)
-      if (gift.itemType == missing.itemType && gift.itemID == missing.itemID) given += gift.itemCount;
-    return given >= missing.itemCount;
-  };
-  return std::ranges::all_of(Stock::Missing(price), isGiven);
+  return std::ranges::all_of(Stock::Merged(price), [=](const ItemInfo& part) { return LeftAfter(part, gifts) >= 0; });
+}
+
+bool SparesWhatIsKept(Items price, const Means& means) {
+  return std::ranges::all_of(Stock::Merged(price), [&](const ItemInfo& part) {
+    const int kept = CountIn(means.kept, part);
+    return kept == 0 || LeftAfter(part, means.gifts) >= kept;
+  });
+}
+
+bool CanPay(Items price, const Means& means) {
+  return CanPay(price, means.gifts) && SparesWhatIsKept(price, means);
+}
+
+// CanPayAny is false if one of the prices that the player can pay takes of what is kept, because the player may choose
+// that one.
+bool CanPayAny(Prices prices, const Means& means) {
+  std::erase_if(prices, [&](const auto& price) { return !CanPay(price, means.gifts); });
+  return !prices.empty() &&
+         std::ranges::all_of(prices, [&](const auto& price) { return SparesWhatIsKept(price, means); });
 }
 
 // What has no materials cannot be made, only found.
 template <class Recipe, class Test>
-bool CanMakeAny(Items gifts, Test isOpen) {
+Prices PricesOf(Test isOpen) {
+  Prices prices;
   for (const auto& [id, recipe] : StaticData::Current().AllStaticFix<Recipe>()) {
-    const auto materials = recipe->Materials();
-    if (isOpen(*recipe) && !Stock::Merged(materials).empty() && CanPay(materials, gifts)) return true;
+    const auto materials = Stock::Merged(recipe->Materials());
+    if (isOpen(*recipe) && !materials.empty()) prices.push_back(materials);
   }
-  return false;
+  return prices;
 }
 
-// CanMakeAt asks for the medicine `pill` or, if it is 0, for anything.
-bool CanMakeAt(const BuildingNet& workshop, int pill, Items gifts) {
+// PricesAt lists the materials of the medicine `pill` or, if it is 0, of each product. There is no list for a building
+// that makes nothing of materials.
+std::optional<Prices> PricesAt(const BuildingNet& workshop, int pill) {
   const int level = workshop.BuildingLv();
   switch (workshop.Kind()) {
     case BuildType::CraftsmanTable:
-      return CanMakeAny<Item_17CoFix>(gifts, [](const auto&) { return true; });
+      return PricesOf<Item_17CoFix>([](const auto&) { return true; });
     case BuildType::Cook:
-      return CanMakeAny<Item_20CoFoFix>(gifts, [=](const auto& dish) { return dish.needLevel <= level; });
+      return PricesOf<Item_20CoFoFix>([=](const auto& dish) { return dish.needLevel <= level; });
     case BuildType::BiochemicalTable:
-      return CanMakeAny<Item_22DIYPiFix>(gifts, [=](const auto& medicine) {
+      return PricesOf<Item_22DIYPiFix>([=](const auto& medicine) {
         const bool isMeant = pill == 0 || medicine.itemID == pill;
         return isMeant && medicine.CanBeMade == 1 && medicine.NeedBioLevel <= level;
       });
     case BuildType::WeaponFactory:
-      return CanMakeAny<WeaponFactoryFixedData>(gifts, [=](const auto& arm) { return arm.EquipLevel <= level; });
+      return PricesOf<WeaponFactoryFixedData>([=](const auto& arm) { return arm.EquipLevel <= level; });
     default:
-      return true;
+      return std::nullopt;
   }
+}
+
+bool CanMakeAt(const BuildingNet& workshop, int pill, const Means& means) {
+  const auto prices = PricesAt(workshop, pill);
+  return !prices || CanPayAny(*prices, means);
+}
+
+// EasiestOf returns the price of which the least is missing.
+std::vector<ItemInfo> EasiestOf(const Prices& prices) {
+  const auto missing = [](const auto& price) {
+    int sum = 0;
+    for (const ItemInfo& part : Stock::Missing(price)) sum += part.itemCount;
+    return sum;
+  };
+  const auto easiest = std::ranges::min_element(prices, {}, missing);
+  return easiest == prices.end() ? std::vector<ItemInfo>() : *easiest;
 }
 
 bool HasAnyHeroLeft(ActivityType activity) {
@@ -76,20 +120,20 @@ bool HasAnyHeroLeft(ActivityType activity) {
                              [=](int hero) { return heroes::Record(hero).GetActivityCout(activity) > 0; });
 }
 
-bool CanWorkAt(const BuildingNet& place, Items gifts) {
+bool CanWorkAt(const BuildingNet& place, const Means& means) {
   const rules::CareSession* session = rules::SessionAt(place.Kind());
-  return session ? HasAnyHeroLeft(session->activity) : CanMakeAt(place, 0, gifts);
+  return session ? HasAnyHeroLeft(session->activity) : CanMakeAt(place, 0, means);
 }
 
-bool CanRaise(const BuildingNet& building, Items gifts) {
+bool CanRaise(const BuildingNet& building, const Means& means) {
   BuildingCheck& check = BuildingCheck::Instance();
   return check.IsLevelCheck(building) == 0 && check.IsBuildPoint(building) &&
-         CanPay(check.PriceOf(BuildFunc::LevelUp, building), gifts);
+         CanPay(check.PriceOf(BuildFunc::LevelUp, building), means);
 }
 
-bool CanRepair(const BuildingNet& building) {
-  const auto sets = BuildingCheck::Instance().GetRepairNum(building);
-  return sets && sets->Get(BuildingCheck::kSetsAffordable) > 0;
+bool CanRepair(const BuildingNet& building, const Means& means) {
+  const BuildingLvFix* level = building.Level();
+  return level && BuildingCheck::Instance().IsNeedRepair(building) && CanPay(rules::RepairSets(*level, 1), means);
 }
 
 bool CanRaiseAnyEmblem() {
@@ -104,29 +148,31 @@ bool CanRaiseAnyEmblem() {
   return false;
 }
 
-bool CanImproveCar() {
+bool CanImproveCar(const Means& means) {
   const CarNet car = model::Dungeon().carData.carnet.value_or(CarNet{});
-  return std::ranges::any_of(std::array{car.tankLv, car.trunkLv, car.consumptionLv}, [](int id) {
+  Prices prices;
+  for (const int id : {car.tankLv, car.trunkLv, car.consumptionLv}) {
     const auto* part = StaticData::Current().StaticFix<CarAdaptFixedData>(id);
-    return part && rules::MayImprove(*part, model::Buildings().SignalTowerLevel()) == rules::Refusal::None &&
-           Stock::CanPay(rules::PriceOf(*part));
-  });
+    if (part && rules::MayImprove(*part, model::Buildings().SignalTowerLevel()) == rules::Refusal::None)
+      prices.push_back(Stock::Merged(rules::PriceOf(*part)));
+  }
+  return CanPayAny(prices, means);
 }
 
 bool HasAny(ItemType type) {
   return std::ranges::any_of(model::Depot().depotItemDic.Get(type).Values(), [](int count) { return count > 0; });
 }
 
-bool CanSeeTo(const BuildingNet& place) {
+bool CanSeeTo(const BuildingNet& place, const Means& means) {
   switch (place.Kind()) {
     case BuildType::VegetationPool:
       return HasAny(ItemType::Seed) || !place.progressDict.Empty();
     case BuildType::SignalTower:
       return HasAny(ItemType::TowerCore);
     case BuildType::Car:
-      return CanImproveCar();
+      return CanImproveCar(means);
     case BuildType::Cook:
-      return CanMakeAt(place, 0, {});
+      return CanMakeAt(place, 0, means);
     default:
       return true;
   }
@@ -139,9 +185,9 @@ bool CanFeedTheDog() {
 }
 
 // `pill` is the medicine to hand out.
-bool CanTake(const GoalStep& step, GoalWay way, int pill, Items gifts) {
+bool CanTake(const GoalStep& step, GoalWay way, int pill, const Means& means) {
   if (const auto* type = StaticData::Current().StaticFix<BuildingFix>(step.toBuild))
-    return CanPay(type->BuildMaterials(), gifts);
+    return CanPay(type->BuildMaterials(), means);
   if (way == GoalWay::RaiseEmblems) return CanRaiseAnyEmblem();
   if (way == GoalWay::FeedDog) return CanFeedTheDog();
   if (way == GoalWay::HandOut) {
@@ -153,15 +199,15 @@ bool CanTake(const GoalStep& step, GoalWay way, int pill, Items gifts) {
   if (!place.IsFinished()) return false;
   switch (way) {
     case GoalWay::Visit:
-      return CanSeeTo(place);
+      return CanSeeTo(place, means);
     case GoalWay::Work:
-      return CanWorkAt(place, gifts);
+      return CanWorkAt(place, means);
     case GoalWay::HandOut:
-      return CanMakeAt(place, pill, gifts);
+      return CanMakeAt(place, pill, means);
     case GoalWay::Raise:
-      return CanRaise(place, gifts);
+      return CanRaise(place, means);
     case GoalWay::Repair:
-      return CanRepair(place);
+      return CanRepair(place, means);
     case GoalWay::Strengthen:
       return CanBeStrengthenedToday(place);
     case GoalWay::Hire:
@@ -175,12 +221,32 @@ bool CanTake(const GoalStep& step, GoalWay way, int pill, Items gifts) {
 
 }  // namespace
 
-bool CanGetOnWith(const AchievementFixData& goal, std::span<const ItemInfo> gifts) {
-  return CanTake(NextStepOf(&goal), goal.way, goal.countsID, gifts);
+bool CanGetOnWith(const AchievementFixData& goal, const Means& means) {
+  return CanTake(NextStepOf(&goal), goal.way, goal.countsID, means);
 }
 
 bool CanGetOnWith(const Wanted& wish) {
   return CanTake(NextStepOf(wish), wish.way, 0, {});
+}
+
+std::vector<ItemInfo> PriceOfNextStep(const AchievementFixData& goal) {
+  const GoalStep step = NextStepOf(&goal);
+  if (const auto* type = StaticData::Current().StaticFix<BuildingFix>(step.toBuild))
+    return Stock::Merged(type->BuildMaterials());
+  BuildingCheck& check = BuildingCheck::Instance();
+  const BuildingLvFix* level = step.building ? step.building->Level() : nullptr;
+  if (!level || !step.building->IsFinished() || check.IsIdleCheck(*step.building) != 0) return {};
+  switch (goal.way) {
+    case GoalWay::Raise:
+      return Stock::Merged(check.PriceOf(BuildFunc::LevelUp, *step.building));
+    case GoalWay::Repair:
+      return Stock::Merged(rules::RepairSets(*level, rules::SetsToMend(*level, step.building->curHp)));
+    case GoalWay::Work:
+    case GoalWay::HandOut:
+      return EasiestOf(PricesAt(*step.building, goal.way == GoalWay::HandOut ? goal.countsID : 0).value_or(Prices()));
+    default:
+      return {};
+  }
 }
 
 std::vector<ItemInfo> RewardOf(const AchievementFixData& goal) {

@@ -2,7 +2,6 @@
 // allowances go.
 #pragma once
 
-#include <span>
 #include <vector>
 
 #include "game/data/tables/rows/ItemType.h"
@@ -12,10 +11,18 @@ namespace game {
 struct AchievementFixData;
 struct Wanted;
 
-// CanGetOnWith does not ask whether a hero is free or a building is idle, because that changes every minute. `gifts`
-// count as if they were in stock.
-bool CanGetOnWith(const AchievementFixData& goal, std::span<const ItemInfo> gifts = {});
+struct Means {
+  std::vector<ItemInfo> gifts{};  // count as if they were in stock
+  std::vector<ItemInfo> kept{};   // for another purpose: nothing that costs one of these may leave less of it
+};
+
+// CanGetOnWith does not ask whether a hero is free or a building is idle, because that changes every minute.
+bool CanGetOnWith(const AchievementFixData& goal, const Means& means = {});
 bool CanGetOnWith(const Wanted& wish);
+
+// PriceOfNextStep is empty if the step costs no materials, or if they have been paid. Of several products, it is that
+// of the one that lacks the least.
+std::vector<ItemInfo> PriceOfNextStep(const AchievementFixData& goal);
 
 std::vector<ItemInfo> RewardOf(const AchievementFixData& goal);
 

@@ -198,11 +198,12 @@ const InHand& WhatIsInHand() {
   return inHand;
 }
 
-// RewardFor returns the reached goal whose reward brings what this goal lacks.
-std::shared_ptr<const AchievementFixData> RewardFor(const AchievementFixData& goal) {
+// RewardFor returns the reached goal whose reward brings what this goal lacks, besides what is kept for another one.
+std::shared_ptr<const AchievementFixData> RewardFor(const AchievementFixData& goal,
+                                                    const std::vector<ItemInfo>& kept = {}) {
   const AchievementInfo& records = model::Achievements();
   for (const auto& [id, reached] : StaticData::Current().AllStaticFix<AchievementFixData>())
-    if (records.IsRewardReady(id) && CanGetOnWith(goal, RewardOf(*reached))) return reached;
+    if (records.IsRewardReady(id) && CanGetOnWith(goal, {RewardOf(*reached), kept})) return reached;
   return nullptr;
 }
 
@@ -286,9 +287,10 @@ std::shared_ptr<const AchievementFixData> GoalBeside(const AchievementFixData& g
     return takesLong || comesTooEarly || other->order <= goal.order || records.Get(other->achieveID).achieved == 1;
   });
   std::ranges::sort(later, {}, [](const auto& other) { return other->order; });
+  const std::vector<ItemInfo> kept = PriceOfNextStep(goal);
   for (const auto& other : later) {
-    if (CanGetOnWith(*other)) return other;
-    if (const auto reward = RewardFor(*other)) return reward;
+    if (CanGetOnWith(*other, {.kept = kept})) return other;
+    if (const auto reward = RewardFor(*other, kept)) return reward;
   }
   return nullptr;
 }

@@ -37,8 +37,9 @@ bool HasEverSentHeroOut();
 // wish is shown instead, and while the player still stands where the way has led.
 const AchievementFixData* GoalInHand();
 // GoalBeside is a later goal that the player can get on with while this one takes its time: nights have to pass,
-// materials are lacking, or each day allows only a part of it. It is a reached goal if that one's reward, which waits
-// to be taken, brings what is lacking. Null if this goal can be reached at one go.
+// materials are lacking, or each day allows only a part of it. It takes nothing that this goal's next step needs. It is
+// a reached goal if that one's reward, which waits to be taken, brings what is lacking. Null if this goal can be
+// reached at one go.
 std::shared_ptr<const AchievementFixData> GoalBeside(const AchievementFixData& goal);
 // NextStep is that of the goal or wish in hand. It is empty if there is neither.
 GoalStep NextStep();

@@ -218,6 +218,27 @@ TEST_F(GoalInHandTest, MedicineIsNamedForTheMeantimeOnceThereAreHerbsAndAfterThe
   EXPECT_EQ(named(), kMakeMedicine);
 }
 
+TEST_F(GoalInHandTest, NothingIsNamedForTheMeantimeThatTakesTheIronWhichTheDoorNeeds) {
+  constexpr int kBetterDoor = 1017, kBuildWeaponWorks = 1022, kIron = 1002;
+  const auto& goals = StaticData::Current().AllStaticFix<AchievementFixData>();
+  Begin(kBetterDoor);
+  for (const auto& [id, goal] : goals)
+    if (goal->order > goals.Get(kBetterDoor)->order && id != kBuildWeaponWorks && goal->way != GoalWay::Strengthen)
+      model::Achievements().UpdateAchievementInfo({id, goal->achieveCount, 1, 1});
+  SetLevel(BuildType::SignalTower, 2);
+  SetLevel(BuildType::DefenseDoor, 1);
+  RemoveAllOf(int(BuildType::WeaponFactory));
+  for (const ItemType type : {ItemType::Material_Chip, ItemType::Components, ItemType::RawMaterial})
+    for (int id = 1001; id <= 1006; ++id) Own(type, id, 200);
+  model::Achievements().UpdateAchievementInfo({kBetterDoor, 1, 0, 0});
+  for (const auto& [iron, named] : {std::pair{10, kStrengthen}, {30, kStrengthen}, {200, kBuildWeaponWorks}}) {
+    Own(ItemType::Material_Chip, kIron, iron);
+    const auto beside = GoalBeside(*goals.Get(kBetterDoor));
+    ASSERT_TRUE(beside) << iron;
+    EXPECT_EQ(beside->achieveID, named) << iron;
+  }
+}
+
 TEST_F(GoalInHandTest, ASerumIsLeftInTheWarehouseWhileNobodyMayTakeIt) {
   constexpr int kGiveSerum = 1036, kSerum = 10001;
   Begin(kGiveSerum);
