@@ -190,6 +190,7 @@ bool CanTake(const GoalStep& step, GoalWay way, int pill, const Means& means) {
     return CanPay(type->BuildMaterials(), means);
   if (way == GoalWay::RaiseEmblems) return CanRaiseAnyEmblem();
   if (way == GoalWay::FeedDog) return CanFeedTheDog();
+  if (way == GoalWay::GoOut && IsSettingOut()) return true;
   if (way == GoalWay::HandOut) {
     const auto* row = StaticData::Current().StaticFix<Item_22DIYPiFix>(pill);
     if (!row || !CanAnybodyTake(*row)) return false;

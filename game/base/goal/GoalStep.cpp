@@ -167,8 +167,9 @@ GoalStep ToRepair(const Wanted& wanted) {
   return {.building = step.building, .words = TxTExtensions::txt(kIsWhole)};
 }
 
-// ToGoOut leads nowhere while no hero may set out.
+// ToGoOut leads nowhere while no hero may set out, and while one is setting out.
 GoalStep ToGoOut(const Wanted& wanted) {
+  if (IsSettingOut()) return {.words = wanted.words};
   if (const TxT reason = Departure::WhyNobodyGoes(); reason != TxT::null_null)
     return {.words = TxTExtensions::txt(reason)};
   return {.button = MainBtnType::OuterTask, .words = wanted.words};
@@ -228,6 +229,10 @@ bool HasEverSentHeroOut() {
   return std::ranges::any_of(StaticData::Current().AllStaticFix<AchievementFixData>().Values(), [&](const auto& goal) {
     return goal->way == GoalWay::GoOut && reached.Get(goal->achieveID).progress > 0;
   });
+}
+
+bool IsSettingOut() {
+  return model::Heroes().HasRoleOutingTask();
 }
 
 void ShowWish(const Wanted& wish, std::function<bool()> holds) {

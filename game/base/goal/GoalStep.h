@@ -32,6 +32,7 @@ struct GoalStep {
 
 const AchievementFixData* CurrentGoal();  // null once it is reached
 bool HasEverSentHeroOut();
+bool IsSettingOut();  // a hero who has been sent out is still in the motel
 // GoalInHand is the goal that the player is led to: one that the player wants to be shown, or else the current one, or
 // the goal beside it while the current one would lead to a locked button. Null if there is none, while a hero's
 // wish is shown instead, and while the player still stands where the way has led.

@@ -157,11 +157,13 @@ void MainPanelView::OpenAchievementTipsPanel(int achievementID) {
 }
 
 // KeepTipsTrue updates the tips of the goal while they are open, because the player may do what they say, or undo it.
-// They close when a new day begins, which has its own news.
+// They close when a new day begins, which has its own news, and when a hero does what they say and sets out.
 void MainPanelView::KeepTipsTrue() {
-  if (model::Achievements().hasAchieveTips && model::Player().currDays != tipsDay_) CloseAchievementTipsPanel();
-  if (const AchievementFixData* goal = model::Achievements().hasAchieveTips ? GoalRow(tipsGoal_) : nullptr)
-    SetAchievementContent(NextStepOf(goal).words);
+  const AchievementFixData* goal = model::Achievements().hasAchieveTips ? GoalRow(tipsGoal_) : nullptr;
+  if (!goal) return;
+  const bool isFollowed = goal->way == GoalWay::GoOut && IsSettingOut();
+  if (isFollowed || model::Player().currDays != tipsDay_) return CloseAchievementTipsPanel();
+  SetAchievementContent(NextStepOf(goal).words);
 }
 
 // KeepTipsAside moves the tips so that they cover neither what they explain nor the avatar, or as little of both as

@@ -249,6 +249,19 @@ TEST_F(GoalInHandTest, ASerumIsLeftInTheWarehouseWhileNobodyMayTakeIt) {
   }
 }
 
+TEST_F(GoalInHandTest, TheRingAndTheTipsGoOnceAHeroSetsOut) {
+  constexpr int kOverTheFence = 1013;
+  Begin(kOverTheFence);
+  MsgCenter::SendMsgEasy(UIMainPanel::OpenAchievementTips, kOverTheFence);
+  for (const bool isSettingOut : {false, true}) {
+    if (isSettingOut) model::Heroes().allHeroNet.Values().front()->currNpcState = NpcAiState::GoPVE;
+    RunSeconds(2.5, 0.1);
+    EXPECT_EQ(ui::Player::Find("AchievementFocusImg") == nullptr, isSettingOut);
+    EXPECT_EQ(ui::Player::Sees("Press Go out"), !isSettingOut);
+    EXPECT_EQ(InHand(), kOverTheFence) << "no other way is shown meanwhile";
+  }
+}
+
 TEST_F(GoalInHandTest, TheRingLeavesTheWayOutWhenItIsTooLateToGo) {
   constexpr int kOverTheFence = 1013;
   Begin(kOverTheFence);
