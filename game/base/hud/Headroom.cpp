@@ -63,6 +63,13 @@ ui::Area Beside(const ui::Area& thing, Headroom::Side side, Vec2 size) {
   return {middle - size * 0.5f, middle + size * 0.5f};
 }
 
+// IsInThePicture is true if `place` is inside the camera's picture. Very wide and very high screens have black bands
+// beside it, where no bubble may appear.
+bool IsInThePicture(Vec3 place) {
+  const Camera* camera = Camera::Main();
+  return camera && camera->PixelRect(ui::ScreenSize()).Contains({place.x, place.y});
+}
+
 // MovedInto returns the area at the nearest place where it does not reach beyond the field.
 ui::Area MovedInto(const ui::Area& field, const ui::Area& area) {
   const auto way = [](float min, float max, float first, float last) {
@@ -82,23 +89,13 @@ void HudPlate::OnDestroyed() {
   if (auto* plates = PerWorldIfMade<HudPlates>()) std::erase(plates->all, this);
 }
 
-std::vector<ui::Area>& Headroom::ClaimsOf(Kind kind) {
-  Claims& claims = kind == Kind::Talk ? talk_ : fixtures_;
+std::vector<ui::Area>& Headroom::OfThisFrame(Claims& claims) {
   if (std::exchange(claims.frame, Clock::FrameNumber()) != Clock::FrameNumber()) claims.areas.clear();
   return claims.areas;
 }
 
-// TakenFor has the fixtures of the last frame for talk that asks before them.
-std::vector<ui::Area> Headroom::TakenFor(Kind kind) {
-  std::vector<ui::Area> taken = ClaimsOf(kind);
-  if (kind == Kind::Talk && fixtures_.frame >= Clock::FrameNumber() - 1)
-    taken.insert(taken.end(), fixtures_.areas.begin(), fixtures_.areas.end());
-  return taken;
-}
-
-Vec3 Headroom::Claim(Object& widget, Vec3 wanted, Kind kind) {
-  Headroom& room = PerWorld<Headroom>();
-  const std::vector<ui::Area> taken = room.TakenFor(kind);
+Vec3 Headroom::Claim(Object& widget, Vec3 wanted) {
+  std::vector<ui::Area>& taken = OfThisFrame(PerWorld<Headroom>().fixtures_);
   const Vec3 step = wanted - widget.Position();
   const ui::Area asked = ui::Rectangle::Of(widget).ScreenArea().Moved({step.x, step.y});
   if (asked.IsEmpty()) return wanted;
@@ -114,7 +111,7 @@ Vec3 Headroom::Claim(Object& widget, Vec3 wanted, Kind kind) {
   // The place above the other widgets may lie on a plate.
   const Vec2 furthest{asked.Size().x - std::abs(off->x), ui::ScreenSize().y};
   area = area.Moved(WayOff(occupied, area, furthest).value_or(Vec2{}));
-  room.ClaimsOf(kind).push_back(area);
+  taken.push_back(area);
   const Vec2 moved = area.min - asked.min;
   return wanted + Vec3{moved.x, moved.y, 0};
 }
@@ -122,7 +119,7 @@ Vec3 Headroom::Claim(Object& widget, Vec3 wanted, Kind kind) {
 Vec3 Headroom::ClaimAt(const ui::Area& building, const ui::Area& figure, Object& sign, Stand& stand) {
   constexpr Vec2 kPlay{0.4f, 0.5f};  // of the sign's size: further away it would seem to belong to the next building
   constexpr float kRestSeconds = 1;  // so that nothing that comes and goes moves the sign twice
-  std::vector<ui::Area>& taken = PerWorld<Headroom>().ClaimsOf(Kind::Fixture);
+  std::vector<ui::Area>& taken = OfThisFrame(PerWorld<Headroom>().fixtures_);
   std::vector<ui::Area> occupied = ShownPlates();
   occupied.insert(occupied.end(), taken.begin(), taken.end());
 
@@ -153,6 +150,7 @@ Vec3 Headroom::ClaimTalk(const ui::Area& speaker, Vec3 wanted, const ui::Area& f
   using enum Side;
   constexpr float kCorner = 30, kNear = 16;  // pixels: where the tail cannot stand, and how far off it may end
   const ui::Area now = ui::Rectangle::Of(bubble).ScreenArea();
+  if (now.IsEmpty() || !IsInThePicture(wanted)) return wanted;
   const Vec2 size = now.Size();
   const Vec3 step = wanted - bubble.Position();
   const ui::Area overhead = now.Moved({step.x, step.y});
@@ -167,10 +165,11 @@ Vec3 Headroom::ClaimTalk(const ui::Area& speaker, Vec3 wanted, const ui::Area& f
     return std::abs(way.x) > reach.x || std::abs(way.y) > reach.y ? std::nullopt : std::optional(asked.Moved(way));
   };
   Headroom& room = PerWorld<Headroom>();
-  std::vector<ui::Area> all = ShownPlates(), withoutFixtures = all;
-  std::ranges::copy(room.TakenFor(Kind::Talk), std::back_inserter(all));
-  std::vector<ui::Area>& talk = room.ClaimsOf(Kind::Talk);
-  std::ranges::copy(talk, std::back_inserter(withoutFixtures));
+  std::vector<ui::Area>& talk = OfThisFrame(room.talk_);
+  std::vector<ui::Area> withoutFixtures = ShownPlates();
+  withoutFixtures.insert(withoutFixtures.end(), talk.begin(), talk.end());
+  std::vector<ui::Area> all = withoutFixtures;
+  std::ranges::copy(OfThisFrame(room.fixtures_), std::back_inserter(all));
 
   std::optional<ui::Area> place;
   for (const auto* occupied : {&all, &withoutFixtures})

@@ -14,7 +14,6 @@ class Headroom {
  public:
   static constexpr Vec3 kOutOfSight{-9999, -9999, 0};
 
-  enum class Kind { Fixture, Talk };
   enum class Side { Above, Below, Right, Left };
 
   // Stand is where a sign stands at its building, and for how many seconds a better side has had room.
@@ -24,9 +23,8 @@ class Headroom {
   };
 
   // The place for a widget that wants to stand at the canvas point `wanted`. It is kOutOfSight if that point lies so
-  // far behind a plate that the widget would have to move further than its own size. Talk gives way to everything else.
-  // To be called in OnLate.
-  static Vec3 Claim(Object& widget, Vec3 wanted, Kind kind = Kind::Fixture);
+  // far behind a plate that the widget would have to move further than its own size. To be called in OnLate.
+  static Vec3 Claim(Object& widget, Vec3 wanted);
 
   // ClaimAt is the place for the sign of a building that takes up the area `building` of the screen: on the first side
   // with room where the sign hides neither much of the building nor the `figure` beside it.
@@ -34,7 +32,8 @@ class Headroom {
 
   // ClaimTalk is the place for the bubble of somebody who takes up the area `speaker` of the screen. The bubble would
   // hang at the canvas point `wanted`. Where that place is taken, it moves only as far as its tail still reaches the
-  // speaker, or to another side of them, which it then keeps.
+  // speaker, or to another side of them, which it then keeps. Talk gives way to all that has asked before it in the
+  // frame.
   static Vec3 ClaimTalk(const ui::Area& speaker, Vec3 wanted, const ui::Area& field, Object& bubble, Side& side);
 
   // PointTail moves "Tail_n" along the edge of a sign or bubble that stands on that side of the point `at`, and turns
@@ -60,8 +59,7 @@ class Headroom {
     int64_t frame = -1;
   };
 
-  std::vector<ui::Area>& ClaimsOf(Kind kind);
-  std::vector<ui::Area> TakenFor(Kind kind);
+  static std::vector<ui::Area>& OfThisFrame(Claims& claims);
 
   Claims fixtures_, talk_;
 };

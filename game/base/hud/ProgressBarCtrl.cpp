@@ -41,8 +41,8 @@ ProgressBarCtrl::ProgressBarCtrl(UIBases* panel)
   HideDogPopUI();
 }
 
-// The widget that asks first keeps its place. The sign comes last, because it comes and goes, and so gives way to the
-// bars.
+// The widget that asks first keeps its place. The sign comes after the bars, because it comes and goes, and the dog's
+// badge gives way to all of them.
 void ProgressBarCtrl::Update() {
   HOOK(&ProgressBarCtrl::Update, this);
   const Yard* yard = Yard::Current();
@@ -50,8 +50,8 @@ void ProgressBarCtrl::Update() {
   UpdateJobBars();
   FixUpdateWaterProgress();
   FixedHpUpdate();
-  UpdateUIPos();
   UpdateInteractTarget();
+  UpdateUIPos();
 }
 
 bool ProgressBarCtrl::OutScreenSpace(Vec2 point) const {
@@ -250,8 +250,9 @@ void ProgressBarCtrl::UpdateUIPos() {
   const bool begs = dogPopUI && dogTransform && !model::Missions().isFed && model::Missions().dogAtHome;
   ShowByScale(dogPopUI.Get(), begs);
   if (!begs) return;
-  const Vec3 point = UIWindows::WorldToCanvasPoint(dogTransform->Position() + kAboveHerEars);
-  dogPopUI->SetPosition(Headroom::Claim(*dogPopUI, point, Headroom::Kind::Talk));
+  const Vec3 place = dogTransform->Position(), point = UIWindows::WorldToCanvasPoint(place + kAboveHerEars);
+  Headroom::Side side{};
+  dogPopUI->SetPosition(Headroom::ClaimTalk(Headroom::FigureAt(place), point, {{}, ui::ScreenSize()}, *dogPopUI, side));
 }
 
 TYPES(ProgressBarCtrl);

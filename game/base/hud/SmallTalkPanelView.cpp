@@ -1,6 +1,5 @@
 #include "game/base/hud/SmallTalkPanelView.h"
 
-#include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
 #include "game/framework/ui/kit/Node.h"
 
@@ -13,22 +12,13 @@ Vec3 PointOverHead(const Object& figure) {
   return UIWindows::WorldToCanvasPoint(figure.Position() + Vec3::Up() * 2.5f);
 }
 
-// IsInThePicture is true if `place` is inside the camera's picture. Very wide and very high screens have black bands
-// beside it, where no bubble may appear.
-bool IsInThePicture(Vec3 place) {
-  const Camera* camera = Camera::Main();
-  return camera && camera->PixelRect(ui::ScreenSize()).Contains({place.x, place.y});
-}
-
 // The bubble keeps away from the edges of the screen, and its tail points at the speaker. If the speaker is gone, the
 // bubble stays where it is.
 void HangBubble(Object& bubble, const Object* speaker, Object& field, Headroom::Side& side) {
   if (!speaker) return;
   const Vec3 wanted = PointOverHead(*speaker);
   const ui::Area figure = Headroom::FigureAt(speaker->Position());
-  const bool isSeen = IsInThePicture(wanted);
-  bubble.SetPosition(isSeen ? Headroom::ClaimTalk(figure, wanted, ui::Rectangle::Of(field).ScreenArea(), bubble, side)
-                            : wanted);
+  bubble.SetPosition(Headroom::ClaimTalk(figure, wanted, ui::Rectangle::Of(field).ScreenArea(), bubble, side));
   Headroom::PointTail(bubble, figure.Center(), side);
 }
 
@@ -145,7 +135,8 @@ void SmallTalkPanelView::OnLate() {
   // The figure's bubble replaces the mark.
   const bool marked = ShowTarget && targetPos && !(ShowTalk && talkPos == targetPos);
   ShowByScale(targetIcon.Get(), marked);
-  if (marked) targetIcon->SetPosition(Headroom::Claim(*targetIcon, PointOverHead(*targetPos), Headroom::Kind::Talk));
+  Headroom::Side markSide{};  // it stays for long, and so returns over the head as soon as there is room
+  if (marked) HangBubble(*targetIcon, targetPos.Get(), *multiTalkTxtGroup, markSide);
   if (ShowTalk) HangBubble(*talkTran, talkPos.Get(), *multiTalkTxtGroup, talkSide_);
   for (MultiTalkTxtInfo& talk : multiTalk)
     if (talk.isUsing) HangBubble(*talk.bubble, talk.followTran.Get(), *multiTalkTxtGroup, talk.side);
