@@ -8,6 +8,7 @@
 #include "engine/ui/visuals/Text.h"
 #include "game/base/goal/GoalStep.h"
 #include "game/base/yard/BuildCell.h"
+#include "game/base/yard/Yard.h"
 #include "game/framework/ui/UIWindows.h"
 
 namespace game {
@@ -154,15 +155,19 @@ Vec3 Headroom::ClaimTalk(const ui::Area& speaker, Vec3 wanted, const ui::Area& f
   const Vec2 size = now.Size();
   const Vec3 step = wanted - bubble.Position();
   const ui::Area overhead = now.Moved({step.x, step.y});
-  const auto placeOn = [&](Side at, const std::vector<ui::Area>& occupied) -> std::optional<ui::Area> {
+  const Yard* yard = Yard::Current();
+  const ui::Area avatar = yard && yard->oldMan ? FigureAt(yard->oldMan->Position()) : ui::Area{};
+  const auto placeOn = [&](Side at, const std::vector<ui::Area>& occupied, float covered) -> std::optional<ui::Area> {
     const ui::Area asked = at == Above ? overhead : Beside(speaker.Grown(kNear / 2), at, size);
     const Vec2 reach = at == Above || at == Below ? Vec2{std::max(size.x / 2 - kCorner, 0.f), kNear}
-                                                  : Vec2{kNear, speaker.Size().y / 2};
+                                                  : Vec2{kNear, (speaker.Size().y + size.y - kNear) / 2};
     const ui::Area inside = MovedInto(field, asked);
     const std::optional<Vec2> off = WayOff(occupied, inside, reach);
     if (!off) return std::nullopt;
     const Vec2 way = inside.min + *off - asked.min;
-    return std::abs(way.x) > reach.x || std::abs(way.y) > reach.y ? std::nullopt : std::optional(asked.Moved(way));
+    if (std::abs(way.x) > reach.x || std::abs(way.y) > reach.y) return std::nullopt;
+    const ui::Area place = asked.Moved(way);
+    return ShareBehind(place, avatar) > covered ? std::nullopt : std::optional(place);
   };
   Headroom& room = PerWorld<Headroom>();
   std::vector<ui::Area>& talk = OfThisFrame(room.talk_);
@@ -172,9 +177,9 @@ Vec3 Headroom::ClaimTalk(const ui::Area& speaker, Vec3 wanted, const ui::Area& f
   std::ranges::copy(OfThisFrame(room.fixtures_), std::back_inserter(all));
 
   std::optional<ui::Area> place;
-  for (const auto* occupied : {&all, &withoutFixtures})
+  for (const auto& [occupied, covered] : {std::pair{&all, kMatters}, {&all, 1.f}, {&withoutFixtures, 1.f}})
     for (const Side at : {side, Above, Right, Left, Below})
-      if (!place && (place = placeOn(at, *occupied))) side = at;
+      if (!place && (place = placeOn(at, *occupied, covered))) side = at;
   if (!place) {  // the speaker stands behind a plate
     const ui::Area inside = MovedInto(field, overhead);
     const std::optional<Vec2> off = WayOff(withoutFixtures, inside, size);

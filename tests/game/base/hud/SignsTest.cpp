@@ -101,5 +101,19 @@ TEST_F(SignsTest, ABubbleBesideOneStillPointsAtWhoeverSpeaks) {
   }
 }
 
+TEST_F(SignsTest, NoGuestsBubbleHidesTheOldManToWhomItIsSaid) {
+  Object& speaker = Motel().npcMgr->currActiveNpc.Get(1001)->Owner();
+  BuildCell& pool = CellOf(BuildType::Training);
+  StandAt(pool, pool.Owner().Position() + Vec3{0, 0, 3});
+  for (const Vec3 beside : {Vec3{-1, 0, 1}, {1, 0, 1}, {-1, 0, 0}, {1, 0, 0}, {0.3f, 0, -1}}) {
+    speaker.SetPosition(OldMan().Position() + beside);
+    MsgCenter::SendMsgEasy(UISmallTalkPanel::ShowTalk, &speaker, "I saw your sign from a long way off.");
+    RunFrames(10);
+    KeepShot(fmt::format("guest-{}-{}", beside.x, beside.z));
+    const ui::Area bubble = ui::Rectangle::Of(*Player::Find("talkTran/Bubble_n")).ScreenArea();
+    EXPECT_LT(Headroom::ShareBehind(bubble, Headroom::FigureAt(OldMan().Position())), 0.3f) << beside.x << beside.z;
+  }
+}
+
 }  // namespace
 }  // namespace game
