@@ -7,21 +7,27 @@
 namespace game {
 
 void WayOut::Press() {
-  if (state_ != State::TakesTheStep) state_ = wasTold_ ? State::TakesTheStep : State::Walks;
+  constexpr double kToRead = 1;  // seconds
+  if (state_ == State::TakesTheStep) return;
+  if (!toldAt_)
+    state_ = State::Walks;
+  else if (engine::Clock::PreciseTime() > *toldAt_ + kToRead)
+    state_ = State::TakesTheStep;
 }
 
 WayOut::Next WayOut::Feel(const Here& here) {
   constexpr double kAfterAWound = 3;  // seconds
   if (here.health < std::exchange(health_, here.health)) isSafeFrom_ = engine::Clock::PreciseTime() + kAfterAWound;
-  wasTold_ &= here.isAtStep;
+  if (!here.isAtStep) toldAt_.reset();
   if (state_ == State::TakesTheStep) return Next::GoOn;
   if (state_ != State::Walks) return Next::Nothing;
   if (!here.isAtStep) return Next::Lead;
   const bool isInDanger = here.isHunted || engine::Clock::PreciseTime() < isSafeFrom_;
   if (isInDanger && !here.canAsk) return Next::GoOn;
-  wasTold_ = true;
   state_ = State::Stands;
-  return isInDanger ? Next::Ask : Next::Stand;
+  if (isInDanger) return Next::Ask;
+  toldAt_ = engine::Clock::PreciseTime();
+  return Next::Stand;
 }
 
 }  // namespace game

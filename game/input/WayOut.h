@@ -1,12 +1,15 @@
 // WayOut is the rule of "Find the way out", in matches, on the island and at stops alike. The hero is led to one step
-// before the way off, where the player is told what that step does. The next press takes the step. A hero who is
-// hunted, or was hurt in the last seconds, would be beaten while the player reads. He is only stopped there if a
-// question can make time stand still. Any other order ends the leading, and so does a portal.
+// before the way off, where the player is told what that step does. The next press takes the step, unless it comes
+// before the player can have read that. A hero who is hunted, or was hurt in the last seconds, would be beaten while
+// the player reads. He is only stopped there if a question can make time stand still, and each press asks it again. Any
+// other order ends the leading, and so does a portal.
 //
 //   if (IsPressed()) wayOut.Press();
 //   if (GivesAnotherOrder() || WentThroughAPortal()) wayOut.End();
 //   const WayOut::Next next = wayOut.Feel({isAtStep, isHunted, health});  // in every frame or tick, led or not
 #pragma once
+
+#include <optional>
 
 namespace game {
 
@@ -34,7 +37,7 @@ class WayOut {
   enum class State { Free, Walks, Stands, TakesTheStep };
 
   State state_ = State::Free;
-  bool wasTold_ = false;  // what the step does, since the hero came to it
+  std::optional<double> toldAt_;  // when the player was told what the step does, since the hero came to it
   float health_ = 0;
   double isSafeFrom_ = 0;  // the time from which the latest wound counts no longer
 };

@@ -22,7 +22,9 @@ TEST_F(WayOutTest, StopsOnceBeforeTheStepAndTheNextPressTakesIt) {
   EXPECT_EQ(Feel(false), Lead);
   way.Press();
   EXPECT_EQ(Feel(true), Stand) << "a second press on the way there is the same wish";
-  EXPECT_EQ(Feel(true), Nothing);
+  way.Press();
+  EXPECT_EQ(Feel(true), Nothing) << "nobody reads so fast";
+  RunSeconds(1.1);
   way.Press();
   EXPECT_EQ(Feel(true), GoOn);
   EXPECT_EQ(Feel(false), GoOn) << "a blow has pushed the hero back";
@@ -43,12 +45,13 @@ TEST_F(WayOutTest, DoesNotStopTheHuntedNorTheWounded) {
   EXPECT_EQ(Feel(true), Stand);
 }
 
-TEST_F(WayOutTest, AsksTheHuntedOnceWhereTimeCanStandStillAndTheNextPressTakesTheStep) {
-  way.Press();
-  EXPECT_EQ(way.Feel({.isAtStep = true, .isHunted = true, .canAsk = true}), Ask);
-  EXPECT_EQ(way.Feel({.isAtStep = true, .isHunted = true, .canAsk = true}), Nothing);
-  way.Press();
-  EXPECT_EQ(way.Feel({.isAtStep = true, .isHunted = true, .canAsk = true}), GoOn);
+TEST_F(WayOutTest, AsksTheHuntedAtEachPressWhereTimeCanStandStill) {
+  for (int press = 0; press < 2; ++press) {
+    way.Press();
+    EXPECT_EQ(way.Feel({.isAtStep = true, .isHunted = true, .canAsk = true}), Ask);
+    RunSeconds(2);
+    EXPECT_EQ(way.Feel({.isAtStep = true, .isHunted = true, .canAsk = true}), Nothing);
+  }
 }
 
 }  // namespace

@@ -150,6 +150,7 @@ TEST_F(FullBoot, IsSaidWheneverTheWayOutLeadsOntoTheExit) {
   EnterWithTwoCans();
   Player::Click("BackOriginPosBtn");
   ASSERT_TRUE(RunUntil([] { return Player::Sees("The car is right here."); }, 20));
+  RunSeconds(1.1);  // to read it
   for (const char* press : {"the second", "the third"}) {
     Player::Click("BackOriginPosBtn");
     ASSERT_TRUE(RunUntil([] { return Player::Find("DepotPanel"); }, 3)) << press;
