@@ -216,6 +216,12 @@ bool IsOpen(const AchievementFixData& goal) {
   return step.toBuild != 0 || CanGetOnWith(goal);
 }
 
+bool CanBeRaisedAtOnce(const AchievementFixData& goal) {
+  const GoalStep step = NextStepOf(&goal);
+  const bool isIdle = step.building && BuildingCheck::Instance().IsIdleCheck(*step.building) == 0;
+  return goal.way == GoalWay::Raise && isIdle && IsOpen(goal);
+}
+
 }  // namespace
 
 const AchievementFixData* CurrentGoal() {
@@ -280,7 +286,8 @@ const AchievementFixData* GoalInHand() {
 std::shared_ptr<const AchievementFixData> GoalBeside(const AchievementFixData& goal) {
   const auto& records = model::Achievements().allAchievement;
   if (CanGetOnWith(goal)) {
-    if (records.Get(goal.achieveID).progress == 0) return nullptr;
+    // A goal to raise a building counts levels, so it begins at 1 or more.
+    if (records.Get(goal.achieveID).progress == 0 || CanBeRaisedAtOnce(goal)) return nullptr;
   } else if (const auto reward = RewardFor(goal)) {
     return reward;
   }

@@ -219,7 +219,7 @@ TEST_F(GoalInHandTest, MedicineIsNamedForTheMeantimeOnceThereAreHerbsAndAfterThe
 }
 
 TEST_F(GoalInHandTest, NothingIsNamedForTheMeantimeThatTakesTheIronWhichTheDoorNeeds) {
-  constexpr int kBetterDoor = 1017, kBuildWeaponWorks = 1022, kIron = 1002;
+  constexpr int kBetterDoor = 1017, kBuildWeaponWorks = 1022, kIron = 1002, kHinge = 1002;
   const auto& goals = StaticData::Current().AllStaticFix<AchievementFixData>();
   Begin(kBetterDoor);
   for (const auto& [id, goal] : goals)
@@ -230,6 +230,7 @@ TEST_F(GoalInHandTest, NothingIsNamedForTheMeantimeThatTakesTheIronWhichTheDoorN
   RemoveAllOf(int(BuildType::WeaponFactory));
   for (const ItemType type : {ItemType::Material_Chip, ItemType::Components, ItemType::RawMaterial})
     for (int id = 1001; id <= 1006; ++id) Own(type, id, 200);
+  Own(ItemType::Components, kHinge, 0);
   model::Achievements().UpdateAchievementInfo({kBetterDoor, 1, 0, 0});
   for (const auto& [iron, named] : {std::pair{10, kStrengthen}, {30, kStrengthen}, {200, kBuildWeaponWorks}}) {
     Own(ItemType::Material_Chip, kIron, iron);
@@ -237,6 +238,8 @@ TEST_F(GoalInHandTest, NothingIsNamedForTheMeantimeThatTakesTheIronWhichTheDoorN
     ASSERT_TRUE(beside) << iron;
     EXPECT_EQ(beside->achieveID, named) << iron;
   }
+  Own(ItemType::Components, kHinge, 200);
+  EXPECT_FALSE(GoalBeside(*goals.Get(kBetterDoor))) << "the door can be raised now";
 }
 
 TEST_F(GoalInHandTest, ASerumIsLeftInTheWarehouseWhileNobodyMayTakeIt) {
