@@ -7,6 +7,7 @@
 #include "game/base/goal/GoalChances.h"
 #include "game/base/goal/GoalStep.h"
 #include "game/base/night/NightScene.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/buildings/NightResultInfo.h"
@@ -57,8 +58,10 @@ bool StillHolds(const MeetingFix& tip) {
   enum Lack { kNothing, kDoor, kFood, kWater, kFuel, kTower };
   if (!model::Player().IsDay()) return false;
   if (tip.conditionType == kWater && IsAnyPumpRunning()) return false;  // the water is on its way
-  constexpr std::pair<int, IdentityValueType> kStocks[] = {
-      {kFood, IdentityValueType::Food}, {kWater, IdentityValueType::Water}, {kFuel, IdentityValueType::Energy}};
+  if (tip.conditionType == kFood)
+    return Stock::Count(IdentityValueType::Food) < tip.conditionCount * heroes::FoodForSupper();
+  constexpr std::pair<int, IdentityValueType> kStocks[] = {{kWater, IdentityValueType::Water},
+                                                           {kFuel, IdentityValueType::Energy}};
   for (const auto& [lack, stock] : kStocks)
     if (tip.conditionType == lack) return Stock::Count(stock) < tip.conditionCount;
   if (tip.conditionType == kTower) return IsTowerDown();

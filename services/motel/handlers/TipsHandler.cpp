@@ -3,17 +3,19 @@
 #include "game/data/tables/rows/Advice.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "services/motel/Feature.h"
+#include "services/motel/Heroes.h"
 
 namespace services {
 namespace {
 
 enum class Lack { None, Door, Food, Water, Fuel, Tower };
 
-// LeftOf returns the door's health in percent, 1 for a working tower, and the amount of anything else.
+// LeftOf returns the door's health in percent, the suppers that the food is enough for, 1 for a working tower, and the
+// amount of anything else.
 int LeftOf(const Player& player, Lack kind) {
   switch (kind) {
     case Lack::Food:
-      return player.Count(Food(0));
+      return player.Count(Food(0)) / std::max(1, FoodForTheNight(player));
     case Lack::Water:
       return player.Count(Water(0));
     case Lack::Fuel:

@@ -328,21 +328,21 @@ TEST_F(AdviceStory, ANewMorningBringsTheMeetingAndThenTheBanner) {
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::WorkSuggestMeeting));
   RunFrames(3);
   EXPECT_EQ(banner.all.size(), 1u);
-  Await("the tips", [] { return Player::Sees("Food is short"); });
+  Await("the tips", [] { return Player::Sees("Not enough food"); });
   KeepShot("Advice_tips");
   Player::Click("StoreBtn");
   AwaitWindow(WindowID::Store);
   RunFrames(2);
-  EXPECT_FALSE(Player::Sees("Food is short")) << "the tips lie over the shop";
+  EXPECT_FALSE(Player::Sees("Not enough food")) << "the tips lie over the shop";
   Player::Click("StoreView/CloseBtn");
   RunFrames(2);
-  EXPECT_TRUE(Player::Sees("Food is short"));
+  EXPECT_TRUE(Player::Sees("Not enough food"));
   EXPECT_TRUE(InStep());
 
   Quit();
   Launch();
   SignIn();
-  Await("the tips on the same day", [] { return Player::Sees("Food is short"); });
+  Await("the tips on the same day", [] { return Player::Sees("Not enough food"); });
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::WorkSuggestMeeting));
 }
 

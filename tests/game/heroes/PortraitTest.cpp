@@ -86,7 +86,7 @@ TEST_F(PortraitTest, TheMainScreenLeavesMostOfTheYardToBeSeen) {
   model::Player().suggestTips = {1002};
   MsgCenter::SendMsgEasy(WorkSuggest::ShowTips);
   RunSeconds(15, 0.1);
-  ASSERT_TRUE(Player::Find("RoleHeadIcon_II") && Player::Sees("Food is short"));
+  ASSERT_TRUE(Player::Find("RoleHeadIcon_II") && Player::Sees("Not enough food"));
   EXPECT_LT(covered(), 0.29f);
   RunSeconds(10, 0.1);
   EXPECT_LT(covered(), 0.275f) << "the list has been read";

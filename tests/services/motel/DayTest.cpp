@@ -4,6 +4,7 @@
 #include "services/motel/DayClock.h"
 
 #include "game/data/rules/GuestRules.h"
+#include "services/motel/Hunger.h"
 #include "tests/services/ServicesTest.h"
 
 namespace services {
@@ -126,6 +127,22 @@ TEST_F(DayTest, SupperIsPaidOnceHoweverOftenItIsAskedFor) {
   EXPECT_EQ(Stored().resource.pb, evening.resource.pb);
   EXPECT_EQ(IntAt(Ask("logic.nightHandler.skip"), "/needFood"), 0) << "they have eaten";
   EXPECT_EQ(IntAt(Ask("logic.nightHandler.startDay"), "/needFood"), supper);
+}
+
+TEST_F(DayTest, FoodIsMissedOnlyIfItIsNotEnoughForSupperHoweverMuchTheHeroesEat) {
+  constexpr int kFoodIsShort = 1002;
+  for (const int level : {1, 5}) {
+    for (const int lacking : {0, 1}) {
+      Edit([&](Player& player) {
+        for (Hero& hero : player.account.heroes) hero.level = level;
+        player.account.resource.food = FoodForSupper(player) - lacking;
+      });
+      client.emplace(servers->GamePort());
+      client->Enter(ada);
+      const json::array tips = PushNamed(client->TakePushes(), "OnUpdateTip").at("tips").as_array();
+      EXPECT_EQ(std::ranges::count(tips, json::value(kFoodIsShort)), lacking) << "level " << level;
+    }
+  }
 }
 
 TEST_F(DayTest, HopeEndsWithTheHungerClockAndAMealRestoresIt) {

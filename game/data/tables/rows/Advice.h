@@ -34,7 +34,7 @@ struct MeetingWay {
 struct MeetingFix : StaticFix {
   int id = 0, type = 0;
   int conditionType = 0;   // the server gives the tip if this: 1 the door, 2 food, 3 water, 4 fuel, 5 the tower
-  int conditionCount = 0;  // … is below this; the door counts in percent, a working tower as 1
+  int conditionCount = 0;  // … is below this; the door counts in percent, food in suppers, a working tower as 1
   std::string note{}, dialogue{};
   int order = 0;
   // Where a press on the tip leads: to the first of these that is open, and on from where the player stands already.

@@ -4,11 +4,13 @@
 #include "game/base/goal/GoalStep.h"
 #include "game/base/hud/MainPanelView.h"
 #include "game/base/work/BuildCI.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/base/yard/BuildStore.h"
 #include "game/base/yard/BuildingKind.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/DepotInfo.h"
+#include "game/data/heroes/HerosInfo.h"
 #include "game/data/outings/DungeonInfo.h"
 #include "game/data/outings/MarchMissionInfo.h"
 #include "game/data/player/PlayerInfo.h"
@@ -160,7 +162,7 @@ TEST_F(MainScreenTest, TheDaysListFoldsOnceItHasBeenReadAndUnfoldsForWhatIsNew) 
   PlayerInfo& player = model::Player();
   const auto isOpen = [this] {
     RunFrames(2);
-    return Player::Sees("Food is short");
+    return Player::Sees("Not enough food");
   };
   const auto enterAnew = [] {
     UIWindows::DeleteWindow(WindowID::WorkSuggestTips);
@@ -195,6 +197,18 @@ TEST_F(MainScreenTest, TheDaysListFoldsOnceItHasBeenReadAndUnfoldsForWhatIsNew) 
   ++player.currDays;
   enterAnew();
   EXPECT_TRUE(isOpen()) << "it is another day";
+}
+
+TEST_F(MainScreenTest, TheLineAboutFoodGoesOnceThereIsEnoughForSupper) {
+  model::Player().suggestTips = {1002};
+  for (const auto& [id, hero] : model::Heroes().allHeroNet) hero->bioLevel = 3;
+  for (const int lacking : {1, 0}) {
+    model::Player().currAssestsData.Set(IdentityValueType::Food, heroes::FoodForSupper() - lacking);
+    MsgCenter::SendMsgEasy(WorkSuggest::ShowTips);
+    UIWindows::Loaded(WindowID::WorkSuggestTips)->FillAnew();
+    RunFrames(2);
+    EXPECT_EQ(Player::Sees("Not enough food"), lacking == 1);
+  }
 }
 
 TEST_F(MainScreenTest, EachLineOfTheDaysListLeadsToWhereItIsSeenTo) {
