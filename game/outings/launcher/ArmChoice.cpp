@@ -3,9 +3,11 @@
 #include "engine/ui/controls/ScrollView.h"
 #include "game/base/work/HeroFacts.h"
 #include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/ArmPoints.h"
 #include "game/data/rules/Fighting.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/net/requests/ShopRequests.h"
@@ -28,7 +30,7 @@ struct ArmSlot {
   std::string Button() const { return fmt::format("Set{}Btn", name); }
 };
 
-constexpr TxT kNothingOfTheKind{21001}, kBareHands{21015};
+constexpr TxT kNothingOfTheKind{21001}, kBareHands{21015}, kBareHandsAndNoWorks{21021};
 
 constexpr ArmSlot kArmSlots[] = {
     {Weapon, "Weapon", TxT::outMission_weapon, &RedarPanelCtrl::maxW, &RedarPanelCtrl::OnWeaponBtnClick},
@@ -244,7 +246,10 @@ void RedarPanelCtrl::SayWhatThereIs() const {
     return !arms.empty() && (chosen == arms.end() || chosen->point < arms[0].point);
   };
   Window()["MaxBtn"].Enable(std::ranges::any_of(kArmSlots, hasBetter));
-  Window()["TipText"].Text(ArmsToTake(Weapon).empty() ? kBareHands : TxT::outMission_Tip);
+  const bool hasWorks = !model::Buildings().GetBuildingsWithType(BuildType::WeaponFactory).empty();
+  Window()["TipText"].Text(!ArmsToTake(Weapon).empty() ? TxT::outMission_Tip
+                           : hasWorks                  ? kBareHands
+                                                       : kBareHandsAndNoWorks);
 }
 
 bool RedarPanelCtrl::MayTake(const ArmCommonFix& arm) const {

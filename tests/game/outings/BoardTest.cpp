@@ -83,7 +83,10 @@ TEST_F(BoardTest, TheChosenMissionHeroAndArmsStayWhileTheyCan) {
 TEST_F(BoardTest, OffersTheBestGearWhereThereIsSome) {
   Open("The picnic place");
   EXPECT_FALSE(ui::Player::CanPress("MaxBtn"));
-  EXPECT_TRUE(ui::Player::Sees("no weapon to take along"));
+  EXPECT_TRUE(ui::Player::Sees("no weapon to take along. Build a weapon works"));
+  Conjure(BuildType::WeaponFactory, kOpenGround);
+  LetTheServerSpeak();
+  EXPECT_TRUE(ui::Player::Sees("no weapon to take along. The weapon works makes one"));
   constexpr auto kWeapon = ArmWeaponType::Weapon;
   model::Arms().armDataDic[kWeapon].Add(
       "bat", {.armGUID = "bat", .armType = kWeapon, .armID = 1001, .armCurrHp = 5, .armRare = ArmRareType::Blue});
