@@ -31,7 +31,7 @@ class BuildAchievementView : public UIPanel {
 
  private:
   void Claim(kit::Node button, int achievementID);
-  Routine ComeBackForMore();
+  Routine ComeBack();
   void RevealNext();
 };
 
@@ -96,19 +96,19 @@ void BuildAchievementView::Claim(kit::Node button, int achievementID) {
   RequestLock::Send(button.Get(), request, {this, [this](const NetMessage& outcome) {
                                               if (!outcome.OK()) return;
                                               CloseWindow();
-                                              Run(ComeBackForMore());
+                                              Run(ComeBack());
                                             }});
 }
 
-// ComeBackForMore opens the window again once the player has closed the mail with the reward, if more rewards wait. If
-// something else has opened instead, such as the supper, the window stays closed.
-Routine BuildAchievementView::ComeBackForMore() {
+// ComeBack opens the window again once the player has closed the mail with the reward, also after the last one, because
+// an Escape that is meant for this window would open the menu instead. If something else has opened, such as the
+// supper, the window stays closed.
+Routine BuildAchievementView::ComeBack() {
   const auto isRead = [] { return UIWindows::IsVisible(WindowID::BuildEmailShow); };
   const auto isListOpen = [] { return UIWindows::IsVisible(WindowID::BuildEmail); };
   AWAIT(NextFrame());  // the same answer opens the list of mails
   AWAIT(Until([=] { return isRead() || !isListOpen(); }));
   AWAIT(Until([=] { return !isRead(); }));
-  if (!model::Achievements().IsAnyRewardReady()) co_return;
   if (isListOpen()) UIWindows::CloseWindow(WindowID::BuildEmail);
   if (!kit::WindowInFrontOfAllBut(*this)) OpenWindow();
 }

@@ -381,11 +381,12 @@ TEST_F(AccountStory, ARewardEarnedAheadOfItsTurnIsToldAndCanBeTaken) {
   EXPECT_FALSE(Shows("ShowAchievement/Ready"));
   EXPECT_EQ(model::Achievements().currAchieveID, 1001);
   Player::Click("BuildEmailShowView/Back");
-  EXPECT_TRUE(UIWindows::IsVisible(WindowID::BuildEmail));
+  EXPECT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::AchievementPanel); }));
+  EXPECT_FALSE(UIWindows::IsVisible(WindowID::BuildEmail));
   EXPECT_TRUE(InStep());
 }
 
-TEST_F(AccountStory, TheGoalsComeBackUntilTheLastRewardIsTaken) {
+TEST_F(AccountStory, TheGoalsComeBackAfterEachRewardUntilThePlayerLeavesThem) {
   constexpr int kGoals[] = {1011, 1012, 1013};
   NameTheMotel("The Last Resort");
   Player::Click("AchievementsPanel/CloseBtn");
@@ -400,6 +401,8 @@ TEST_F(AccountStory, TheGoalsComeBackUntilTheLastRewardIsTaken) {
     Player::Click("GetItem");
     ASSERT_TRUE(WaitUntil([] { return !UIWindows::IsVisible(WindowID::BuildEmailShow); })) << goal;
   }
+  ASSERT_TRUE(WaitUntil([] { return UIWindows::IsVisible(WindowID::AchievementPanel); }));
+  Player::Press(Key::Escape);
   RunSeconds(1);
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::AchievementPanel));
   EXPECT_TRUE(InStep());
