@@ -4,6 +4,7 @@
 #include "game/base/heroes/sheet/UsePill_View.h"
 #include "game/base/work/BuildingCheck.h"
 #include "game/base/work/HeroFacts.h"
+#include "game/base/work/PlanNeeds.h"
 #include "game/base/yard/BuildingKind.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -220,17 +221,7 @@ bool CanTake(const GoalStep& step, GoalWay way, int pill, const Means& means) {
   }
 }
 
-}  // namespace
-
-bool CanGetOnWith(const AchievementFixData& goal, const Means& means) {
-  return CanTake(NextStepOf(&goal), goal.way, goal.countsID, means);
-}
-
-bool CanGetOnWith(const Wanted& wish) {
-  return CanTake(NextStepOf(wish), wish.way, 0, {});
-}
-
-std::vector<ItemInfo> PriceOfNextStep(const AchievementFixData& goal) {
+std::vector<ItemInfo> PriceOf(const AchievementFixData& goal) {
   const GoalStep step = NextStepOf(&goal);
   if (const auto* type = StaticData::Current().StaticFix<BuildingFix>(step.toBuild))
     return Stock::Merged(type->BuildMaterials());
@@ -244,10 +235,28 @@ std::vector<ItemInfo> PriceOfNextStep(const AchievementFixData& goal) {
       return Stock::Merged(rules::RepairSets(*level, rules::SetsToMend(*level, step.building->curHp)));
     case GoalWay::Work:
     case GoalWay::HandOut:
-      return EasiestOf(PricesAt(*step.building, goal.way == GoalWay::HandOut ? goal.countsID : 0).value_or(Prices()));
+      return EasiestAt(*step.building, goal.way == GoalWay::HandOut ? goal.countsID : 0);
     default:
       return {};
   }
+}
+
+}  // namespace
+
+std::vector<ItemInfo> EasiestAt(const BuildingNet& workshop, int pill) {
+  return EasiestOf(PricesAt(workshop, pill).value_or(Prices()));
+}
+
+bool CanGetOnWith(const AchievementFixData& goal, const Means& means) {
+  return CanTake(NextStepOf(&goal), goal.way, goal.countsID, means);
+}
+
+bool CanGetOnWith(const Wanted& wish) {
+  return CanTake(NextStepOf(wish), wish.way, 0, {});
+}
+
+std::vector<ItemInfo> PriceOfNextStep(const AchievementFixData& goal) {
+  return WithMaterialsForParts(PriceOf(goal));
 }
 
 std::vector<ItemInfo> RewardOf(const AchievementFixData& goal) {

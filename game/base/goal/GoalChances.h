@@ -9,6 +9,7 @@
 namespace game {
 
 struct AchievementFixData;
+struct BuildingNet;
 struct Wanted;
 
 struct Means {
@@ -21,8 +22,12 @@ bool CanGetOnWith(const AchievementFixData& goal, const Means& means = {});
 bool CanGetOnWith(const Wanted& wish);
 
 // PriceOfNextStep is empty if the step costs no materials, or if they have been paid. Of several products, it is that
-// of the one that lacks the least.
+// of the one that lacks the least. It includes the materials of the parts that the workshop still has to make.
 std::vector<ItemInfo> PriceOfNextStep(const AchievementFixData& goal);
+
+// EasiestAt is the price of the product that lacks the least there, or of the medicine `pill`. It is empty if the
+// building makes nothing of materials.
+std::vector<ItemInfo> EasiestAt(const BuildingNet& workshop, int pill = 0);
 
 std::vector<ItemInfo> RewardOf(const AchievementFixData& goal);
 

@@ -29,6 +29,8 @@
 namespace game {
 namespace {
 
+constexpr TxT kStillNeeds_f2{23023};
+
 // The first building without a running job or a hero on the way to it; null if there is none.
 std::shared_ptr<BuildingNet> FirstIdle(const BuildingsInfo::List& buildings) {
   const auto runs = [](const auto& job) { return job->status == BuildingProcessNet::kRunning; };
@@ -97,13 +99,21 @@ GoalStep ToTheDog(const Wanted& wanted) {
   return {.spot = isSeen ? std::optional(figures->dogAI->Owner().Position()) : std::nullopt, .words = wanted.words};
 }
 
+// AfterWhatItLacks puts before the words what the player lacks for this price, which is paid for or at the building.
+std::string AfterWhatItLacks(const BuildingFix* building, std::span<const ItemInfo> price, const std::string& words) {
+  const std::string lacks = items::ListOf(Stock::Missing(price));
+  if (!building || lacks.empty()) return words;
+  return TxTExtensions::txt_f(kStillNeeds_f2, building->BuildingName, lacks) + "*n" + words;
+}
+
 GoalStep ToBuild(const Wanted& wanted) {
   constexpr TxT kBuildItFirst_f1{23018};
   const auto* type = StaticData::Current().StaticFix<BuildingFix>(wanted.kind);
   const bool isItsWorkplace = type && wanted.way != GoalWay::Build;
+  const std::string words = isItsWorkplace ? TxTExtensions::txt_f(kBuildItFirst_f1, type->BuildingName) : wanted.words;
   return {.button = MainBtnType::BaseBuild,
           .toBuild = wanted.kind,
-          .words = isItsWorkplace ? TxTExtensions::txt_f(kBuildItFirst_f1, type->BuildingName) : wanted.words};
+          .words = type ? AfterWhatItLacks(type, type->BuildMaterials(), words) : words};
 }
 
 GoalStep ToABuilding(const Wanted& wanted) {
@@ -119,6 +129,9 @@ GoalStep ToABuilding(const Wanted& wanted) {
     step.words = TxTExtensions::txt(kBeingBuilt);
   else if (LacksHero(wanted.way, *step.building))
     step.words = TxTExtensions::txt(kNobodyIsFree);
+  else if (wanted.way == GoalWay::Work)
+    step.words = AfterWhatItLacks(StaticData::Current().StaticFix<BuildingFix>(step.building->buildingID),
+                                  EasiestAt(*step.building), wanted.words);
   return step;
 }
 
@@ -139,7 +152,7 @@ std::string WhatNextLevelLacks(const BuildingNet& building) {
 
 // ToRaise leads to the signal tower if the building is already as high as the tower.
 GoalStep ToRaise(const Wanted& wanted) {
-  constexpr TxT kNextLevelLacks_f2{23023}, kNothingMissing_f1{23024}, kTowerFirst{23025}, kWhatAddsPoints{23022};
+  constexpr TxT kNothingMissing_f1{23024}, kTowerFirst{23025}, kWhatAddsPoints{23022};
   GoalStep step = ToABuilding(wanted);
   BuildingCheck& check = BuildingCheck::Instance();
   if (!step.building || check.IsIdleCheck(*step.building) != 0) return step;
@@ -152,7 +165,7 @@ GoalStep ToRaise(const Wanted& wanted) {
   const std::string lacks = WhatNextLevelLacks(building);
   const std::string hint = BuildPointsMissing(building) > 0 ? TxTExtensions::txt(kWhatAddsPoints) : wanted.words;
   if (!lacks.empty())
-    step.words = TxTExtensions::txt_f(kNextLevelLacks_f2, next->BuildingLvName, lacks) + "*n" + hint;
+    step.words = TxTExtensions::txt_f(kStillNeeds_f2, next->BuildingLvName, lacks) + "*n" + hint;
   else if (!LacksHero(wanted.way, building))
     step.words = TxTExtensions::txt_f(kNothingMissing_f1, next->BuildingLvName);
   return step;

@@ -15,14 +15,16 @@ ChosenItems MaterialsForParts(const ChosenItems& needs) {
   return BuildingCheck::Instance().GetNeedMeterial(BuildType::CraftsmanTable, parts);
 }
 
+std::vector<ItemInfo> WithMaterialsForParts(std::vector<ItemInfo> price) {
+  ChosenItems toMake;
+  for (const ItemInfo& missing : Stock::Missing(price)) toMake.Add(int(toMake.Size()), missing);
+  for (const ItemInfo& material : MaterialsForParts(toMake).Values()) price.push_back(material);
+  return price;
+}
+
 std::vector<ItemInfo> WhatThePlanLacks() {
   const auto plan = BuildingPlan::Noted();
-  if (!plan) return {};
-  std::vector<ItemInfo> needs = plan->itemData.Values();
-  ChosenItems toMake;
-  for (const ItemInfo& missing : Stock::Missing(needs)) toMake.Add(int(toMake.Size()), missing);
-  for (const ItemInfo& material : MaterialsForParts(toMake).Values()) needs.push_back(material);
-  return Stock::Missing(needs);
+  return plan ? Stock::Missing(WithMaterialsForParts(plan->itemData.Values())) : std::vector<ItemInfo>();
 }
 
 }  // namespace game

@@ -1,4 +1,5 @@
-// What the building plan takes, down to the materials of the parts that the workshop still has to make.
+// PlanNeeds says what the building plan or another price takes, down to the materials of the parts that the workshop
+// still has to make.
 #pragma once
 
 #include "game/base/work/BuildingCheck.h"
@@ -7,6 +8,9 @@ namespace game {
 
 // MaterialsForParts returns what the workshop takes for the parts among `needs`.
 ChosenItems MaterialsForParts(const ChosenItems& needs);
+
+// WithMaterialsForParts adds what the workshop takes for those parts of the price that are missing.
+std::vector<ItemInfo> WithMaterialsForParts(std::vector<ItemInfo> price);
 
 // WhatThePlanLacks returns nothing if nothing is planned.
 std::vector<ItemInfo> WhatThePlanLacks();

@@ -104,6 +104,8 @@ TEST_F(BuildListTest, EnterAnswersANoticeBeforeItPlacesTheBuildingUnderIt) {
 
 TEST_F(BuildListTest, TheListOpensAtWhatTheGoalWants) {
   constexpr int kMakeParts = 1003, kBuildALaboratory = 1026, kTowerAtLevel3 = 1024, kMakeMedicines = 1027;
+  constexpr int kCopper = 1005;
+  model::Depot().UpdateItemDic({15, kCopper, 50});  // for the laboratory and for the tower's cables
   model::Buildings().allBuildings.Remove(Building(BuildType::CraftsmanTable)->buildingGUID);
   model::Achievements().allAchievement.Set(kMakeMedicines, {.achievementID = kMakeMedicines});
   const struct {

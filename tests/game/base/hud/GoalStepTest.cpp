@@ -109,6 +109,21 @@ TEST_F(GoalStepTest, AGoalOfALevelSaysWhatTheNextLevelLacks) {
   EXPECT_THAT(WordsOf(kTowerAtLevel3), HasSubstr("Nobody is free"));
 }
 
+TEST_F(GoalStepTest, AGoalAtTheWeaponWorksSaysWhatIsMissing) {
+  constexpr int kBuildWeaponWorks = 1022, kMakeAnArm = 1023, kIron = 1002, kNutsAndBolts = 1002;
+  for (const ItemType type : {ItemType::Material_Chip, ItemType::Components})
+    for (int id = 1001; id <= 1006; ++id) Own(type, id, 200);
+  for (const auto& [goal, missing] : {std::pair{kBuildWeaponWorks, "Iron\u00A0X10"}, {kMakeAnArm, "bolts\u00A0X1"}}) {
+    RemoveAllOf(int(BuildType::WeaponFactory));
+    if (goal == kMakeAnArm) Conjure(BuildType::WeaponFactory, kOpenGround);
+    for (const int owned : {0, 200}) {
+      Own(ItemType::Material_Chip, kIron, owned);
+      Own(ItemType::Components, kNutsAndBolts, owned);
+      EXPECT_EQ(WordsOf(goal).find(missing) != std::string::npos, owned == 0) << WordsOf(goal);
+    }
+  }
+}
+
 TEST_F(GoalStepTest, WhatIsAsHighAsTheTowerLeadsToTheTower) {
   constexpr int kDoorAtLevel4 = 1034;
   SetLevel(BuildType::SignalTower, 3);
@@ -232,7 +247,8 @@ TEST_F(GoalInHandTest, NothingIsNamedForTheMeantimeThatTakesTheIronWhichTheDoorN
     for (int id = 1001; id <= 1006; ++id) Own(type, id, 200);
   Own(ItemType::Components, kHinge, 0);
   model::Achievements().UpdateAchievementInfo({kBetterDoor, 1, 0, 0});
-  for (const auto& [iron, named] : {std::pair{10, kStrengthen}, {30, kStrengthen}, {200, kBuildWeaponWorks}}) {
+  for (const auto& [iron, named] :
+       {std::pair{10, kStrengthen}, {30, kStrengthen}, {36, kStrengthen}, {200, kBuildWeaponWorks}}) {
     Own(ItemType::Material_Chip, kIron, iron);
     const auto beside = GoalBeside(*goals.Get(kBetterDoor));
     ASSERT_TRUE(beside) << iron;
