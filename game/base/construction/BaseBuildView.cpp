@@ -5,12 +5,18 @@
 #include "game/base/work/BuildingCheck.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
+#include "game/data/buildings/BuildingPlan.h"
 #include "game/data/depot/BuildMakeItemListData.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/kit/Kit.h"
 
 namespace game {
 namespace {
+
+bool IsPlanned(int buildingID) {
+  const auto plan = BuildingPlan::Noted();
+  return plan && plan->buildMakeItemListType == BuildMakeItemListType::Build && plan->buildingID == buildingID;
+}
 
 int BaseBuildSort(const std::shared_ptr<BuildingFix>& x, const std::shared_ptr<BuildingFix>& y) {
   HOOK_AS("BaseBuildSort.Compare", &BaseBuildSort, x, y);
@@ -91,15 +97,21 @@ void BuildInfoItem::ShowMaterials(const BuildingFix& type) {
   itemListDic = BuildMakeItemListData::Of(BuildMakeItemListType::Build, m_buildID, materials).itemData;
 }
 
+// A building that is planned already need not be noted again, so its card leads to the plan.
 void BuildInfoItem::ShowButtons() {
+  constexpr TxT kPlanned{13033}, kSeePlan{13034};
   BuildingCheck& check = BuildingCheck::Instance();
   const bool full = check.IsNumLimit(BuildType(m_buildID)), affordable = check.IsMeterialEnough(BuildType(m_buildID));
   buildBtnList = full ? BuildBtnList::None : affordable ? BuildBtnList::Build : BuildBtnList::MakeList;
   const Action<> press = Act<&BuildInfoItem::ItemListCallBack>(this);
   const kit::Node card(this);
   card["plotState"].Show(full).Text(TxT::build_limit_num);
-  card["ItemListBtn"].Show(!full && !affordable).OnClick(press);
-  card["txt_ItemList"].Text(TxT::BaseBuild_buildBtn_makeList);
+  const bool isPlanned = buildBtnList == BuildBtnList::MakeList && IsPlanned(m_buildID);
+  card["ItemListBtn"].Show(!full && !affordable).Enable(!isPlanned).OnClick(press);
+  card["ItemListBtn/Icon_n"].Show(!isPlanned);
+  card["txt_ItemList"].Text(isPlanned ? kPlanned : TxT::BaseBuild_buildBtn_makeList);
+  card["SeePlanBtn"].Show(isPlanned).Text(kSeePlan).OnClick(
+      [] { UIWindows::OpenWindow(WindowID::BuildItemListPanel); });
   card["BuildBtn"].Show(!full && affordable).OnClick(press);
   card["txt_BuildBtn"].Text(TxT::BaseBuild_buildBtn_build);
 }
@@ -110,7 +122,9 @@ void BuildInfoItem::ItemListCallBack() {
     MsgCenter::SendMsgEasy(CharacterBuilding::BuildConstruction, m_buildID);
     MsgCenter::SendMsgEasy(UIBaseBuild::Hide);
   } else if (buildBtnList == BuildBtnList::MakeList) {
-    AskToPlan({BuildMakeItemListType::Build, m_buildID, itemListDic});
+    // The card of the building that was planned before changes, too.
+    AskToPlan({BuildMakeItemListType::Build, m_buildID, itemListDic},
+              Act<&BaseBuildView::FillAnew>(Owner().GetAbove<BaseBuildView>()));
   }
 }
 

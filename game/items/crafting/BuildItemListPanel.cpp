@@ -1,6 +1,6 @@
-// BuildItemListPanel is the building plan: the materials for one building or level that the player plans and, under
-// each component, what it takes to make it. The plan also tells the crusher and the workshop which of their rows to
-// mark. Once everything is there, it leads on to the building.
+// BuildItemListPanel is the building plan: the materials for one building or level that the player plans, under each
+// component what it takes to make it, and below the list what is missing in all. The plan also tells the crusher and
+// the workshop which of their rows to mark. Once everything is there, it leads on to the building.
 #include "game/base/work/PlanNeeds.h"
 #include "game/data/buildings/BuildingPlan.h"
 #include "game/data/tables/StaticData.h"
@@ -15,6 +15,25 @@ namespace game {
 namespace {
 
 constexpr TxT kNoted{13022}, kAllIsThere{13029}, kUpgradeItThere{13030};
+
+// WhatIsToDo lists what has to be found or bought, and then the parts that the workshop makes.
+std::string WhatIsToDo(const std::vector<ItemInfo>& needs) {
+  constexpr TxT kMissing_f1{13031}, kToMake_f1{13032};
+  const std::vector<ItemInfo> missing = Stock::Missing(WithMaterialsForParts(needs));
+  std::string words;
+  for (const auto& [line, isOfParts] : {std::pair{kMissing_f1, false}, {kToMake_f1, true}}) {
+    std::vector<ItemInfo> items = missing;
+    std::erase_if(
+        items, [other = !isOfParts](const ItemInfo& item) { return (item.itemType == ItemType::Components) == other; });
+    if (!items.empty()) words += (words.empty() ? "" : "\n") + TxTExtensions::txt_f(line, items::ListOf(items));
+  }
+  return words;
+}
+
+// IsUpgradeOpen is true if the plan was opened from the window in which the planned level is built.
+bool IsUpgradeOpen() {
+  return UIWindows::IsVisible(WindowID::Construct);
+}
 
 }  // namespace
 
@@ -61,9 +80,7 @@ struct BuildItemListPanel_View : UIView {
 
   std::shared_ptr<UICtrl> NewCtrl() override { return std::make_shared<BuildItemListPanel_Ctrl>(this); }
   PanelTables Tables() override {
-    return {.captions = {{"txt_Title", TxT::MakeList_Title},
-                         {"txt_NoItem", TxT::MakeList_Nothing},
-                         {"txt_Build", TxT::BaseBuild_buildBtn_build}},
+    return {.captions = {{"txt_Title", TxT::MakeList_Title}, {"txt_NoItem", TxT::MakeList_Nothing}},
             .clicks = {{"CloseBtn", Act<&UIPanel::CloseWindow>(this)}, {"BuildBtn", [this] { Build(); }}}};
   }
   void TellNoted();
@@ -105,13 +122,16 @@ void BuildItemListPanel_View::TellNoted() {
   CallAfter(kSecondsToRead, [] { HoverCtrl::Hide(); });
 }
 
-// Build also closes the workshop's window from which the plan was opened, because the building is placed in the yard.
+// Build returns to the window in which the planned level is built. For a new building it also closes the window from
+// which the plan was opened, because the building is placed in the yard.
 void BuildItemListPanel_View::Build() {
   const std::optional<BuildMakeItemListData> plan = BuildingPlan::Noted();
   CloseWindow();
+  if (!plan || plan->buildMakeItemListType == BuildMakeItemListType::LevelUp) return;
   SendMsgEasy(BuildResolveRubbishPanel::Hide);
   SendMsgEasy(BuildMakeComponentPanel::Hide);
-  if (plan) SendMsgEasy(CharacterBuilding::BuildConstruction, plan->buildingID);
+  SendMsgEasy(UIBaseBuild::Hide);
+  SendMsgEasy(CharacterBuilding::BuildConstruction, plan->buildingID);
 }
 
 void BuildItemListPanel_Ctrl::TakePlan(const BuildMakeItemListData& plan) {
@@ -180,9 +200,11 @@ void BuildItemListPanel_Ctrl::ShowList() {
   std::vector<ItemInfo> needs = m_itemInfoDic.Values();
   std::erase_if(needs, [](const ItemInfo& need) { return !Stock::RowOf(need); });
   window["txt_NoItem"].Show(needs.empty());
-  const bool isReady = !needs.empty() && Stock::CanPay(needs);
-  window["Ready_n"].Show(isReady).Text(raises_ ? kUpgradeItThere : kAllIsThere);
-  window["BuildBtn"].Show(isReady && !raises_);
+  const bool isReady = !needs.empty() && Stock::CanPay(needs), leadsOn = !raises_ || IsUpgradeOpen();
+  window["Ready_n"].Show(isReady).Text(leadsOn ? kAllIsThere : kUpgradeItThere);
+  window["Missing_n"].Show(!needs.empty() && !isReady).Text(WhatIsToDo(needs));
+  window["BuildBtn"].Show(isReady && leadsOn);
+  window["txt_Build"].Text(raises_ ? TxT::Construct_LevelUpBuild : TxT::BaseBuild_buildBtn_build);
   ItemsByKind spokenFor;
   for (const auto& [type, id, count] : needs) spokenFor[type][id] += count;
   window["Components_c"].Repeat(needs, [&](kit::Node entry, const ItemInfo& need) {

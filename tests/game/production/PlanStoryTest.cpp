@@ -4,6 +4,7 @@
 #include "game/base/yard/BuildSceneMapGaEv.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/BuildMakeItemListData.h"
+#include "game/data/depot/DepotInfo.h"
 #include "tests/game/production/BusyMotel.h"
 #include "tests/support/engine/Shots.h"
 
@@ -75,6 +76,33 @@ TEST_F(PlanStory, APlanForWhichEverythingIsThereLeadsOnToTheYard) {
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::MakeComponentPanel));
 }
 
+TEST_F(PlanStory, APlanMadeAtAnUpgradeLeadsBackToItOnceEverythingIsThere) {
+  Visit(BuildType::Cook, {"btn_LevelUp", "MakeListBtn", "OKBtn"});
+  EXPECT_FALSE(Player::Find("BuildItemListPanel/BuildBtn"));
+  OnServer([](services::Player& player) {
+    for (const ItemType type : {ItemType::Material_Chip, ItemType::RawMaterial, ItemType::Components})
+      for (int id = 1001; id <= 1003; ++id) player.Give({type, id, 50});
+  });
+  ASSERT_TRUE(RunUntil([] { return Player::Sees("Everything is there."); }, 2));
+  EXPECT_FALSE(Player::Sees("Stand at it")) << "the player stands there";
+  RunSeconds(0.5);
+  KeepShot("Plan_of_an_upgrade_ready");
+  Click({"BuildItemListPanel/BuildBtn", "ConstructPanel/ExcuteBtn"});
+}
+
+TEST_F(PlanStory, TheBuildListLeadsToThePlanOfABuildingThatIsPlanned) {
+  for (int id = 1001; id <= 1005; ++id) model::Depot().UpdateItemDic({int(ItemType::Material_Chip), id, 0});
+  UIWindows::OpenWindow(WindowID::BaseBuild);
+  for (const char* building : {"Water pump", "Farm plot"}) {
+    Player::Click(fmt::format("'{}'/ItemListBtn", building));
+    Player::Click("OKBtn");
+    EXPECT_TRUE(Player::Find(fmt::format("'{}'/SeePlanBtn", building)));
+  }
+  EXPECT_FALSE(Player::Find("'Water pump'/SeePlanBtn")) << "its plan has been replaced";
+  Player::Click("SeePlanBtn");
+  EXPECT_TRUE(Player::Sees("To build: Farm plot"));
+}
+
 TEST_F(PlanStory, AMaterialCountsOnceForAllThatTakesIt) {
   constexpr int kCopper = 1005, kCable = 1004, kSpring = 1005;
   ASSERT_EQ(Stock::Count(ItemType::Material_Chip, kCopper), 6);
@@ -87,6 +115,7 @@ TEST_F(PlanStory, AMaterialCountsOnceForAllThatTakesIt) {
   KeepShot("Plan_shared");
   EXPECT_THAT(Player::Read("'Cable'/'Copper'/txt_MeterialNum"), testing::EndsWith(">3</color>/2"));
   EXPECT_THAT(Player::Read("'Spring'/'Copper'/txt_MeterialNum"), testing::EndsWith(">1</color>/2"));
+  EXPECT_THAT(Player::Read("Missing_n"), testing::HasSubstr("Copper\u00A0X1"));
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "game/base/construction/ConstructControl.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/depot/DepotInfo.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/Sweep.h"
@@ -10,11 +11,15 @@ namespace game {
 namespace {
 
 SWEEP(BaseBuild, MotelTest) {
+  constexpr int kCable = 1004;
+  model::Depot().UpdateItemDic({int(ItemType::Components), kCable, 0});  // the purifier on the last page needs some
   MsgCenter::SendMsgEasy(UIBaseBuild::Show);
   for (int page = 1; ui::Player::Find("RightBtn")->Get<ui::Button>()->interactable; ++page) {
     Look(std::to_string(page));
     ui::Player::Click("RightBtn");
   }
+  Look("last");
+  for (const char* button : {"ItemListBtn", "OKBtn"}) ui::Player::Click(button);
 }
 
 SWEEP(BuildConstruction, MotelTest) {
