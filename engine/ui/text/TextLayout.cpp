@@ -42,6 +42,25 @@ std::vector<PlacedLetter> Measure(Font& font, const std::vector<Letter>& letters
   return measured;
 }
 
+// IsTiedName says whether the line would end within a Chinese name that a no-break space ties to its number.
+bool IsTiedName(const std::vector<PlacedLetter>& letters, size_t next) {
+  constexpr size_t kLongestName = 6;
+  const auto isOfName = [](char32_t c) { return IsChinese(c) && !IsAmong(c, kNeverFirst) && !IsAmong(c, kNeverLast); };
+  size_t end = next;
+  while (end < std::min(letters.size(), next + kLongestName) && isOfName(letters[end].character)) ++end;
+  return end > next && end < letters.size() && letters[end].character == U'\u00A0' &&
+         isOfName(letters[next - 1].character);
+}
+
+// BeforeTiedName breaks within a name only if the line has no earlier place for it.
+size_t BeforeTiedName(const std::vector<PlacedLetter>& letters, size_t begin, size_t next) {
+  size_t earlier = next;
+  while (earlier > begin &&
+         (IsTiedName(letters, earlier) || !MayBreakBetween(letters[earlier - 1].character, letters[earlier].character)))
+    --earlier;
+  return earlier > begin ? earlier : next;
+}
+
 // WithCompany keeps a Chinese character from standing alone on the last line: the one before it goes there, too, unless
 // the box is tiny.
 size_t WithCompany(const std::vector<PlacedLetter>& letters, size_t begin, size_t next) {
@@ -63,7 +82,7 @@ size_t EndOfLine(const std::vector<PlacedLetter>& letters, size_t begin, float w
     if (i > begin && MayBreakBetween(letters[i - 1].character, character)) lastBreak = i;
     x += letters[i].advance;
     if (x > width + kSlack && i > begin && !IsBlank(character))
-      return WithCompany(letters, begin, lastBreak > begin ? lastBreak : i);
+      return WithCompany(letters, begin, lastBreak > begin ? BeforeTiedName(letters, begin, lastBreak) : i);
   }
   return letters.size();
 }
