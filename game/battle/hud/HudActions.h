@@ -82,6 +82,7 @@ class HudActions {
   virtual bool CanUseCar() const { return false; }
   virtual void ComeToCar() {}  // the hero stands at the car until LeaveCar
   virtual void LeaveCar() {}
+  virtual bool StandsAtCar() const { return false; }
   virtual void GoToOffer() {}  // sends the hero to the thing on offer
   virtual void DriveOff() {}
   // LeftByTheBoot returns what would stay behind if the hero drove off now.

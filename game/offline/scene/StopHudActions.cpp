@@ -114,6 +114,7 @@ class StopHudActions : public HudActions {
     Hero().Wishes().inDepot = true;
   }
   void LeaveCar() override { Hero().Wishes().inDepot = false; }
+  bool StandsAtCar() const override { return Hero().Wishes().inDepot; }
   void GoToOffer() override { Hero().inputCtrl->Ask(Behaviour::Search); }
   void DriveOff() override { OffLineScene::Current()->CloseScene(OffLineScene::kLeftByExit); }
   std::vector<ItemInfo> LeftByTheBoot() const override { return model::Dungeon().LeftByTheBoot(Hero().Finds()); }

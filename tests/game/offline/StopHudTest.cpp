@@ -464,6 +464,29 @@ TEST_F(StopHud, ABlowClosesTheBootWhichHidesTheAttacker) {
   EXPECT_FALSE(Hero().Wishes().inDepot);
 }
 
+TEST_F(StopHud, TheChoicesAtTheCarLeaveAFightInSight) {
+  using ui::Player;
+  for (const Platform platform : {Platform::STANDALONE, Platform::MOBILE}) {
+    GlobalConfig::Current().platform = platform;
+    Enter("Forest_01");
+    SendAway();
+    model::Dungeon().isSingle = false;
+    ASSERT_TRUE(WalkTo(world.FindByType<TruckDepotTrigger>()->Owner().Position()));
+    RunSeconds(0.3);
+    Hero().Numbers().bioLv = 1;  // a foe is as strong as the hero
+    NPCOfflineView& foe = AddChaser();
+    Player::Click("DepotBtn");
+    ASSERT_TRUE(RunUntil([health = Hero().Numbers().hp] { return Hero().Numbers().hp < health; }));
+    KeepShot(fmt::format("stop_fight_at_car_{}", int(platform)));
+    const ui::Area choices = ui::Rectangle::Of(*Player::Find("DepotPanel")).ScreenArea();
+    for (const OffLineCharactorView* fighter : std::initializer_list<OffLineCharactorView*>{&Hero(), &foe}) {
+      const Vec3 feet = UIWindows::WorldToCanvasPoint(fighter->Position());
+      const Vec3 head = UIWindows::WorldToCanvasPoint(fighter->Position() + Vec3::Up() * 1.8f);
+      EXPECT_FALSE(choices.Contains({feet.x, feet.y}) || choices.Contains({head.x, head.y})) << int(platform);
+    }
+  }
+}
+
 TEST_F(StopHud, NoWindowOpensBehindTheMenu) {
   using ui::Player;
   Enter("Forest_01");
