@@ -137,7 +137,13 @@ void TapWalk::Follow(CharactorView& view) {
   constexpr float kNear = 0.3f, kStroll = 1;
   const Vec3 here = Owner().Position().Flat();
   while (!way_.empty() && Distance(way_.back().Flat(), here) < kNear) way_.pop_back();
-  if (!goal_ || IsBeside(*goal_)) return way_.clear();
+  if (!goal_) return way_.clear();
+  if (IsBeside(*goal_)) {
+    way_.clear();
+    // The dog strolls on, and beside a building the main screen's button does not offer to feed her.
+    if (goal_->Get<DogMoveAI>()) Use(*goal_);
+    return;
+  }
   if (IsStuck()) way_.clear();
   // Of two buildings that are as near, the one that the avatar faces is offered.
   if (way_.empty()) return Owner().LookAt(goal_->Position().Flat());

@@ -1,6 +1,6 @@
-// TapWalk walks the avatar to the building, the lesson's spot or the begging dog that the player taps or clicks. The
-// next tap uses the place or feeds the dog, as the button on the main screen does. A tap on the hero under the talk
-// mark talks to that hero.
+// TapWalk walks the avatar to the building, the lesson's spot or the begging dog that the player taps or clicks. Beside
+// the dog it asks whether to feed her. A place is used by the next tap, as by the button on the main screen. A tap on
+// the hero under the talk mark talks to that hero.
 #pragma once
 
 #include "game/Common.h"

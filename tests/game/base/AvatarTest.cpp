@@ -110,8 +110,9 @@ TEST_F(AvatarTest, AClickOnABuildingAmongOthersEndsWhereThatOneIsOffered) {
   }
 }
 
-TEST_F(AvatarTest, AClickOnTheSignOfTheStrollingDogLeadsToHerAndTheNextOneFeedsHer) {
+TEST_F(AvatarTest, AClickOnTheSignOfTheStrollingDogLeadsToHerAndAsksWhetherToFeedHer) {
   const auto clickOnSign = [] { ui::Player::ClickAt(ui::Player::MiddleOf("DogPop")); };
+  const auto asks = [] { return ui::Player::Sees("Give the dog"); };
   if (!Motel().npcMgr->dogAI) Motel().npcMgr->DogToBorn();
   OldMan().SetPosition({56, 0, 46});
   RunSeconds(3);
@@ -121,13 +122,14 @@ TEST_F(AvatarTest, AClickOnTheSignOfTheStrollingDogLeadsToHerAndTheNextOneFeedsH
   RunFrames(2);
   const float x = dog.Owner().Position().x;
   dog.Owner().SetPosition(dog.Owner().Position() + Vec3{x > 43 ? -5.0f : 5.0f, 0, 0});
-  Await("the dog", [&] { return dog.isBesideOldMan; });
-  RunSeconds(0.5);
+  Await("the question", asks);
   EXPECT_LT(Distance(OldMan().Position(), dog.Owner().Position()), 3);
-  EXPECT_FALSE(ui::Player::Sees("Give the dog"));
+
+  ui::Player::Press(Key::Escape);
+  RunSeconds(1);
+  EXPECT_FALSE(asks()) << "she asks once";
   clickOnSign();
-  RunSeconds(0.5);
-  EXPECT_TRUE(ui::Player::Sees("Give the dog"));
+  Await("the question to a click beside her", asks);
 }
 
 TEST_F(AvatarTest, AnUnknownStateLeavesTheAvatarAbleToWalkAndAScriptCanAddIt) {
