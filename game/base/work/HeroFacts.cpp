@@ -56,6 +56,11 @@ float Attribute(int heroId, HeroPROP attribute) {
   return Record(heroId).heroAttributePoint.Get(attribute);
 }
 
+float LoadOf(int heroId) {
+  const EmblemFix* packMule = model::Heroes().GetHeroEmblem(heroId, EmblemType::PvP_Bag);
+  return Attribute(heroId, HeroPROP::LOAD) + (packMule ? float(packMule->PassiveSkillValue) : 0);
+}
+
 int EmblemPercent(int heroId, EmblemType craft) {
   const EmblemFix* emblem = model::Heroes().GetHeroEmblem(heroId, craft);
   return emblem ? emblem->PassiveSkillValue : 0;

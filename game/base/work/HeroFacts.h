@@ -16,6 +16,7 @@ std::vector<int> Recruited();  // in the order of the table
 int FoodForSupper();
 bool IsFree(int heroId);
 float Attribute(int heroId, HeroPROP attribute);
+float LoadOf(int heroId);  // grams that the hero can carry on an outing, with what the emblem adds
 int EmblemPercent(int heroId, EmblemType craft);  // how much better the hero is at the craft; 0 without an emblem
 // The percentage of an order's cost that the hero who knows the craft best saves.
 int SavedBy(EmblemType craft);

@@ -174,7 +174,7 @@ bool MarchHeadIconItem::InitHeadIcon(const std::shared_ptr<HeroAttribute>& hero,
   card["txt_Radiation"].Text(Format("{0}%", radiationNum));
   card["txt_HealthLeft"].Text(heroes::HealthText(hero->heroId));
   constexpr float kGrams = 1000;  // in a kilogram
-  card["txt_Load"].Text(TxT::RoleCalculate_Weight, heroes::Attribute(hero->heroId, HeroPROP::LOAD) / kGrams);
+  card["txt_Load"].Text(TxT::RoleCalculate_Weight, heroes::LoadOf(hero->heroId) / kGrams);
   heroes::OfferCure(card["CureBtn"], hero->heroId);
   card["txt_Heal"].Show(radiationNum < 1 && !m_isBusy).Text(TxT::usePillRecordItem_healthy);
   card["HeadState"].Show(m_isBusy);

@@ -5,6 +5,7 @@
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/ArmInfo.h"
+#include "game/data/depot/EmblemInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/outings/MarchMissionInfo.h"
 #include "game/data/outings/RelayInfo.h"
@@ -117,6 +118,13 @@ TEST_F(BoardTest, AmongAHundredArmsItsListShowsTheChosenOne) {
   KeepShot("Board_hundred_arms");
   ui::Player::Click("'50/12'");  // if that row were not in sight, the click would hit something else
   EXPECT_EQ(Board().chooseArmDic[WeaponFactoryItemType::Weapon], "");
+}
+
+TEST_F(BoardTest, AHeroCanCarryWhatThePackMuleEmblemAdds) {
+  constexpr int kTwoKilos = 18002;
+  model::Emblems().emblemDic[kWren].Set(EmblemType::PvP_Bag, kTwoKilos);
+  Open("The picnic place");
+  EXPECT_EQ(ui::Player::Read("'Wren'/txt_Load"), "22 kg");
 }
 
 TEST_F(BoardTest, OpensWhereTheChosenMissionIsInSight) {
