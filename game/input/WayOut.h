@@ -5,6 +5,7 @@
 // other order ends the leading, and so does a portal.
 //
 //   if (IsPressed()) wayOut.Press();
+//   if (SaysYes()) wayOut.TakeTheStep();  // after Next::Ask
 //   if (GivesAnotherOrder() || WentThroughAPortal()) wayOut.End();
 //   const WayOut::Next next = wayOut.Feel({isAtStep, isHunted, health});  // in every frame or tick, led or not
 #pragma once
@@ -26,6 +27,7 @@ class WayOut {
   enum class Next { Nothing, Lead, Stand, Ask, GoOn };
 
   void Press();
+  void TakeTheStep() { state_ = State::TakesTheStep; }
   void End() { state_ = State::Free; }
   Next Feel(const Here& here);
 

@@ -45,8 +45,9 @@ class InputService : public IInputService {
 
   void FindWayOut();  // as WayOut says
   // FeelWayOut is for every tick of the scene, which knows where the ways off are. After Next::Stand the scene tells
-  // the player what the next step does.
+  // the player what the next step does, and after Next::Ask it asks whether to TakeTheStepOut.
   WayOut::Next FeelWayOut(const WayOut::Here& here) { return wayOut_.Feel(here); }
+  void TakeTheStepOut() { wayOut_.TakeTheStep(); }
 
   void InitialCameraMatrix(FPVec3 rotation);
   FPVec3 JoyStickToWorld(FPVec2 offset) const;

@@ -19,10 +19,12 @@
 #include "game/core/GlobalConfig.h"
 #include "game/data/Model.h"
 #include "game/data/player/LoginInfo.h"
+#include "game/data/rules/Situations.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Front.h"
+#include "game/framework/ui/kit/Talk.h"
 #include "game/input/UICursor.h"
 #include "game/input/camera/CameraRange.h"
 #include "game/input/camera/SceneCamera.h"
@@ -257,13 +259,28 @@ void LockstepScene::ClearServices() {
   world_.reset();
 }
 
-void LockstepScene::WatchTheWayOut() const {
+void LockstepScene::WatchTheWayOut() {
   const PlayerEntity* own = Service<PlayerService>().mainPlayer.Get();
   auto* hands = dynamic_cast<InputService*>(&Service<IInputService>());
   if (!own || !hands) return;
   const std::optional<size_t> exit = ExitAhead();
-  const WayOut::Here here{exit.has_value(), HudActions::Current().IsChased(), own->truth().currHp.ToFloat()};
-  if (hands->FeelWayOut(here) == WayOut::Next::Stand) TellNote(*own, TxTExtensions::txt(WhatTheStepDoes(*exit)));
+  const WayOut::Next next = hands->FeelWayOut({.isAtStep = exit.has_value(),
+                                               .isHunted = HudActions::Current().IsChased(),
+                                               .health = own->truth().currHp.ToFloat(),
+                                               .canAsk = AnswersFor(Now()).unseen == Unseen::StandsStill});
+  if (next == WayOut::Next::Stand) TellNote(*own, TxTExtensions::txt(WhatTheStepDoes(*exit)));
+  if (next == WayOut::Next::Ask) AskToLeave(WhatTheStepDoes(*exit));
+}
+
+void LockstepScene::AskToLeave(TxT whatTheStepDoes) {
+  HOOK(&LockstepScene::AskToLeave, this, whatTheStepDoes);
+  constexpr TxT kLeave{22002}, kLeaveNow{22013}, kStay{22014};
+  const Action<> leave(this, [this] {
+    auto* hands = HasWorld() ? dynamic_cast<InputService*>(&Service<IInputService>()) : nullptr;
+    if (hands) hands->TakeTheStepOut();
+  });
+  const std::string question = TxTExtensions::txt(kLeaveNow) + "\n" + TxTExtensions::txt(whatTheStepDoes);
+  kit::AskWhich(question, {kLeave, leave}, {kStay, {}});
 }
 
 TxT LockstepScene::WhatTheStepDoes(size_t) const {

@@ -60,9 +60,9 @@ class LockstepScene : public GameScene, public BattleStage {
   void ShowClocks(bool withFuel);  // shows them on the strip that most matches have
   void AnnounceMatch() const;      // tells the panels of clock, batteries, zone and maps
   // WatchTheWayOut is for each tick in which the player may leave the place: it stops a player who is led to an exit
-  // one step before it, and tells what that step does. WhatTheStepDoes gets the exit's index among those of the scene's
-  // data.
-  void WatchTheWayOut() const;
+  // one step before it, and tells what that step does. A hunted hero is asked where time stands still for a question.
+  // WhatTheStepDoes gets the exit's index among those of the scene's data.
+  void WatchTheWayOut();
   virtual TxT WhatTheStepDoes(size_t exit) const;
   void ApplyCamera(bool indoors);
   void KeepLookInside(bool indoors) const;
@@ -71,6 +71,7 @@ class LockstepScene : public GameScene, public BattleStage {
 
  private:
   void InitialLockstep();
+  void AskToLeave(TxT whatTheStepDoes);
   std::optional<size_t> ExitAhead() const;  // null also if thorns still close it
   Routine WaitForSceneReady(float waitTime, int waitNumber);
   Routine PlayBackDeath(int overReason);

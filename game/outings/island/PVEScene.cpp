@@ -228,7 +228,7 @@ void PVEScene::CameraOpen(int room) {
   Service<IInputService>().inPortal = false;
 }
 
-// A hunted hero is not stopped before the exit, so the player must know on arrival what "Find the way out" does here.
+// Nothing comes after the last island, so the player is told on arrival, in time to search it.
 void PVEScene::TellItIsTheLast() const {
   constexpr TxT kExitLeadsHome{21730};
   if (player) TellOfPlace(*player, [] { return TxTExtensions::txt(kExitLeadsHome); });

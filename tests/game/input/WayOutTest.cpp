@@ -52,6 +52,8 @@ TEST_F(WayOutTest, AsksTheHuntedAtEachPressWhereTimeCanStandStill) {
     RunSeconds(2);
     EXPECT_EQ(way.Feel({.isAtStep = true, .isHunted = true, .canAsk = true}), Nothing);
   }
+  way.TakeTheStep();
+  EXPECT_EQ(way.Feel({.isAtStep = true, .isHunted = true, .canAsk = true}), GoOn);
 }
 
 }  // namespace

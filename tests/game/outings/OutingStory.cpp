@@ -223,7 +223,7 @@ TEST_F(OutingStory, AnArmThatWearsOutOnTheWayIsNamedWhereTheEndOfTheOutingIsTold
   }
 }
 
-TEST_F(OutingStory, TheWayOutLeadsUpToTheWayOffEachIslandAndOverItWhenAskedForAgainOrHunted) {
+TEST_F(OutingStory, TheWayOutLeadsUpToTheWayOffEachIslandAndOverItWhenAskedForAgain) {
   EnterIsland();
   LetNewsPour(*servers);
   PVEScene& island = IslandPlayer::Run();
@@ -251,19 +251,17 @@ TEST_F(OutingStory, TheWayOutLeadsUpToTheWayOffEachIslandAndOverItWhenAskedForAg
     Player::Hold(Key::LeftShift, true);  // running alone does not end it
     ASSERT_TRUE(RunUntil([&] { return distance() < farAway - 1; }, 20)) << island.line[place];
     Player::Hold(Key::LeftShift, false);
-    if (!isHunted) {
-      const char* words = isLast ? "One step ahead leads home." : "There is no way back, only home by the menu.";
-      ASSERT_TRUE(RunUntil([&] { return Player::Sees(words); }, 60)) << island.line[place];
-      RunSeconds(2);
-      KeepShot(fmt::format("Story_way_off_{}", place));
-      EXPECT_LT(distance(), 2.5f) << island.line[place];
-      Player::Click("BackOriginPosBtn");
-    }
-    const auto isHurtAgain = [&] {
+    const char* words = isLast ? "One step ahead leads home." : "There is no way back, only home by the menu.";
+    const auto isTold = [&] {
       if (isHunted && distance() < 4) island.player->truth().currHp -= FP(1) / 100;
-      return isOver();
+      return Player::Sees(words);
     };
-    ASSERT_TRUE(RunUntil(isHurtAgain, isHunted ? 60 : 5)) << island.line[place];
+    ASSERT_TRUE(RunUntil(isTold, 60)) << island.line[place];
+    RunSeconds(2);
+    KeepShot(fmt::format("Story_way_off_{}", place));
+    EXPECT_LT(distance(), 2.5f) << island.line[place];
+    Player::Click(isHunted ? "TrueOrFalsePanel/'Leave'" : "BackOriginPosBtn");
+    ASSERT_TRUE(RunUntil(isOver, 5)) << island.line[place];
     RunSeconds(1);
   }
   ComeHome();
