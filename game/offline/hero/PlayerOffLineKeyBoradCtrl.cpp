@@ -256,9 +256,13 @@ void PlayerOffLineKeyBoradCtrl::OfferBox() {
   std::erase_if(offers, [](const Ref<BoxCollectionUnit>& box) { return !box->IsWorthSearching(); });
   if (view->Wishes().inDepot) offers.clear();
   // A player who lays something down makes room in the bag for another find, or for what is behind the door. So the
-  // sack with it is offered last.
+  // sack with it is offered last, and so are bricks to a hero who can carry no more of them.
+  const bool hasAllBricks = view->Numbers().stoneNum >= view->Numbers().maxStoneNum;
+  const auto canWait = [hasAllBricks](const Ref<BoxCollectionUnit>& box) {
+    return box == OffLineScene::Current()->sack || (hasAllBricks && box->searchType == OffLineType::BrickPick);
+  };
   const bool isKeyTheDoors = view->Wishes().door && !GlobalConfig::IsOnPhone();
-  if (offers.size() > 1 || isKeyTheDoors) std::erase(offers, OffLineScene::Current()->sack);
+  if (isKeyTheDoors || !std::ranges::all_of(offers, canWait)) std::erase_if(offers, canWait);
   near =
       Nearest(offers, [this](const BoxCollectionUnit& box) { return GroundDistance(view->Position(), box.Point()); });
   if (!near) return;

@@ -204,6 +204,20 @@ TEST_F(StopHud, DroppedItemsLieInOneSack) {
   EXPECT_FALSE(sack) << "an empty sack";
 }
 
+TEST_F(StopHud, BricksThatTheHeroCannotCarryLeaveTheKeyToTheBoxBesideThem) {
+  Enter("PVE025");
+  SendAway();
+  BoxCollectionUnit &bricks = Box("Bricks"), &box = Box("Cargo");
+  PutHero(box.Point() - Vec3{1.2f, 0, 0});
+  bricks.Owner().SetPosition(Hero().Position() - Vec3{0.5f, 0, 0});
+  const auto isOffered = [](std::string_view verb) { return ui::Player::Sees(verb); };
+  EXPECT_TRUE(RunUntil([&] { return isOffered("Pick up"); }, 1)) << "they are nearer";
+  Hero().Numbers().stoneNum = Hero().Numbers().maxStoneNum;
+  EXPECT_TRUE(RunUntil([&] { return isOffered("Search"); }, 1));
+  ui::Player::Press(Key::E);
+  EXPECT_TRUE(RunUntil([] { return Hero().Doing() == Behaviour::SearchList; }, 15));
+}
+
 // A player in a hurry presses the key before letting go of the others.
 TEST_F(StopHud, AHeroWhoRunsUpToABoxSearchesIt) {
   Enter("PVE025");
