@@ -15,6 +15,7 @@
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/dialogs/BoxDetails.h"
 #include "game/input/UICursor.h"
+#include "game/input/camera/CameraRange.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/net/News.h"
 #include "game/offline/Offline.h"
@@ -38,6 +39,15 @@ void PlayRoadMusic() {
   const auto* light = World::Current().FindByType<Daylight>();
   const bool isDark = light && light->Hour() >= kNightfall;
   AudioController::Instance().BGMPlay(isDark ? kByNight : kByDay, isDark ? "BGM_Evening" : "BGM_Outing", kVolume);
+}
+
+// LookSouth keeps the hero above the middle of the picture, so that the health bar and the slots below it hide nobody
+// who comes near from the south.
+void LookSouth(Camera& camera) {
+  constexpr float kAhead = 0.8f, kEndless = 10'000;  // metres
+  auto& range = camera.Owner().GetOrAdd<CameraRange>();
+  range.follow = {-kEndless, -kEndless, 2 * kEndless, 2 * kEndless};
+  range.stray = {-kEndless, kAhead, 2 * kEndless, kEndless};
 }
 
 const std::vector<WindowID> kHudWindows = [] {
@@ -109,7 +119,10 @@ void OffLineScene::InitScene_Finish() {
   eye.SetCameraRotation(sceneData->cameraOutdoorRotation);
   eye.cameraOffset = sceneData->cameraOutdoorOffset;
   eye.cameraSpeed = sceneData->cameraOutdoorSpeed;
-  if (const Camera* main = Camera::Main()) eye.fov = main->fieldOfView;
+  if (Camera* main = Camera::Main()) {
+    eye.fov = main->fieldOfView;
+    LookSouth(*main);
+  }
   if (const PlayerOffLineView* hero = LNPCGlobalInfo::Manager()._PlayerView())
     eye.SetFollowTarget(&hero->Owner(), true);
   isStaged_ = true;

@@ -1056,6 +1056,13 @@ TEST_F(StopHud, OnAPhoneANoticeCoversNoButton) {
   expectNoneIsCovered("shop", "'Leave'");
 }
 
+TEST_F(StopHud, TheHealthBarHidesNobodySixMetresSouthOfTheHero) {
+  Enter("PVE024");
+  RunSeconds(0.5);
+  const Vec3 feet = Camera::Main()->WorldToScreen(Hero().Position() - Vec3{0, 0, 6});
+  EXPECT_GT(feet.y, ui::Rectangle::Of(*ui::Player::Find("'100 / 100'")).ScreenArea().max.y);
+}
+
 TEST_F(StopHud, WordsLeaveThePercentOfASearchFree) {
   Enter("PVE024");
   SendAway("trader");
