@@ -5,8 +5,11 @@
 #include "engine/physics/Collider.h"
 #include "game/base/yard/BuildCell.h"
 #include "game/base/yard/BuildSceneMap.h"
+#include "game/base/yard/BuildingKind.h"
 #include "game/base/yard/GameBuildSceneData.h"
 #include "game/base/yard/GuestPoints.h"
+#include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/rules/Ground.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BuildType.h"
@@ -17,17 +20,24 @@ namespace game {
 namespace {
 
 // What is wrong with a place, as the number of cells that another place may be farther away and still be preferred.
-constexpr int kNeighbour = 150;   // for each building without a gap: a figure that walks between them gets stuck
-constexpr int kByTheDog = 1100;   // the action button would offer the building instead of the dog
-constexpr int kOnTheRoad = 1000;  // guests' cars have to drive round the building
-constexpr int kBeforeABay = 350;  // for each bay that no car can reach any more
-constexpr int kCleanLand = 200;   // more than a neighbour, because farm plots need it, and there is little
-constexpr int kNoNewPlot = 3000;  // a purifier that makes no room for a farm plot, although it could elsewhere
-constexpr int kUselessReach = 2;  // so many cells that a purifier would not clean anew count as one
-constexpr int kKeptFree = 4;      // for each cell of ProposalData
-constexpr int kAtScenery = 4;     // for each cell beside the building, as it would stand inside a sign or a tree
-constexpr int kTurned = 10;       // the player sees the building from its side
+constexpr int kNeighbour = 150;     // for each building without a gap: a figure that walks between them gets stuck
+constexpr int kByTheDog = 1100;     // the action button would offer the building instead of the dog
+constexpr int kByTheFire = 3000;    // people sit there
+constexpr int kOnAsphalt = 12000;   // more than all that is wrong elsewhere
+constexpr int kOnTheRoad = 1000;    // guests' cars have to drive round the building
+constexpr int kBeforeABay = 350;    // for each bay that no car can reach any more
+constexpr int kCleanLand = 1000;    // farm plots need it, and there is little
+constexpr int kNoNewPlot = 40000;   // a purifier that makes no room for a farm plot, although it could elsewhere
+constexpr int kLastNewPlot = 2500;  // a building on the last open ground for a purifier with a farm plot
+constexpr int kFewerRooms = 300;    // for each later building that will have no room on open ground any more
+constexpr int kFewerPlaces = 700;   // a building that leaves later ones no open ground; less if it leaves them some
+constexpr int kUselessReach = 2;    // so many cells that a purifier would not clean anew count as one
+constexpr int kKeptFree = 4;        // for each cell of asphalt or with a lantern
+constexpr int kAtScenery = 20;      // for each cell beside the building, as it would stand inside a sign or a tree
+constexpr int kAtASign = 600;       // for each side at which a sign stands, or something as broad
+constexpr int kTurned = 10;         // the player sees the building from its side
 
+constexpr int kSign = 3;    // the cells beside a building that a sign takes; the corner of a tree's bed takes two
 constexpr int kBeside = 4;  // the most cells between a building and the clean land beside which it comes up
 
 struct CellRange {
@@ -37,8 +47,8 @@ struct CellRange {
 
 // The contents of content/Configs/ProposalData.json.
 struct ProposalData {
-  std::vector<CellRange> keptFree{};
-  FIELDS(ProposalData, keptFree)
+  std::vector<CellRange> asphalt{}, campfire{}, lanterns{};
+  FIELDS(ProposalData, asphalt, campfire, lanterns)
 };
 
 constexpr Int2 kStep{-1, 1};  // one cell more on both sides
@@ -47,16 +57,50 @@ int SharedLength(int from, int to, int otherFrom, int otherTo) {
   return std::max(0, std::min(to, otherTo) - std::max(from, otherFrom) + 1);
 }
 
-int CellsKeptFree(const Footprint& place) {
-  const auto data = Configs::Manager().GetData<ProposalData>();
-  if (!data) return 0;
+int CellsIn(const std::vector<CellRange>& ranges, const Footprint& place) {
   const auto [center, width, depth] = place;
   int cells = 0;
-  for (const auto& [from, to] : data->keptFree) {
+  for (const auto& [from, to] : ranges) {
     cells += SharedLength(center.x + width.x, center.x + width.y, from.x, to.x) *
              SharedLength(center.y + depth.x, center.y + depth.y, from.y, to.y);
   }
   return cells;
+}
+
+// Disturbance is how much any building there would be in the way of guests and of the dog. `reach` is where the action
+// button offers it.
+int Disturbance(const Footprint& place, const Bounds& reach) {
+  int nuisance = kBeforeABay * GuestFixedPoint::Current().BaysBehind(reach);
+  if (const auto data = Configs::Manager().GetData<ProposalData>()) {
+    const int asphalt = CellsIn(data->asphalt, place);
+    nuisance += kKeptFree * (asphalt + CellsIn(data->lanterns, place));
+    if (asphalt > 0) nuisance += kOnAsphalt;
+    if (CellsIn(data->campfire, place) > 0) nuisance += kByTheFire;
+  }
+  if (MatelSceneDogPosConfigData::DogStrollsIn(reach)) nuisance += kByTheDog;
+  if (GuestFixedPoint::Current().RoadCrosses(reach)) nuisance += kOnTheRoad;
+  return nuisance;
+}
+
+// Disturbance of a building that does not exist yet.
+int Disturbance(const BuildSceneMap& map, const Footprint& place) {
+  constexpr float kReach = 1.8f;  // from the middle of the outermost cells
+  const auto [center, width, depth] = place;
+  const Vec3 middle = map.GetNodeGrid(center)->nodePosition, edge = Vec3{1, 1, 1} * kReach;
+  return Disturbance(place, {middle + Vec3{float(width.x), 0, float(depth.x)} - edge,
+                             middle + Vec3{float(width.y), 0, float(depth.y)} + edge});
+}
+
+rules::Area AreaOf(const Footprint& place) {
+  const auto [center, width, depth] = place;
+  return rules::Area{width.x, depth.x, width.y, depth.y}.At(center.x, center.y);
+}
+
+// ForEachPlace calls `visit` for every cell of the map, with the footprint of a building there.
+void ForEachPlace(const BuildSceneMap& map, const rules::Area& size, FunctionRef<void(const Footprint&)> visit) {
+  const Int2 last = map.NearNode(INT_MAX, INT_MAX);
+  for (Int2 at; at.x <= last.x; ++at.x)
+    for (at.y = 0; at.y <= last.y; ++at.y) visit({at, {size.minX, size.maxX}, {size.minZ, size.maxZ}});
 }
 
 // Driveway knows the way of the guests' cars from the gate to the bays, which a new building must not close. If the
@@ -79,6 +123,70 @@ class Driveway {
   const std::vector<Vec3> way_ = GuestFixedPoint::Current().RoadToTheBays();
 };
 
+// LaterBuildings judges how much open ground a building would leave to later ones. Ground is open where a building
+// disturbs nobody. Heaps count as open ground, because players clear them. Most buildings are as large as a purifier.
+class LaterBuildings {
+ public:
+  explicit LaterBuildings(const BuildSceneMap& map) {
+    StaticData& tables = StaticData::Current();
+    const auto* purifier = tables.StaticFix<BuildingFix>(int(BuildType::RadiationMachine));
+    const auto* plot = tables.StaticFix<BuildingFix>(int(BuildType::VegetationPool));
+    const auto* level = purifier ? tables.StaticFix<BuildingLvSpecialFix>(purifier->BuildingLvID) : nullptr;
+    if (!plot || !level) return;
+    const rules::Area size = rules::FootprintOf(*purifier), reach = rules::PurifiedBy(*level);
+    places_ = OpenPlaces(map, size);
+    for (const rules::Area& land : OpenPlaces(map, rules::FootprintOf(*plot)))
+      for (const rules::Area& place : places_)
+        if (!land.Touches(place) && reach.At(place.minX - size.minX, place.minZ - size.minZ).Holds(land))
+          newPlots_.emplace_back(land, place);
+    rooms_ = Rooms({});
+  }
+
+  int Nuisance(const Footprint& place) const {
+    if (places_.empty()) return 0;
+    const rules::Area taken = AreaOf(place);
+    const auto touches = [&taken](const rules::Area& other) { return other.Touches(taken); };
+    int nuisance = kFewerRooms * (rooms_ - Rooms(taken));
+    nuisance += kFewerPlaces * int(std::ranges::count_if(places_, touches)) / int(places_.size());
+    const bool isLast = !newPlots_.empty() && std::ranges::all_of(newPlots_, [&](const auto& plotAndPurifier) {
+      return touches(plotAndPurifier.first) || touches(plotAndPurifier.second);
+    });
+    return nuisance + (isLast ? kLastNewPlot : 0);
+  }
+
+ private:
+  static std::vector<rules::Area> OpenPlaces(const BuildSceneMap& map, const rules::Area& size) {
+    const auto isOpen = [](const GridNodeBuild& cell) {
+      if (cell.IsFree() || cell.buildingGUID.empty() || cell.IsUnderScenery()) return cell.IsFree();
+      const auto building = model::Buildings().Find(cell.buildingGUID);
+      return building && BuildingKind::Of(building->Kind()).IsHeap();
+    };
+    const int cells = (size.maxX - size.minX + 1) * (size.maxZ - size.minZ + 1);
+    std::vector<rules::Area> places;
+    ForEachPlace(map, size, [&](const Footprint& place) {
+      if (map.CountCells(place.center, place.width, place.depth, isOpen) == cells &&
+          Disturbance(map, place) < kByTheDog)
+        places.push_back(AreaOf(place));
+    });
+    return places;
+  }
+
+  // Rooms counts how many buildings have room side by side.
+  int Rooms(const std::optional<rules::Area>& taken) const {
+    std::vector<rules::Area> built;
+    if (taken) built.push_back(*taken);
+    for (const rules::Area& place : places_)
+      if (std::ranges::none_of(built, [&place](const rules::Area& other) { return other.Touches(place); }))
+        built.push_back(place);
+    return int(built.size()) - (taken ? 1 : 0);
+  }
+
+  std::vector<rules::Area> places_;  // of a purifier's size
+  std::vector<std::pair<rules::Area, rules::Area>>
+      newPlots_;  // a plot's place, and one for the purifier that cleans it
+  int rooms_ = 0;
+};
+
 // NewLand judges what a purifier would do for the farm plots. Other buildings clean nothing.
 class NewLand {
  public:
@@ -94,37 +202,35 @@ class NewLand {
 
   int Nuisance(const Footprint& purifier) const {
     if (!reach_) return 0;
-    const auto [center, width, depth] = purifier;
-    const rules::Area cleaned = reach_->At(center.x, center.y);
-    const rules::Area taken = rules::Area{width.x, depth.x, width.y, depth.y}.At(center.x, center.y);
-    const bool makesRoom = std::ranges::any_of(
+    const rules::Area cleaned = reach_->At(purifier.center.x, purifier.center.y), taken = AreaOf(purifier);
+    const auto best = std::ranges::find_if(
         plots_, [&](const Plot& plot) { return cleaned.Holds(plot.unclean) && !taken.Touches(plot.place); });
-    return UselessCells(center) / kUselessReach + (makesRoom ? 0 : kNoNewPlot);
+    return UselessCells(purifier.center) / kUselessReach + (best == plots_.end() ? kNoNewPlot : best->nuisance);
   }
 
  private:
   struct Plot {
     rules::Area place{}, unclean{};  // `unclean` encloses all cells of the place that are not clean yet
+    int nuisance = 0;
   };
 
-  // FindPlots finds all places where a plot would have room if the land there were clean.
-  void FindPlots(const rules::Area& plot, const Driveway& driveway) {
-    const Int2 width{plot.minX, plot.maxX}, depth{plot.minZ, plot.maxZ}, last = map_.NearNode(INT_MAX, INT_MAX);
-    for (Int2 at; at.x <= last.x; ++at.x) {
-      for (at.y = 0; at.y <= last.y; ++at.y) {
-        if (!map_.HasRoom(at, width, depth) || map_.IsClean(at, width, depth)) continue;
-        if (driveway.IsClosedBy(map_.GetNodeGrid(at)->nodePosition, {at, width, depth})) continue;
-        rules::Area unclean{INT_MAX, INT_MAX, INT_MIN, INT_MIN};
-        map_.CountCells(at, width, depth, [&unclean](const GridNodeBuild& cell) {
-          if (cell.Purified()) return false;
-          const auto [x, z] = cell.Node;
-          unclean = {std::min(unclean.minX, x), std::min(unclean.minZ, z), std::max(unclean.maxX, x),
-                     std::max(unclean.maxZ, z)};
-          return true;
-        });
-        plots_.push_back({plot.At(at.x, at.y), unclean});
-      }
-    }
+  // FindPlots finds all places where a plot would have room if the land there were clean. The best ones come first.
+  void FindPlots(const rules::Area& size, const Driveway& driveway) {
+    ForEachPlace(map_, size, [&](const Footprint& place) {
+      const auto [at, width, depth] = place;
+      if (!map_.HasRoom(at, width, depth) || map_.IsClean(at, width, depth)) return;
+      if (driveway.IsClosedBy(map_.GetNodeGrid(at)->nodePosition, place)) return;
+      rules::Area unclean{INT_MAX, INT_MAX, INT_MIN, INT_MIN};
+      map_.CountCells(at, width, depth, [&unclean](const GridNodeBuild& cell) {
+        if (cell.Purified()) return false;
+        const auto [x, z] = cell.Node;
+        unclean = {std::min(unclean.minX, x), std::min(unclean.minZ, z), std::max(unclean.maxX, x),
+                   std::max(unclean.maxZ, z)};
+        return true;
+      });
+      plots_.push_back({AreaOf(place), unclean, Disturbance(map_, place)});
+    });
+    std::ranges::stable_sort(plots_, {}, &Plot::nuisance);
   }
 
   // UselessCells counts the cells in reach that are clean already or beyond the fence.
@@ -139,21 +245,18 @@ class NewLand {
   std::vector<Plot> plots_;
 };
 
-int Nuisance(const BuildSceneMap& map, const NewLand& newLand, const BuildCell& cell) {
+int Nuisance(const BuildSceneMap& map, const LaterBuildings& later, const NewLand& newLand, const BuildCell& cell) {
   constexpr auto isClean = [](const GridNodeBuild& at) { return at.Purified(); };
   constexpr auto isScenery = [](const GridNodeBuild& at) { return at.IsUnderScenery(); };
   const Footprint place = cell.TurnedFootprint();
   const auto [center, width, depth] = place;
-  int nuisance = kKeptFree * CellsKeptFree(place) + newLand.Nuisance(place);
+  int nuisance = later.Nuisance(place) + newLand.Nuisance(place) + (cell.rotateRate == 0 ? 0 : kTurned);
   nuisance += kAtScenery * map.CountCells(center, width + kStep, depth + kStep, isScenery);
+  for (const int side : {width.x - 1, width.y + 1})
+    if (map.CountCells(center, {side, side}, depth + kStep, isScenery) >= kSign) nuisance += kAtASign;
   nuisance += kNeighbour * int(map.GetSpaceBuildingGUID(center, width + kStep, depth + kStep).size());
   if (!cell.needPurifyLand && map.CountCells(center, width, depth, isClean) > 0) nuisance += kCleanLand;
-  if (!cell.cellCollider) return nuisance;
-  const Bounds reach = cell.cellCollider->WorldBounds();
-  if (MatelSceneDogPosConfigData::DogStrollsIn(reach)) nuisance += kByTheDog;
-  if (GuestFixedPoint::Current().RoadCrosses(reach)) nuisance += kOnTheRoad;
-  nuisance += kBeforeABay * GuestFixedPoint::Current().BaysBehind(reach);
-  return nuisance + (cell.rotateRate == 0 ? 0 : kTurned);
+  return nuisance + (cell.cellCollider ? Disturbance(place, cell.cellCollider->WorldBounds()) : 0);
 }
 
 // Gap is the number of cells from the footprint to the nearest of the others; 0 if it covers or touches one.
@@ -174,6 +277,7 @@ int Gap(const Footprint& place, const std::vector<Int2>& others) {
 // there is no room beside clean land either, the function returns false as well.
 bool MovesToTheBest(const BuildSceneMap& map, const Driveway& driveway, BuildCell& cell, Int2 node, bool onCleanLand) {
   const Int2 last = map.NearNode(INT_MAX, INT_MAX);
+  const LaterBuildings later(map);
   const NewLand newLand(map, driveway, cell);
   const bool besideCleanLand = cell.needPurifyLand && !onCleanLand;
   const std::vector<Int2> cleanCells = besideCleanLand ? map.CleanCells() : std::vector<Int2>{};
@@ -191,7 +295,7 @@ bool MovesToTheBest(const BuildSceneMap& map, const Driveway& driveway, BuildCel
         const int gap = cleanCells.empty() ? 0 : Gap({at, width, depth}, cleanCells);
         if (gap > kBeside || std::pair{gap, distance} >= least) continue;
         cell.MoveTo(at);
-        const std::pair cost{gap, distance + Nuisance(map, newLand, cell)};
+        const std::pair cost{gap, distance + Nuisance(map, later, newLand, cell)};
         if (cost >= least || driveway.IsClosedBy(cell)) continue;
         least = cost;
         best = at;
@@ -204,19 +308,22 @@ bool MovesToTheBest(const BuildSceneMap& map, const Driveway& driveway, BuildCel
   return least != kNowhere;
 }
 
-// MoveToTheNarrowest moves the building to where the fewest cells are in its way.
+// MoveToTheNarrowest moves the building to where the player can make room for it, and where the fewest cells are in its
+// way.
 void MoveToTheNarrowest(const BuildSceneMap& map, const Driveway& driveway, BuildCell& cell, Int2 node) {
   const auto [center, width, depth] = cell.TurnedFootprint();
-  const bool needsCleanLand = cell.needPurifyLand;
+  const auto isTaken = [](const GridNodeBuild& any) { return !any.IsFree(); };
+  const auto staysTaken = [needsCleanLand = cell.needPurifyLand](const GridNodeBuild& any) {
+    const bool isBuilding = !any.buildingGUID.empty() && !any.IsUnderScenery();
+    return (!any.IsFree() && !isBuilding) || (needsCleanLand && !any.Purified());
+  };
   const Int2 last = map.NearNode(INT_MAX, INT_MAX);
-  std::tuple<int, int> least{INT_MAX, 0};  // cells in the way, and then the distance
+  std::tuple<int, int, int> least{INT_MAX, 0, 0};
   Int2 best = node;
   for (Int2 at{-width.x, 0}; at.x <= last.x - width.y; ++at.x) {
     for (at.y = -depth.x; at.y <= last.y - depth.y; ++at.y) {
-      const int inTheWay = map.CountCells(at, width, depth, [needsCleanLand](const GridNodeBuild& any) {
-        return !any.IsFree() || (needsCleanLand && !any.Purified());
-      });
-      const std::tuple cost{inTheWay, std::max(std::abs(at.x - node.x), std::abs(at.y - node.y))};
+      const std::tuple cost{map.CountCells(at, width, depth, staysTaken), map.CountCells(at, width, depth, isTaken),
+                            std::max(std::abs(at.x - node.x), std::abs(at.y - node.y))};
       if (cost >= least) continue;
       cell.MoveTo(at);
       if (driveway.IsClosedBy(cell)) continue;

@@ -124,6 +124,7 @@ TEST_F(PlacementTest, ANewBuildingComesUpBesideWhatStandsBeforeTheOldMan) {
 
 TEST_F(PlacementTest, WhatIsBuiltBesideTheFireLeavesTheDogAloneAndAStepToItsNeighbours) {
   const DogMoveAI& dog = *Motel().npcMgr->dogAI;
+  FoundANewMotel();
   for (const BuildType type : {BuildType::Desk, BuildType::WeaponFactory, BuildType::RepairToolShop}) {
     OldMan().SetPosition(dog.originTargetPos);
     SendMsgEasy(CharacterBuilding::BuildConstruction, int(type));
@@ -168,20 +169,33 @@ TEST_F(PlacementTest, InANewMotelBuildingsComeUpOffTheAsphaltAndBesideNoSign) {
   }
 }
 
-TEST_F(PlacementTest, TheBuildingsThatTheGoalsAskForAllLeaveTheCarParkFree) {
+TEST_F(PlacementTest, WhatTheGoalsAskForAndASecondPlotStandOnOpenGroundAwayFromTheFire) {
+  constexpr int kFirstRowOfTheAsphalt = 20;
+  constexpr Int2 kFireFrom{14, 12}, kFireTo{24, 19};
   const Vec3 start = OldMan().Position();
-  FoundANewMotel();
-  for (const BuildType type : {BuildType::VegetationPool, BuildType::Cook, BuildType::Training, BuildType::Desk,
-                               BuildType::BiochemicalTable, BuildType::WeaponFactory}) {
-    OldMan().SetPosition(start);
-    SendMsgEasy(CharacterBuilding::BuildConstruction, int(type));
-    const Bounds reach = Placing()->cellCollider->WorldBounds();
-    EXPECT_FALSE(GuestFixedPoint::Current().RoadCrosses(reach)) << EnumName(type);
-    EXPECT_EQ(GuestFixedPoint::Current().BaysBehind(reach), 0) << EnumName(type);
-    const Int2 place = Placing()->node;
-    const int turns = Placing()->rotateRate;
-    SendMsgEasy(Messages::CancelConstrucion);
-    Conjure(type, place, BuildState::Normal, turns);
+  for (const auto& [first, later] :
+       {std::pair{BuildType::Rubbish1, BuildType::Rubbish2}, std::pair{BuildType::Rubbish2, BuildType::Rubbish1}}) {
+    FoundANewMotel();
+    CellOf(first).RemoveFromBase();
+    for (const BuildType type :
+         {BuildType::VegetationPool, BuildType::Cook, BuildType::Training, BuildType::WeaponFactory, BuildType::Desk,
+          BuildType::BiochemicalTable, BuildType::RadiationMachine, BuildType::VegetationPool}) {
+      if (type == BuildType::Training) CellOf(later).RemoveFromBase();
+      OldMan().SetPosition(start);
+      SendMsgEasy(CharacterBuilding::BuildConstruction, int(type));
+      EXPECT_TRUE(Fits()) << EnumName(type);
+      const auto [center, width, depth] = Placing()->TurnedFootprint();
+      const int turns = Placing()->rotateRate;
+      const Bounds reach = Placing()->cellCollider->WorldBounds();
+      EXPECT_FALSE(GuestFixedPoint::Current().RoadCrosses(reach)) << EnumName(type);
+      EXPECT_EQ(GuestFixedPoint::Current().BaysBehind(reach), 0) << EnumName(type);
+      SendMsgEasy(Messages::CancelConstrucion);
+      EXPECT_LT(center.y + depth.y, kFirstRowOfTheAsphalt) << EnumName(type);
+      EXPECT_TRUE(center.x + width.y < kFireFrom.x || center.x + width.x > kFireTo.x ||
+                  center.y + depth.y < kFireFrom.y)
+          << EnumName(type) << center.x << ',' << center.y;
+      Conjure(type, center, BuildState::Normal, turns);
+    }
   }
 }
 

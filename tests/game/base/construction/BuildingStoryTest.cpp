@@ -113,6 +113,7 @@ TEST_F(BuildingStory, AKitchenIsBuiltMovedRaisedAndHandedToItsCook) {
 
   PlanForTheKitchen(BuildMakeItemListType::LevelUp);
   const Int2 built = CellOf(BuildType::Cook).node;
+  const int halfTurned = (CellOf(BuildType::Cook).rotateRate + 2) % 4;
   Choose(BuildType::Cook, "btn_Move");
   const Vec3 oldMan = OldMan().Position();
   Player::Click("RightArrow");
@@ -121,7 +122,7 @@ TEST_F(BuildingStory, AKitchenIsBuiltMovedRaisedAndHandedToItsCook) {
   for (const char* turn : {"RotateLeft", "RotateLeft", "RotateLeft", "RotateRight"}) Player::Click(turn);
   EXPECT_EQ(OldMan().Position().Flat(), oldMan.Flat());
   Player::Click("Ensure");
-  ASSERT_TRUE(WaitUntil([&] { return kitchen->posX == built.x - 1 && kitchen->orientation == 2; }));
+  ASSERT_TRUE(WaitUntil([&] { return kitchen->posX == built.x - 1 && kitchen->orientation == halfTurned; }));
   EXPECT_TRUE(IsPlanned());
 
   Choose(BuildType::Cook, "btn_LevelUp");
