@@ -8,7 +8,9 @@
 #include "game/base/yard/BuildingKind.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/buildings/DispelInfo.h"
 #include "game/data/buildings/Strengthening.h"
+#include "game/data/buildings/TowerProduceInfo.h"
 #include "game/data/depot/DepotInfo.h"
 #include "game/data/depot/EmblemInfo.h"
 #include "game/data/depot/Stock.h"
@@ -24,6 +26,7 @@
 #include "game/data/tables/rows/Account.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Emblems.h"
+#include "game/data/tables/rows/Facilities.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/data/tables/rows/Loot.h"
 #include "game/data/tables/rows/Recipes.h"
@@ -164,6 +167,33 @@ bool HasAny(ItemType type) {
   return std::ranges::any_of(model::Depot().depotItemDic.Get(type).Values(), [](int count) { return count > 0; });
 }
 
+// `crop` is the type of what grows from the seed; 0 for any.
+bool HasSeedFor(int crop) {
+  for (const auto& [id, count] : model::Depot().depotItemDic.Get(ItemType::Seed)) {
+    const auto* seed = StaticData::Current().StaticFix<Item_18SeFix>(id);
+    if (count > 0 && seed && (crop == 0 || seed->FieldBonusType == crop)) return true;
+  }
+  return false;
+}
+
+bool CanFillTank(const BuildingNet& pump) {
+  const auto* level = StaticData::Current().StaticFix<BuildingLvSpecialFix>(pump.buildingLvID);
+  const DispelNet* tank = model::Dispel().allDispel.Find(pump.buildingGUID);
+  const int room = level && tank ? level->MaxFuel - tank->fuel : 0;
+  return room > 0 && Stock::Spendable(IdentityValueType::Energy) >= room;
+}
+
+bool CanPlayAnyDisc() {
+  const int money = Stock::Unspent(IdentityValueType::PB);
+  return std::ranges::any_of(StaticData::Current().AllStaticFix<DiscDataFix>().Values(),
+                             [=](const auto& disc) { return disc->DiscCast > 0 && disc->DiscCast <= money; });
+}
+
+bool IsAnybodyFreeFor(const rules::CareSession& session) {
+  return std::ranges::any_of(model::Heroes().GetFreeHeros(),
+                             [&](int hero) { return heroes::Record(hero).GetActivityCout(session.activity) > 0; });
+}
+
 bool CanSeeTo(const BuildingNet& place, const Means& means) {
   switch (place.Kind()) {
     case BuildType::VegetationPool:
@@ -253,6 +283,29 @@ bool CanGetOnWith(const AchievementFixData& goal, const Means& means) {
 
 bool CanGetOnWith(const Wanted& wish) {
   return CanTake(NextStepOf(wish), wish.way, 0, {});
+}
+
+bool CanBeginAt(const BuildingNet& place, const AchievementFixData& goal) {
+  BuildingCheck& check = BuildingCheck::Instance();
+  const bool isUpkeep = goal.way == GoalWay::Raise || goal.way == GoalWay::Repair;
+  if (isUpkeep ? check.IsIdleCheck(place) : check.IsResumeCheck(place)) return false;
+  if (const auto* session = goal.way == GoalWay::Work ? rules::SessionAt(place.Kind()) : nullptr)
+    return place.progressDict.Empty() && IsAnybodyFreeFor(*session);  // who has paused a session keeps the place
+  if (goal.way != GoalWay::Visit) return true;
+  switch (place.Kind()) {
+    case BuildType::VegetationPool:
+      return place.progressDict.Empty() && HasSeedFor(goal.countsType);
+    case BuildType::WaterPump:
+      return CanFillTank(place);
+    case BuildType::Gramophone:
+      return CanPlayAnyDisc();
+    case BuildType::SignalTower:
+      return !model::Tower().HasCore();
+    case BuildType::Car:
+      return !model::Heroes().GetFreeHeros().empty();
+    default:
+      return true;
+  }
 }
 
 std::vector<ItemInfo> PriceOfNextStep(const AchievementFixData& goal) {

@@ -20,6 +20,9 @@ struct Means {
 // CanGetOnWith does not ask whether a hero is free or a building is idle, because that changes every minute.
 bool CanGetOnWith(const AchievementFixData& goal, const Means& means = {});
 bool CanGetOnWith(const Wanted& wish);
+// CanBeginAt tells whether the place is idle, and whether there is something to do there for the goal at this moment.
+// It does not ask for materials.
+bool CanBeginAt(const BuildingNet& place, const AchievementFixData& goal);
 
 // PriceOfNextStep is empty if the step costs no materials, or if they have been paid. Of several products, it is that
 // of the one that lacks the least. It includes the materials of the parts that the workshop still has to make.

@@ -1,5 +1,6 @@
 #include "game/base/goal/GoalStep.h"
 
+#include <map>
 #include <numeric>
 
 #include "game/base/goal/GoalChances.h"
@@ -212,6 +213,12 @@ const InHand& WhatIsInHand() {
   return inHand;
 }
 
+// NamedLast is what GoalBeside has chosen last. It stays until it cannot be begun any more, so that the main screen
+// does not waver between two goals.
+struct NamedLast {
+  int goal = 0;  // its id
+};
+
 // RewardFor returns the reached goal whose reward brings what this goal lacks, besides what is kept for another one.
 std::shared_ptr<const AchievementFixData> RewardFor(const AchievementFixData& goal,
                                                     const std::vector<ItemInfo>& kept = {}) {
@@ -233,6 +240,40 @@ bool CanBeRaisedAtOnce(const AchievementFixData& goal) {
   const GoalStep step = NextStepOf(&goal);
   const bool isIdle = step.building && BuildingCheck::Instance().IsIdleCheck(*step.building) == 0;
   return goal.way == GoalWay::Raise && isIdle && IsOpen(goal);
+}
+
+// StepsLeftTo counts a building that must be built first as a step.
+int StepsLeftTo(const AchievementFixData& goal) {
+  const bool lacksItsPlace = goal.way != GoalWay::Build && goal.place != 0 &&
+                             model::Buildings().GetBuildingsWithType(BuildType(goal.place)).empty();
+  return goal.achieveCount - model::Achievements().allAchievement.Get(goal.achieveID).progress + lacksItsPlace;
+}
+
+// CanBegin is false while the goal's next step is being taken, or waits for a hero or for a place to be free.
+bool CanBegin(const AchievementFixData& goal) {
+  const GoalStep step = NextStepOf(&goal);
+  if (goal.way == GoalWay::GoOut) return step.button && !model::Heroes().GetFreeHeros().empty();
+  if (!step.building) return true;
+  if (goal.way == GoalWay::Raise && step.building->buildingID != goal.place) return false;  // the tower comes first
+  return !LacksHero(goal.way, *step.building) && CanBeginAt(*step.building, goal);
+}
+
+// IsForTheMeantime leaves out what cannot be begun at will, what is reached by the same deeds as the current goal, and
+// the tower, because the monsters grow with it.
+bool IsForTheMeantime(const AchievementFixData& goal, const AchievementFixData& current) {
+  if (goal.order <= current.order || model::Achievements().allAchievement.Get(goal.achieveID).achieved == 1)
+    return false;
+  if (goal.way == current.way && goal.place == current.place) return false;
+  switch (goal.way) {
+    case GoalWay::Wait:
+      return false;
+    case GoalWay::Raise:
+      return goal.place != int(BuildType::SignalTower);
+    case GoalWay::GoOut:
+      return HasEverSentHeroOut();
+    default:
+      return true;
+  }
 }
 
 }  // namespace
@@ -293,7 +334,7 @@ const AchievementFixData* GoalInHand() {
   const AchievementFixData* goal = CurrentGoal();
   if (!goal || IsOpen(*goal)) return goal;
   const auto beside = GoalBeside(*goal);
-  return beside && !model::Achievements().IsRewardReady(beside->achieveID) && IsOpen(*beside) ? beside.get() : nullptr;
+  return beside && !model::Achievements().IsRewardReady(beside->achieveID) ? beside.get() : nullptr;
 }
 
 std::shared_ptr<const AchievementFixData> GoalBeside(const AchievementFixData& goal) {
@@ -304,18 +345,21 @@ std::shared_ptr<const AchievementFixData> GoalBeside(const AchievementFixData& g
   } else if (const auto reward = RewardFor(goal)) {
     return reward;
   }
-  auto later = StaticData::Current().AllStaticFix<AchievementFixData>().Values();
-  const bool knowsTheRoad = HasEverSentHeroOut();
-  std::erase_if(later, [&](const auto& other) {
-    const bool takesLong = other->way == GoalWay::Wait || other->way == GoalWay::Raise;
-    const bool comesTooEarly = other->way == GoalWay::GoOut && !knowsTheRoad;
-    return takesLong || comesTooEarly || other->order <= goal.order || records.Get(other->achieveID).achieved == 1;
-  });
-  std::ranges::sort(later, {}, [](const auto& other) { return other->order; });
+  int& last = PerWorld<NamedLast>().goal;
+  std::map<std::tuple<bool, bool, int, int>, std::shared_ptr<const AchievementFixData>> others;  // the soonest first
+  for (const auto& [id, other] : StaticData::Current().AllStaticFix<AchievementFixData>()) {
+    if (!IsForTheMeantime(*other, goal)) continue;
+    const int left = StepsLeftTo(*other);
+    const bool takesLong = other->way == GoalWay::Raise && left > 1;
+    others.emplace(std::tuple(id != last, takesLong, left, other->order), other);
+  }
   const std::vector<ItemInfo> kept = PriceOfNextStep(goal);
-  for (const auto& other : later) {
-    if (CanGetOnWith(*other, {.kept = kept})) return other;
-    if (const auto reward = RewardFor(*other, kept)) return reward;
+  for (const auto& [rank, other] : others) {
+    if (!CanBegin(*other)) continue;
+    const auto named = CanGetOnWith(*other, {.kept = kept}) ? other : RewardFor(*other, kept);
+    if (!named) continue;
+    last = other->achieveID;
+    return named;
   }
   return nullptr;
 }

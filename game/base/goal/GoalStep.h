@@ -37,10 +37,11 @@ bool IsSettingOut();  // a hero who has been sent out is still in the motel
 // the goal beside it while the current one would lead to a locked button. Null if there is none, while a hero's
 // wish is shown instead, and while the player still stands where the way has led.
 const AchievementFixData* GoalInHand();
-// GoalBeside is a later goal that the player can get on with while this one takes its time: nights have to pass,
-// materials are lacking, or each day allows only a part of it. It takes nothing that this goal's next step needs. It is
-// a reached goal if that one's reward, which waits to be taken, brings what is lacking. Null if this goal can be
-// reached at one go.
+// GoalBeside is a later goal for which the player can begin something at once while this one takes its time: nights
+// have to pass, materials are lacking, or each day allows only a part of it. Of several, it is the one that lacks the
+// fewest steps, and it stays until nothing can be begun for it. It takes nothing that this goal's next step needs. It
+// is a reached goal if that one's reward, which waits to be taken, brings what is lacking. Null if this goal can be
+// reached at one go, or if there is nothing to begin.
 std::shared_ptr<const AchievementFixData> GoalBeside(const AchievementFixData& goal);
 // NextStep is that of the goal or wish in hand. It is empty if there is neither.
 GoalStep NextStep();

@@ -86,17 +86,23 @@ void MainPanelView::UpdateAchievementAbbrTxtState(int achievementID, Achievement
 }
 
 void MainPanelView::NameWhatToDoMeanwhile() {
-  constexpr TxT kMeanwhile_f1{23027}, kTakeTheReward{23029};
+  constexpr TxT kMeanwhile_f1{23027}, kTakeTheReward{23029}, kMeanwhile_f3{23030};
   const AchievementFixData* goal = CurrentGoal();
   const auto beside = goal ? GoalBeside(*goal) : nullptr;
   const kit::Node meanwhile = kit::Node(this)["Meanwhile_n"].Show(beside != nullptr);
   if (!beside) return;
-  const bool isReward = model::Achievements().IsRewardReady(beside->achieveID);
-  meanwhile.Text(kMeanwhile_f1, isReward ? TxTExtensions::txt(kTakeTheReward) : ReplaceAll(beside->content, "*n", " "));
-  if (isReward)
+  if (model::Achievements().IsRewardReady(beside->achieveID)) {
+    meanwhile.Text(kMeanwhile_f1, TxTExtensions::txt(kTakeTheReward));
     meanwhile.OnClick(Act<&MainPanelView::ShowAchievementCallBack>(this));
+    return;
+  }
+  const std::string task = ReplaceAll(beside->content, "*n", " ");
+  const int count = beside->achieveCount;
+  if (count > 1)
+    meanwhile.Text(kMeanwhile_f3, task, model::Achievements().allAchievement.Get(beside->achieveID).progress, count);
   else
-    meanwhile.OnClick([id = beside->achieveID] { LeadTo(id); });
+    meanwhile.Text(kMeanwhile_f1, task);
+  meanwhile.OnClick([id = beside->achieveID] { LeadTo(id); });
 }
 
 void MainPanelView::UpdateAchievementAbbrTxtState(const std::string& content, const std::string& state) {

@@ -162,12 +162,13 @@ TEST_F(GoalStepTest, WorkForHireIsShownWhereItsHeroIsFree) {
 class GoalInHandTest : public GoalStepTest {
  protected:
   static constexpr int kTowerAtLevel3 = 1024, kStrengthen = 1025, kBuildLaboratory = 1026, kMakeMedicine = 1027;
+  static constexpr int kPlayADisc = 1030;
 
-  // Begin leaves this goal and the later ones to be reached.
+  // Begin leaves this goal and the later ones to be reached, but for the disc, which could be played at any time.
   static void Begin(int goal) {
     const auto& goals = StaticData::Current().AllStaticFix<AchievementFixData>();
     for (const auto& [id, row] : goals) {
-      const bool isReached = row->order < goals.Get(goal)->order;
+      const bool isReached = row->order < goals.Get(goal)->order || id == kPlayADisc;
       model::Achievements().UpdateAchievementInfo({id, isReached ? row->achieveCount : 0, isReached, isReached});
     }
     MsgCenter::SendMsgEasy(BuildAchievement::UpdateAchievementPanel);
@@ -223,6 +224,7 @@ TEST_F(GoalInHandTest, MedicineIsNamedForTheMeantimeOnceThereAreHerbsAndAfterThe
     return GoalBeside(*StaticData::Current().StaticFix<AchievementFixData>(kTowerAtLevel3))->achieveID;
   };
   EXPECT_EQ(named(), kStrengthen);
+  model::Achievements().UpdateAchievementInfo({kStrengthen, 3, 1, 1});
   model::Achievements().UpdateAchievementInfo({kBuildLaboratory, 1, 1, 0});
   EXPECT_EQ(named(), kBuildLaboratory);
   RunSeconds(1.1, 0.1);
@@ -247,8 +249,11 @@ TEST_F(GoalInHandTest, NothingIsNamedForTheMeantimeThatTakesTheIronWhichTheDoorN
     for (int id = 1001; id <= 1006; ++id) Own(type, id, 200);
   Own(ItemType::Components, kHinge, 0);
   model::Achievements().UpdateAchievementInfo({kBetterDoor, 1, 0, 0});
-  for (const auto& [iron, named] :
-       {std::pair{10, kStrengthen}, {30, kStrengthen}, {36, kStrengthen}, {200, kBuildWeaponWorks}}) {
+  for (const auto& [iron, named] : {std::pair{200, kBuildWeaponWorks},
+                                    {36, kStrengthen},
+                                    {30, kStrengthen},
+                                    {10, kStrengthen},
+                                    {200, kStrengthen}}) {  // it stays until it cannot be begun any more
     Own(ItemType::Material_Chip, kIron, iron);
     const auto beside = GoalBeside(*goals.Get(kBetterDoor));
     ASSERT_TRUE(beside) << iron;
@@ -256,6 +261,47 @@ TEST_F(GoalInHandTest, NothingIsNamedForTheMeantimeThatTakesTheIronWhichTheDoorN
   }
   Own(ItemType::Components, kHinge, 200);
   EXPECT_FALSE(GoalBeside(*goals.Get(kBetterDoor))) << "the door can be raised now";
+}
+
+TEST_F(GoalInHandTest, WhatIsNamedForTheMeantimeCanBeBegunAndStaysUntilItCannot) {
+  constexpr int kBuildWeaponWorks = 1022, kReadTwice = 1021, kTrainTwice = 1016, kHarvest = 1028;
+  Begin(kBuildWeaponWorks);
+  for (const auto& [id, goal] : StaticData::Current().AllStaticFix<AchievementFixData>())
+    if (id != kBuildWeaponWorks) model::Achievements().UpdateAchievementInfo({id, goal->achieveCount, 1, 1});
+  for (const auto& [goal, progress] : {std::pair{kReadTwice, 1}, {kTrainTwice, 0}, {kHarvest, 24}})
+    model::Achievements().UpdateAchievementInfo({goal, progress, 0, 0});
+  RemoveAllOf(int(BuildType::WeaponFactory));
+  for (auto& [id, count] : model::Depot().depotItemDic[ItemType::Material_Chip]) count = 0;
+  Conjure(BuildType::Desk, kOpenGround);
+
+  using enum BuildType;
+  const std::vector<int> all = model::Heroes().GetFreeHeros();
+  const struct {
+    std::vector<BuildType> atWork;
+    std::vector<int> freeHeroes;
+    const char* named;
+  } cases[] = {{{}, all, "Let heroes read twice. 1/2"},
+               {{Desk}, all, "Let heroes train twice. 0/2"},
+               {{}, all, "Let heroes train twice. 0/2"},
+               {{Training}, all, "Let heroes read twice. 1/2"},
+               {{}, {}, "Harvest sixty potatoes, beans or ears of grain. 24/60"},
+               {{VegetationPool}, {}, nullptr},
+               {{VegetationPool}, all, "Let heroes read twice. 1/2"}};
+  for (const auto& now : cases) {
+    for (const BuildType type : {Desk, Training, VegetationPool}) {
+      BuildingNet& building = *Building(type);
+      building.progressDict.Clear();
+      const auto job = std::make_shared<BuildingProcessNet>(
+          BuildingProcessNet{.buildingGUID = building.buildingGUID, .buildLeftTime = 100, .processID = 1, .status = 2});
+      if (std::ranges::count(now.atWork, type) > 0) building.progressDict.Set(1, job);
+    }
+    SetFree(now.freeHeroes);
+    RunSeconds(1.1, 0.1);
+    EXPECT_EQ(ui::Player::Sees("Meanwhile: "), now.named != nullptr);
+    if (now.named) {
+      EXPECT_TRUE(ui::Player::Sees(std::string("Meanwhile: ") + now.named)) << now.named;
+    }
+  }
 }
 
 TEST_F(GoalInHandTest, ASerumIsLeftInTheWarehouseWhileNobodyMayTakeIt) {
