@@ -150,24 +150,24 @@ Vec3 Headroom::ClaimAt(const ui::Area& building, const ui::Area& figure, Object&
 Vec3 Headroom::ClaimTalk(const ui::Area& speaker, Vec3 wanted, const ui::Area& field, Object& bubble, Side& side) {
   using enum Side;
   constexpr float kCorner = 30, kNear = 16;  // pixels: where the tail cannot stand, and how far off it may end
+  constexpr float kFar = 50;                 // where it may end at most, if the bubble would hide something otherwise
+  constexpr float kLegs = 0.3f;              // the share of the avatar that a bubble may hide
   const ui::Area now = ui::Rectangle::Of(bubble).ScreenArea();
   if (now.IsEmpty() || !IsInThePicture(wanted)) return wanted;
   const Vec2 size = now.Size();
   const Vec3 step = wanted - bubble.Position();
   const ui::Area overhead = now.Moved({step.x, step.y});
-  const Yard* yard = Yard::Current();
-  const ui::Area avatar = yard && yard->oldMan ? FigureAt(yard->oldMan->Position()) : ui::Area{};
-  const auto placeOn = [&](Side at, const std::vector<ui::Area>& occupied, float covered) -> std::optional<ui::Area> {
+  const auto placeOn = [&](Side at, const std::vector<ui::Area>& occupied, float furthest) -> std::optional<ui::Area> {
     const ui::Area asked = at == Above ? overhead : Beside(speaker.Grown(kNear / 2), at, size);
-    const Vec2 reach = at == Above || at == Below ? Vec2{std::max(size.x / 2 - kCorner, 0.f), kNear}
-                                                  : Vec2{kNear, (speaker.Size().y + size.y - kNear) / 2};
+    const float further = furthest - kNear;
+    const Vec2 reach = at == Above || at == Below ? Vec2{std::max(size.x / 2 - kCorner, 0.f) + further, furthest}
+                                                  : Vec2{furthest, (speaker.Size().y + size.y - kNear) / 2 + further};
     const ui::Area inside = MovedInto(field, asked);
     const std::optional<Vec2> off = WayOff(occupied, inside, reach);
     if (!off) return std::nullopt;
     const Vec2 way = inside.min + *off - asked.min;
     if (std::abs(way.x) > reach.x || std::abs(way.y) > reach.y) return std::nullopt;
-    const ui::Area place = asked.Moved(way);
-    return ShareBehind(place, avatar) > covered ? std::nullopt : std::optional(place);
+    return asked.Moved(way);
   };
   Headroom& room = PerWorld<Headroom>();
   std::vector<ui::Area>& talk = OfThisFrame(room.talk_);
@@ -175,11 +175,18 @@ Vec3 Headroom::ClaimTalk(const ui::Area& speaker, Vec3 wanted, const ui::Area& f
   withoutFixtures.insert(withoutFixtures.end(), talk.begin(), talk.end());
   std::vector<ui::Area> all = withoutFixtures;
   std::ranges::copy(OfThisFrame(room.fixtures_), std::back_inserter(all));
+  std::vector<ui::Area> withAvatar = all;
+  if (const Yard* yard = Yard::Current(); yard && yard->oldMan) {
+    ui::Area& avatar = withAvatar.emplace_back(FigureAt(yard->oldMan->Position()));
+    avatar.min.y += avatar.Size().y * kLegs;
+    avatar.max.y += kNear;  // a bubble right over the avatar would seem to be the avatar's
+  }
 
   std::optional<ui::Area> place;
-  for (const auto& [occupied, covered] : {std::pair{&all, kMatters}, {&all, 1.f}, {&withoutFixtures, 1.f}})
+  for (const auto& [occupied, furthest] :
+       {std::pair{&withAvatar, kNear}, {&withAvatar, kFar}, {&all, kNear}, {&withoutFixtures, kNear}})
     for (const Side at : {side, Above, Right, Left, Below})
-      if (!place && (place = placeOn(at, *occupied, covered))) side = at;
+      if (!place && (place = placeOn(at, *occupied, furthest))) side = at;
   if (!place) {  // the speaker stands behind a plate
     const ui::Area inside = MovedInto(field, overhead);
     const std::optional<Vec2> off = WayOff(withoutFixtures, inside, size);

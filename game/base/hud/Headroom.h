@@ -31,9 +31,9 @@ class Headroom {
   static Vec3 ClaimAt(const ui::Area& building, const ui::Area& figure, Object& sign, Stand& stand);
 
   // ClaimTalk is the place for the bubble of somebody who takes up the area `speaker` of the screen. The bubble would
-  // hang at the canvas point `wanted`. Where that place is taken, or the avatar would be hidden, it moves only as far
-  // as its tail still reaches the speaker, or to another side of them, which it then keeps. Talk gives way to all that
-  // has asked before it in the frame.
+  // hang at the canvas point `wanted`. Where that place is taken, or the avatar stands there, it moves only as far as
+  // its tail still reaches the speaker, or to another side of them, which it then keeps. Rather than hide the avatar or
+  // a building's name, it moves a little further. Talk gives way to all that has asked before it in the frame.
   static Vec3 ClaimTalk(const ui::Area& speaker, Vec3 wanted, const ui::Area& field, Object& bubble, Side& side);
 
   // PointTail moves "Tail_n" along the edge of a sign or bubble that stands on that side of the point `at`, and turns

@@ -203,6 +203,28 @@ TEST_F(OverheadsTest, TheAvatarIsSeenThroughWhatHangsOverABuildingAndItsWordsAre
   EXPECT_TRUE(isClear());
 }
 
+TEST_F(OverheadsTest, NothingSaidBesideABusyBuildingHidesTheAvatarsHeadOrTheSign) {
+  BuildCell& desk = BusyAt(BuildType::Desk, kOpenGround, 4200);
+  Object& speaker = desk.Owner().Parent()->AddChild("Guest");
+  for (const Vec3 stand : {Vec3{2, 0, 3}, {-2, 0, 3}, {0, 0, -3}}) {
+    OldMan().SetPosition(desk.Owner().Position() + stand);
+    RunSeconds(2.5, 0.1);
+    const ui::Area sign = ui::Rectangle::Of(*Player::Find("Sign_n")).ScreenArea();
+    ui::Area head = Headroom::FigureAt(OldMan().Position());
+    head.min.y = head.Center().y;
+    for (const Vec3 beside : {Vec3{-1, 0, 0}, {1, 0, 0}, {-1, 0, 1}, {1, 0, 1}, {0, 0, -2}, {-3, 0, 0}, {3, 0, 0}}) {
+      speaker.SetPosition(OldMan().Position() + beside);
+      MsgCenter::SendMsgEasy(UISmallTalkPanel::ShowTalk, &speaker, "Do give my regards to the dog.");
+      RunFrames(3);
+      const std::string name = fmt::format("guest-{}-{}-of-{}-{}", beside.x, beside.z, stand.x, stand.z);
+      KeepShot(name);
+      const ui::Area bubble = ui::Rectangle::Of(*Player::Find("talkTran/Bubble_n")).ScreenArea();
+      EXPECT_LT(Headroom::ShareBehind(bubble, head), 0.1f) << name;
+      EXPECT_LT(Headroom::ShareBehind(bubble, sign), 0.1f) << name;
+    }
+  }
+}
+
 TEST_F(OverheadsTest, ASignMakesRoomForANotice) {
   const BuildCell& desk = Conjure(BuildType::Desk, kOpenGround, BuildState::Normal);
   OldMan().SetPosition(desk.Owner().Position());
