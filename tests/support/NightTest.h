@@ -6,6 +6,7 @@
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/framework/ui/UIWindows.h"
+#include "services/motel/DayClock.h"
 #include "services/motel/Player.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/engine/Player.h"
@@ -35,9 +36,17 @@ class NightTest : public MotelTest {
     });
   }
 
+  // ReachDusk skips the time again if the line has broken just before: the day then waits, and only the rest goes on.
   void ReachDusk() {
-    AwaitThatTheServersDayWaits(false);
-    servers->SkipTime(model::Player().endTime);
+    Await("the servers' dusk", [this] {
+      bool looks = false, isDusk = false;
+      OnServer([&](const services::Player& player) {
+        looks = player.isLooking;
+        isDusk = !services::IsNight(player) && player.account.day.pause && player.account.day.leftTime == 0;
+      });
+      if (looks && !isDusk) servers->SkipTime(model::Player().endTime);
+      return isDusk;
+    });
     AwaitWindow(WindowID::NightBeginePanel);
   }
 
