@@ -1,6 +1,7 @@
 #include "game/advice/panel/Advices_View.h"
 
 #include "engine/animation/Tweens.h"
+#include "engine/input/Input.h"
 #include "game/base/hud/Headroom.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Heroes.h"
@@ -104,13 +105,24 @@ void Advices_View::MarkUnread(bool isUnread, RoleBtn button) {
 void Advices_View::GiveWayTo(const GoalStep& step) {
   HOOK(&Advices_View::GiveWayTo, this, step);
   constexpr float kWorthMoving = 0.1f, kSeconds = 0.25f;  // a share of the building
+  constexpr float kRestSeconds = 1, kPlay = 0.2f;         // of the faces' height: what moves by less is at rest
   const kit::Node window(this);
   const auto &usual = window["Place_n"].As<ui::Rectangle>(), &other = window["OtherPlace_n"].As<ui::Rectangle>();
-  const ui::Area subject = Headroom::SubjectOf(step);
-  const float gain =
-      Headroom::ShareBehind(usual.ScreenArea(), subject) - Headroom::ShareBehind(other.ScreenArea(), subject);
+  const ui::Area subject = Headroom::SubjectOf(step), here = usual.ScreenArea(), there = other.ScreenArea();
+  const float gain = Headroom::ShareBehind(here, subject) - Headroom::ShareBehind(there, subject);
   const bool isBetterAside = gain > (isAside_ ? 0 : kWorthMoving);
-  if (std::exchange(isAside_, isBetterAside) == isBetterAside) return;
+  const Vec2 middle = subject.Center(), pointer = Input::PointerPosition();
+  const float play = kPlay * here.Size().y;
+  const bool isMoving = Distance(middle, subjectAt_) > play || Distance(pointer, pointerAt_) > play;
+  if (isBetterAside == isAside_ || isMoving || here.Contains(pointer) || there.Contains(pointer)) {
+    subjectAt_ = middle;
+    pointerAt_ = pointer;
+    waiting_ = 0;
+    return;
+  }
+  waiting_ += Clock::Delta();
+  if (waiting_ < kRestSeconds) return;
+  isAside_ = isBetterAside;
   const float way = other.Owner().LocalPosition().x - usual.Owner().LocalPosition().x;
   Object& advisers = *window["Advisers_n"].Get();
   Tween::KillAll(advisers);

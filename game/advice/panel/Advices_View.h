@@ -32,7 +32,9 @@ class Advices_View : public UIView {
   void SetRoleHeadIcon(AdvicesRole role, RoleBtn button);
   void SetShowOrHideRoleHead(bool isShow, RoleBtn button);
   void MarkUnread(bool isUnread, RoleBtn button);  // by the speech mark on the face
-  // GiveWayTo moves the faces along their row while they would hide the building to which the step leads.
+  // GiveWayTo moves the faces along their row if they hide the building to which the step leads. They stay while it
+  // only passes behind them, and while the pointer moves or is at them: a click that misses them would send the avatar
+  // away.
   void GiveWayTo(const GoalStep& step);
   void TwinkleHead(RoleBtn button);
   Routine HeadIconSetTwinkle(RoleBtn button, float seconds);
@@ -46,6 +48,8 @@ class Advices_View : public UIView {
   Object* Head(RoleBtn button) const;
 
   bool isAside_ = false;
+  Vec2 subjectAt_, pointerAt_;  // on the screen, since the faces would be better off at their other place
+  float waiting_ = 0;           // seconds for which both have rested there
 };
 
 class Advices_Ctrl : public UICtrl {

@@ -80,6 +80,17 @@ TEST_F(AdviceStory, TheFacesGiveWayToTheBuildingToWhichThePlayerIsLed) {
   ASSERT_GT(Headroom::ShareBehind(faces(), desk()), 0.2f);
   bool isLed = true;
   ShowWish(WishFor(GoalWay::Visit, int(BuildType::Desk)), [&isLed] { return isLed; });
+  const Vec3 spot = OldMan().Position();
+  for (int step = 0; step < 20; ++step) {
+    OldMan().SetPosition(OldMan().Position() + Vec3::Right() * 0.2f);
+    RunSeconds(0.1, 0.1);
+    ASSERT_EQ(faces().min, usual.min) << "while the avatar walks, step " << step;
+  }
+  OldMan().SetPosition(spot);
+  Player::MoveTo(usual.Center());
+  RunSeconds(4, 0.1);
+  EXPECT_EQ(faces().min, usual.min) << "while the pointer is at them";
+  Player::MoveTo({});
   RunSeconds(2, 0.1);
   KeepShot("Advice_aside");
   EXPECT_LT(Headroom::ShareBehind(faces(), desk()), 0.1f);
