@@ -1,5 +1,6 @@
 #include "game/outings/drive/PVECarTrunk_View.h"
 
+#include "engine/ui/events/ClickReach.h"
 #include "game/battle/hud/bag/ItemCell.h"
 #include "game/data/Model.h"
 #include "game/data/outings/DungeonInfo.h"
@@ -178,7 +179,12 @@ void PVECarTrunk_Ctrl::ShowPanel() {
   const auto chosen = std::ranges::find_if(currItemList, [this](const CarTrunkItemData& item) {
     return selectItem == ItemInfo{item.itemType, item.itemId, 1};
   });
-  const CarTrunkItemData& shown = chosen == currItemList.end() ? currItemList.front() : *chosen;
+  const bool isChosenAnew = chosen == currItemList.end();
+  if (isChosenAnew) {
+    items::ScrollToTop(window["List_n"]);
+    chosenAt_ = Clock::RealTime();
+  }
+  const CarTrunkItemData& shown = isChosenAnew ? currItemList.front() : *chosen;
   selectItem = {shown.itemType, shown.itemId, 1};
   SubTarget(&shown);
 }
@@ -202,7 +208,7 @@ void PVECarTrunk_Ctrl::SubTarget(const CarTrunkItemData* item) {
 void PVECarTrunk_Ctrl::SelectCallBack(const CarTrunkItemData& item) {
   HOOK(&PVECarTrunk_Ctrl::SelectCallBack, this, item);
   const ItemInfo kind{item.itemType, item.itemId, 1};
-  const bool again = selectItem == kind && HeroAtTheCar();
+  const bool again = selectItem == kind && HeroAtTheCar() && Clock::RealTime() - chosenAt_ > ui::kInOneGo;
   if (!again) {
     selectItem = kind;
     return SubTarget(&item);

@@ -56,6 +56,8 @@ class PVECarTrunk_Ctrl : public UICtrl {
   void Take(const CarTrunkItemData& item);
   bool IsPill(ItemType type, int id) const;
   std::vector<ItemNet> ToStow() const;
+
+  double chosenAt_ = -1;  // when the window itself last selected a row: a double press must not take that, too
 };
 
 // FillBag returns what fits into a bag with `free` grams left, the least valuable first.

@@ -534,6 +534,23 @@ TEST_F(OutingStory, WhatTheBagCannotTakeAnyMoreGoesBackIntoTheBoot) {
   EXPECT_TRUE(InBag().empty());
 }
 
+TEST_F(OutingStory, ADoublePressInTheBootTakesOneStack) {
+  DriveOnceAndFindSomething();
+  DriveOn();
+  const size_t kinds = InTheBoot().size();
+  ASSERT_GT(kinds, 1u);
+  UIWindows::OpenWindow(WindowID::PVECarTrunkPanel);
+  RunSeconds(1, 0.1);
+  const Vec2 first = Player::MiddleOf("Trunk_Item_c");
+  Player::ClickAt(first);
+  ASSERT_TRUE(WaitUntil([&] { return InTheBoot().size() == kinds - 1; }));
+  Player::ClickAt(first);
+  RunSeconds(1, 0.1);
+  EXPECT_EQ(InTheBoot().size(), kinds - 1) << "the second half of a double press";
+  Player::ClickAt(first);
+  EXPECT_TRUE(WaitUntil([&] { return InTheBoot().size() == kinds - 2; })) << "a press of its own";
+}
+
 TEST_F(OutingStory, TheBootIsWidenedAndTheNextDriveHasTheRoom) {
   SignInAgainAfter([](services::Player& player) { player.Give({ItemType::Material_Chip, 2001, 2}); });
   RunSeconds(1);
