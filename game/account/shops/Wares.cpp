@@ -37,9 +37,9 @@ std::optional<Wares> ArmOnSale(const ShopItemFix& trade) {
   const auto* arms = make ? StaticData::Current().GetArmFix().Find(ArmWeaponType(make->ArmType)) : nullptr;
   const auto arm = arms ? arms->Get(make->WeaponID) : nullptr;
   if (!arm) return std::nullopt;
-  const std::string bearer = int(arm->Level) > 1 ? heroes::BearerOf(int(arm->Level)) + "  " : "";
+  const std::string bearer = int(arm->Level) > 1 ? heroes::BearerOf(int(arm->Level)) + '\n' : "";
   return Wares{arm->Name, items::Coloured(arm->Name, LikeAnItems(make->QualityType)),
-               bearer + BoonText(arm->AbilityType1, arm->AbilityCount1, make->AbilityCount1Percent) + ' ' +
+               bearer + BoonText(arm->AbilityType1, arm->AbilityCount1, make->AbilityCount1Percent) + '\n' +
                    BoonText(arm->AbilityType2, arm->AbilityCount2, make->AbilityCount2Percent),
                arm->AtlasName, arm->SpriteName};
 }

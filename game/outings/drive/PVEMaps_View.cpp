@@ -362,7 +362,8 @@ void PVEMaps_Ctrl::TargetPositionSelectCallBack() {
   const offline::OffLineSceneData* stop = CurrentStop();
   const float real = stop ? stop->RealAt(selectPoint->data.distance) : 0;
   const TxT rating = real < kLean ? TxT::PveMap_Low : real > kRich ? TxT::PveMap_High : TxT::PveMap_Normal;
-  Window()["txt_price"].Text(kRatingAndBoxes, TxTExtensions::txt(rating), selectPoint->boxes);
+  const int all = stop ? stop->AllBoxes() : selectPoint->boxes;
+  Window()["txt_price"].Text(kRatingAndBoxes, TxTExtensions::txt(rating), selectPoint->boxes, all);
 }
 
 void PVEMaps_Ctrl::BackBtnCallBack() {

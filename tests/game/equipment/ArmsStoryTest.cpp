@@ -140,7 +140,7 @@ TEST_F(ArmsStory, AHeroFightsWithTheArmsChosenInTheLoadout) {
   EquipCtrl& loadout = OpenLoadout(kDot, mission);
   Click({"EquipItem"});
   EXPECT_FALSE(Player::CanPress("SetEquipBtn"));
-  EXPECT_TRUE(Player::Sees("For bio level 2 and up")) << "the cleaver asks for it";
+  EXPECT_TRUE(Player::Sees("From bio level 2")) << "the cleaver asks for it";
   Click({"MaxBattleBtn"});
   const std::string weapon = loadout.currEquip[EquipDepotShow::Weapon];
   Click({"GoBtn"});

@@ -138,7 +138,7 @@ TEST_F(RoadMapTest, AStopIsReachedWithThePetrolThatItNamesAndKeepsItsRating) {
   EXPECT_TRUE(ui::Player::Sees("Unknown"));
   ui::Player::Click("TargetPoint");
   RunFrames(2);
-  EXPECT_TRUE(ui::Player::Sees(fmt::format("{} boxes", stop.boxes)));
+  EXPECT_TRUE(ui::Player::Sees(fmt::format("{} of ", stop.boxes)));
   CloseMap();
 }
 

@@ -34,6 +34,7 @@ PanelTables GuestDetailedInfos_View::Tables() {
 void GuestDetailedInfos_View::Show() {
   HOOK_OVER(&GuestDetailedInfos_View::Show, UIView::Show, this);
   UIView::Show();
+  kit::Node(this)["CancelBtn"].Hide();  // it does the same as "OK"
   std::string terms = ReplaceAll(TxTExtensions::txt(TxT::building_guestInfo_DescTxt), "*n", "\n");
   if (model::Player().currHopeValue <= 0) terms += "\n" + kit::Inked(TxTExtensions::txt(kHungryHost), kit::Ink::Short);
   kit::Node(this)["DescTxt"].Text(terms);
