@@ -71,10 +71,11 @@ void Starve_Ctrl::UpdateUI() {
   HOOK(&Starve_Ctrl::UpdateUI, this);
   ViewAs<Starve_View>().SetCostResourceTxt(CostNum(), CurrFoodNum());
   const kit::Node window(ViewComponent);
-  const bool isShort = IsShort();
-  window["ChargeBtn"].Enable(!isShort);
+  const bool isShort = IsShort(), isFed = model::Player().currHopeValue == 1;
+  window["ChargeBtn"].Enable(!isShort).Style(isFed ? "Button" : "CommitButton");
   const kit::Node stock = window["txt_Stock"].Tint(isShort ? kit::Ink::Short : kit::Ink::Soft);
   if (isShort) stock.Text(TxT(rules::Refusal::TooLittleFood));
+  if (isFed) stock.Text(TxT::build_mainpanel_starveLimit);
 }
 
 void Starve_Ctrl::act_recoverHunger() {

@@ -1030,7 +1030,7 @@ TEST_F(StopHud, OnAPhoneANoticeCoversNoButton) {
     RunSeconds(0.5);
     KeepShot("notice_" + place);
     EXPECT_TRUE(Player::Find(offer));
-    const Object* words = Player::Find("'Field dressings stay here. Use them before you drive off.'");
+    const Object* words = Player::Find("'Field dressings stay here: use them.'");
     ASSERT_TRUE(words) << place;
     for (const ui::Button* button : world.FindAllByType<ui::Button>())
       if (isInUse(button->Owner())) {
