@@ -1,6 +1,7 @@
 // Where each button of the control panel leads.
 #include "game/base/construction/ConstructControl.h"
 #include "game/base/heroes/NpcMgr.h"
+#include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildHelper.h"
 #include "game/base/work/BuildingCheck.h"
 #include "game/base/work/HeroFacts.h"
@@ -23,7 +24,7 @@ namespace game {
 namespace {
 
 constexpr TxT kRaiseTheTurret{11008}, kBestTurret{11009}, kBetterDoorFirst{11010}, kNoHeroFree{11011},
-    kTurretTakes{11012}, kTurretGain{11034}, kShort{10001}, kClearIt{11018};
+    kTurretTakes{11012}, kTurretGain{11034}, kShort{10001}, kClearIt{11018}, kDoorBringsIt{11037};
 
 // The free hero with the highest work attribute.
 std::optional<int> BestWorker() {
@@ -168,10 +169,13 @@ void ConstructControl_Ctrl::ArmTheDoor(const std::shared_ptr<BuildingNet>& build
   DefenseDoorRequest request;
   request.buildingGUID = building->buildingGUID;
   request.heroIdList = {heroes::Record(worker).heroGUID};
-  kit::AskToCommit(TxTExtensions::txt_f(kRaiseTheTurret, turrets.next->Level, turrets.Price(0), turrets.Price(1),
-                                        heroes::Role(worker).defaultName) +
-                       turrets.Gain(),
-                   Action<>([request, prices = rules::PriceOf(*turrets.next), worker] {
+  std::string question = TxTExtensions::txt_f(kRaiseTheTurret, turrets.next->Level, turrets.Price(0), turrets.Price(1),
+                                              heroes::Role(worker).defaultName) +
+                         turrets.Gain();
+  const BuildingLvFix* door = BuildCI::LevelOf(*building);
+  if (door && door->NextBuildingLvID && turrets.next->Level <= building->BuildingLv() + 1)
+    question += "\n" + TxTExtensions::txt(kDoorBringsIt);
+  kit::AskToCommit(question, Action<>([request, prices = rules::PriceOf(*turrets.next), worker] {
                      RequestLock::Pay({prices.begin(), prices.end()}, request,
                                       [busy = heroes::Engage(worker)](const NetMessage&) {});
                    }));
