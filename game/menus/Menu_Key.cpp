@@ -1,6 +1,7 @@
 #include "game/menus/Menu_Key.h"
 
 #include "game/framework/ui/kit/Kit.h"
+#include "game/framework/ui/kit/WayBack.h"
 #include "game/input/KeyInput.h"
 
 namespace game {
@@ -152,7 +153,7 @@ void Menu_Key_Ctrl::WriteKeys() {
 void Menu_Key_Ctrl::btn_close() {
   HOOK(&Menu_Key_Ctrl::btn_close, this);
   if (ViewAs<Menu_Key_View>().keys.AreWaiting()) return;
-  UIWindows::CloseWindow(WindowID::Menu_Key);
+  kit::LeaveWindow(*ViewComponent);
 }
 
 void Menu_Key_Ctrl::btn_default() {

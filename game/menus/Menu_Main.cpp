@@ -5,6 +5,7 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/rules/Situations.h"
 #include "game/framework/ui/kit/Node.h"
+#include "game/framework/ui/kit/WayBack.h"
 #include "game/menus/Quit.h"
 #include "game/scene/GameScene.h"
 
@@ -81,14 +82,12 @@ void Menu_Main_Ctrl::btn_back() {
 
 void Menu_Main_Ctrl::btn_setKey() {
   HOOK(&Menu_Main_Ctrl::btn_setKey, this);
-  UIWindows::OpenWindow(WindowID::Menu_Key);
-  UIWindows::CloseWindow(WindowID::Menu_Main);
+  kit::LeadOn(*ViewComponent, [] { UIWindows::OpenWindow(WindowID::Menu_Key); });
 }
 
 void Menu_Main_Ctrl::btn_setSys() {
   HOOK(&Menu_Main_Ctrl::btn_setSys, this);
-  UIWindows::OpenWindow(WindowID::Menu_Sys);
-  UIWindows::CloseWindow(WindowID::Menu_Main);
+  kit::LeadOn(*ViewComponent, [] { UIWindows::OpenWindow(WindowID::Menu_Sys); });
 }
 
 void Menu_Main_Ctrl::btn_exit() {

@@ -5,6 +5,7 @@
 #include "game/core/GlobalConfig.h"
 #include "game/data/local/PrefSetting.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/framework/ui/kit/WayBack.h"
 #include "game/menus/PictureSettings.h"
 
 namespace game {
@@ -142,7 +143,7 @@ void Menu_Sys_Ctrl::PutIntoEffect() {
 
 void Menu_Sys_Ctrl::btn_close() {
   HOOK(&Menu_Sys_Ctrl::btn_close, this);
-  UIWindows::CloseWindow(WindowID::Menu_Sys);
+  kit::LeaveWindow(*ViewComponent);
 }
 
 void Menu_Sys_Ctrl::btn_default() {

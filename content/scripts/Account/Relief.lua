@@ -3,8 +3,9 @@
 local Relief = {}
 
 local function openCalls()
-  UIWindows.CloseWindow(WindowID.ConstructControl_SignalTower)
-  UIWindows.OpenWindow(WindowID.BuildReliefPanel)
+  UIWindows.LeadOn(WindowID.ConstructControl_SignalTower, function()
+    UIWindows.OpenWindow(WindowID.BuildReliefPanel)
+  end)
 end
 
 function Relief.Start()

@@ -6,13 +6,11 @@ local OPEN_THE_CABINET = 17013
 
 local function openCabinet()
   AudioController.Instance():PlayClipOneShot(1001)
-  UIWindows.CloseWindow(WindowID.ConstructControl)
-  MsgCenter.SendMsgEasy(ArmDepot.Show)
+  UIWindows.LeadOn(WindowID.ConstructControl, function() MsgCenter.SendMsgEasy(ArmDepot.Show) end)
 end
 
 local function openEmblems(hero)
-  MsgCenter.SendMsgEasy(UIRoleInfoPanel_New.Hide)
-  MsgCenter.SendMsgEasy(EmblemUI.Show)
+  UIWindows.LeadOn(WindowID.RoleInfoPanel_NEW, function() MsgCenter.SendMsgEasy(EmblemUI.Show) end)
   Object.Find("EmblemPanel"):Get(EmblemView):ChooseRole(hero)
 end
 

@@ -12,17 +12,17 @@ struct Frames {
   std::vector<WindowFrame*> all;
 };
 
-Button* ButtonOf(const WindowFrame& frame) {
-  if (frame.leave) return frame.leave->Get<Button>();
-  for (const Object* child : frame.Owner().Children())
-    if (auto* cross = child->Get<Button>()) return cross;
-  return nullptr;
-}
-
 }  // namespace
 
 const std::vector<WindowFrame*>& WindowFrame::All() {
   return PerWorld<Frames>().all;
+}
+
+Button* WindowFrame::LeaveButton() const {
+  if (leave) return leave->Get<Button>();
+  for (const Object* child : Owner().Children())
+    if (auto* cross = child->Get<Button>()) return cross;
+  return nullptr;
 }
 
 bool WindowFrame::IsOpen() const {
@@ -30,13 +30,13 @@ bool WindowFrame::IsOpen() const {
 }
 
 bool WindowFrame::CanBeLeft() const {
-  const Button* button = ButtonOf(*this);
+  const Button* button = LeaveButton();
   return button && button->IsInteractable();
 }
 
 bool WindowFrame::Leave() const {
   if (!CanBeLeft()) return false;
-  ButtonOf(*this)->clicked.Raise();
+  LeaveButton()->clicked.Raise();
   return true;
 }
 

@@ -5,6 +5,8 @@
 
 namespace engine::ui {
 
+class Button;
+
 class WindowFrame final : public Widget {
  public:
   Ref<Object> leave;   // the button that closes the window; by default the frame's cross, if it has one
@@ -15,6 +17,7 @@ class WindowFrame final : public Widget {
 
   static const std::vector<WindowFrame*>& All();
 
+  Button* LeaveButton() const;  // null if there is none
   bool IsOpen() const;
   bool CanBeLeft() const;  // false if the player has to choose an answer
   bool Leave() const;      // presses the button; false if there is none

@@ -9,6 +9,7 @@
 #include "game/framework/ui/kit/Front.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/framework/ui/kit/WayBack.h"
 #include "game/net/RequestLock.h"
 #include "game/net/requests/AccountRequests.h"
 
@@ -67,10 +68,9 @@ void BuildAchievementItem::InitData(int achievementID) {
 
 PanelTables BuildAchievementView::Tables() {
   return {.captions = {{"txt_Achievement", TxT::motel_achieve}, {"txt_DayRewards", TxT::AliveDays_tip}},
-          .clicks = {{"CloseBtn", [this] { CloseWindow(); }}, {"DayRewardsBtn", [this] {
-                                                                 CloseWindow();
-                                                                 UIWindows::OpenWindow(WindowID::SurvivalRewardPanel);
-                                                               }}}};
+          .clicks = {{"CloseBtn", [this] { CloseWindow(); }},
+                     {"DayRewardsBtn",
+                      [this] { kit::LeadOn(*this, [] { UIWindows::OpenWindow(WindowID::SurvivalRewardPanel); }); }}}};
 }
 
 void BuildAchievementView::Show() {

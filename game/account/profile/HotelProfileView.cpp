@@ -10,6 +10,7 @@
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/framework/ui/kit/WayBack.h"
 
 namespace game {
 
@@ -57,8 +58,7 @@ void HotelProfileView::OnCreated() {
 }
 
 void HotelProfileView::GoTo(WindowID window) {
-  CloseWindow();
-  UIWindows::OpenWindow(window);
+  kit::LeadOn(*this, [window] { UIWindows::OpenWindow(window); });
 }
 
 void HotelProfileView::OnStarted() {

@@ -9,6 +9,7 @@
 #include "game/data/depot/BuildMakeItemListData.h"
 #include "game/data/tables/StaticData.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/framework/ui/kit/WayBack.h"
 
 namespace game {
 namespace {
@@ -46,6 +47,7 @@ void BaseBuildView::Activate(const script::Values& args) {
   std::erase_if(m_buildList, [offered](const auto& type) { return type->IsNotNeedBuild != offered; });
   std::stable_sort(m_buildList.begin(), m_buildList.end(), [](auto& a, auto& b) { return BaseBuildSort(a, b) < 0; });
   m_totalIndex = (int(m_buildList.size()) + baseBuildPerPageCount - 1) / baseBuildPerPageCount;
+  if (kit::IsComingBack()) return TurnTo(m_currIndex);
   const auto wanted = std::ranges::find(m_buildList, NextToBuild(), [](const auto& type) { return type->BuildingID; });
   TurnTo(wanted == m_buildList.end() ? 1 : 1 + int(wanted - m_buildList.begin()) / baseBuildPerPageCount);
 }
@@ -119,8 +121,10 @@ void BuildInfoItem::ShowButtons() {
 void BuildInfoItem::ItemListCallBack() {
   HOOK(&BuildInfoItem::ItemListCallBack, this);
   if (buildBtnList == BuildBtnList::Build) {
-    MsgCenter::SendMsgEasy(CharacterBuilding::BuildConstruction, m_buildID);
-    MsgCenter::SendMsgEasy(UIBaseBuild::Hide);
+    kit::LeadOn(*Owner().GetAbove<BaseBuildView>(), [this] {
+      MsgCenter::SendMsgEasy(CharacterBuilding::BuildConstruction, m_buildID);
+      MsgCenter::SendMsgEasy(UIBaseBuild::Hide);
+    });
   } else if (buildBtnList == BuildBtnList::MakeList) {
     // The card of the building that was planned before changes, too.
     AskToPlan({BuildMakeItemListType::Build, m_buildID, itemListDic},

@@ -19,6 +19,7 @@
 #include "game/data/tables/rows/Facilities.h"
 #include "game/data/tables/rows/IdentityValueType.h"
 #include "game/framework/ui/kit/ItemLook.h"
+#include "game/framework/ui/kit/WayBack.h"
 #include "game/net/handlers/JobSteps.h"
 
 namespace game {
@@ -121,9 +122,10 @@ void OfferCare(UIPanel& window, const std::shared_ptr<BuildingNet>& building, Wo
 
   const auto lead = [&](const char* button, auto go) {
     parts.Find(button).OnClick([&window, building, go] {
-      window.CloseWindow();
-      Construct_Model::Current().InteractTarget = building;
-      go(*building);
+      kit::LeadOn(window, [&] {
+        Construct_Model::Current().InteractTarget = building;
+        go(*building);
+      });
     });
   };
   lead("RepairBtn", [](const auto&) { Construct_Model::Current().Begin(BuildFunc::Repair); });

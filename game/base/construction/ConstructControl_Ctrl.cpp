@@ -163,7 +163,10 @@ std::string ConstructControl_Ctrl::WhyNotArm(const BuildingNet& door) {
 // better door.
 void ConstructControl_Ctrl::ArmTheDoor(const std::shared_ptr<BuildingNet>& building) {
   HOOK(&ConstructControl_Ctrl::ArmTheDoor, building);
-  if (const std::string why = WhyNotArm(*building); !why.empty()) return kit::Tell(why);
+  if (const std::string why = WhyNotArm(*building); !why.empty()) {
+    OpenFor(building);  // nothing has been done yet, so the answer lies over the door's window
+    return kit::Tell(why);
+  }
   const Turrets turrets = Turrets::Of(*building);
   const int worker = *BestWorker();
   DefenseDoorRequest request;

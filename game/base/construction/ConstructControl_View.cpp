@@ -11,6 +11,7 @@
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Defence.h"
 #include "game/framework/ui/kit/Node.h"
+#include "game/framework/ui/kit/WayBack.h"
 
 namespace game {
 namespace {
@@ -55,8 +56,7 @@ void ConstructControl_View::Initial() {
                                                        {"btn_Repair", &Act_Repair},   {"btn_TakeDown", &Act_TakeDown}};
   for (const auto& button : buttons) {
     window.Find(button.first).OnClick([this, action = button.second] {
-      CloseWindow();
-      action->Raise();
+      kit::LeadOn(*this, [action] { action->Raise(); });
     });
   }
   window.Find("btn_Close").OnClick(Act<&UIPanel::CloseWindow>(this));

@@ -9,6 +9,7 @@
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Items.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/framework/ui/kit/WayBack.h"
 #include "game/scene/GameScene.h"
 
 namespace game {
@@ -41,7 +42,6 @@ void ShowStock(kit::Node slot, const StockChange& change) {
 
 PanelTables ConstructView::Tables() {
   constexpr TxT kInTheWarehouse{11003};
-  const Action<> close = Act<&UIPanel::CloseWindow>(this);
   return {.captions = {{"txt_WorkTitle", TxT::Construct_TaskCost},
                        {"txt_ConWaterHead", TxT::Construct_WaterCost},
                        {"txt_MakeList", TxT::BaseBuild_buildBtn_makeList},
@@ -53,8 +53,8 @@ PanelTables ConstructView::Tables() {
                        {"txt_PointLanguage", TxT::Construct_FixItem},
                        {"txt_NumLanguage", TxT::Construct_FixedHp},
                        {"txt_Over", TxT::Construct_CostTooMuch}},
-          .clicks = {{"BacktrackBtn", close},
-                     {"CancelBtn", close},
+          .clicks = {{"BacktrackBtn", Act<&UIPanel::CloseWindow>(this)},
+                     {"CancelBtn", [this] { kit::LeaveWindow(*this); }},
                      {"MakeListBtn", Act<&ConstructView::OfferMaterialList>(this)},
                      {"ExcuteBtn", [this] { ctrl->ExecuteBtnCallBack(); }}}};
 }

@@ -3,6 +3,7 @@
 #include "game/facilities/courses/Courses.h"
 #include "game/facilities/strengthen/FacilityEnter_Ctrl.h"
 #include "game/facilities/strengthen/FacilityStrengthen_Ctrl.h"
+#include "game/framework/ui/kit/WayBack.h"
 
 namespace game {
 
@@ -15,8 +16,7 @@ struct CareEnter_Ctrl : FacilityEnter_Ctrl {
     FacilityEnter_Ctrl::OnRegister();
     const CourseKind& courses = *CourseKind::At(model.facility.type);
     kit::Node(ViewComponent)["CoursesBtn"].Text(courses.name).OnClick([this, open = courses.show] {
-      ViewComponent->CloseWindow();
-      MsgCenter::SendMsgEasy(open, BuildFunc::Make, model.Building());
+      kit::LeadOn(*ViewComponent, [&] { MsgCenter::SendMsgEasy(open, BuildFunc::Make, model.Building()); });
     });
   }
 };

@@ -7,6 +7,7 @@
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/ui/kit/Node.h"
 #include "game/framework/ui/kit/Talk.h"
+#include "game/framework/ui/kit/WayBack.h"
 
 namespace game {
 namespace {
@@ -128,10 +129,11 @@ void FacilityEnter_Ctrl::UpdateUIInfo() {
 
 void FacilityEnter_Ctrl::btn_LvUp() {
   HOOK(&FacilityEnter_Ctrl::btn_LvUp, this);
-  ViewComponent->CloseWindow();
-  Construct_Model& construction = Construct_Model::Current();
-  construction.InteractTarget = model.Building();
-  if (construction.InteractTarget) construction.Begin(BuildFunc::LevelUp);
+  kit::LeadOn(*ViewComponent, [this] {
+    Construct_Model& construction = Construct_Model::Current();
+    construction.InteractTarget = model.Building();
+    if (construction.InteractTarget) construction.Begin(BuildFunc::LevelUp);
+  });
 }
 
 void FacilityEnter_Ctrl::btn_Move() {

@@ -10,6 +10,7 @@
 #include "game/facilities/stock/StockChooser_Ctrl.h"
 #include "game/facilities/strengthen/BuildingInteractivePanelOnlyOne.h"
 #include "game/framework/ui/kit/Talk.h"
+#include "game/framework/ui/kit/WayBack.h"
 #include "game/net/RequestLock.h"
 #include "game/net/handlers/SharedReaders.h"
 #include "game/net/requests/FacilityRequests.h"
@@ -151,8 +152,7 @@ void SignalTowerEnter_Ctrl::OnRegister() {
 
 void SignalTowerEnter_Ctrl::btn_LvUp() {
   HOOK(&SignalTowerEnter_Ctrl::btn_LvUp, this);
-  ViewComponent->CloseWindow();
-  Construct_Model::Current().Begin(BuildFunc::LevelUp);
+  kit::LeadOn(*ViewComponent, [] { Construct_Model::Current().Begin(BuildFunc::LevelUp); });
 }
 
 PanelTables SignalTowerEnter_View::Tables() {

@@ -16,6 +16,7 @@
 #include "game/framework/ui/kit/Arrivals.h"
 #include "game/framework/ui/kit/Hearing.h"
 #include "game/framework/ui/kit/Typist.h"
+#include "game/framework/ui/kit/WayBack.h"
 
 namespace game {
 namespace {
@@ -176,6 +177,7 @@ void UIWindows::OpenWindow(WindowID uiID, const script::Values& args) {
   if (!window) return;
 
   const std::shared_ptr<WindowFix> fix = window->Fix();
+  kit::NoteOpening(uiID);
   manager.lastArguments_.Set(uiID, args);
   window->Activate(args);
   if (auto* panel = dynamic_cast<UIPanel*>(window); panel && IsSurprise(*panel)) ui::IgnorePresses(panel->Owner());
@@ -302,6 +304,7 @@ void UIWindows::LeaveScene() {
 void UIWindows::CloseWindowsAbout(const std::string& id) {
   if (!PerWorldIfMade<UIWindows>()) return;  // the reply handlers also run without windows
   if (id.empty()) return;                    // a window that shows no particular thing has this subject
+  kit::ForgetWaysTo(id);
   for (const Ref<IWindow>& window : Manager()._DicCurrentUIWindow.Values()) {
     auto* panel = dynamic_cast<UIPanel*>(window.Get());
     if (panel && panel->Subject() == id) panel->CloseWindow();

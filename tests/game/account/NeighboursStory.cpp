@@ -40,8 +40,7 @@ TEST_F(NeighboursStory, TwoNeighboursChatAndOneRelievesTheOther) {
   OpenRelief();
   Player::Click("salvationBtn");
   ASSERT_TRUE(WaitUntil([] { return model::Player().isSalvation; }));
-  Player::Click("ShowStringCloseBtn");
-  Player::Click("CloseBtn");
+  for (const char* button : {"ShowStringCloseBtn", "CloseBtn", "btn_Close"}) Player::Click(button);
 
   Player::Click("ChatBtn");
   ASSERT_TRUE(WaitUntil([] { return Player::Sees("Is anybody there?"); }, kPatience));
@@ -53,10 +52,7 @@ TEST_F(NeighboursStory, TwoNeighboursChatAndOneRelievesTheOther) {
 
   OpenRelief();
   EXPECT_TRUE(Player::Sees("Eve's Rest")) << "the notice must name the helper";
-  Player::Click("CloseBtn");
-  Player::Click("RankBtn");
-  Player::Click("PveToggle");
-  Player::Click("RenownBtn");
+  for (const char* button : {"CloseBtn", "btn_Close", "RankBtn", "PveToggle", "RenownBtn"}) Player::Click(button);
   EXPECT_TRUE(WaitUntil([] { return Player::Sees("Eve's Rest") && Player::Sees("Last Resort"); }));
   Player::Click("RankPanel/ClosePanel");
   EXPECT_TRUE(InStep());

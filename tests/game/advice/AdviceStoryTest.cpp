@@ -154,6 +154,7 @@ TEST_F(AdviceStory, TheAdvisersFacesAreHiddenWhileABuildingIsPlaced) {
   ASSERT_TRUE(UIWindows::IsVisible(WindowID::BuildConstruction));
   EXPECT_EQ(faces.alpha, 0);
   Player::Click("Cancel");
+  Player::Click("ClosePanel");
   RunSeconds(1, 0.1);
   EXPECT_EQ(faces.alpha, 1);
 }

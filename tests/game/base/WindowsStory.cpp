@@ -10,6 +10,7 @@
 #include "game/data/tables/rows/Buildings.h"
 #include "game/framework/ui/WindowFixs.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
+#include "game/framework/ui/kit/Front.h"
 #include "game/net/NetHandler.h"
 #include "game/scene/GameScene.h"
 #include "game/scriptframe/ui/UIManager.h"
@@ -159,6 +160,44 @@ TEST_F(WindowsStory, NoWindowOutlivesItsBuilding) {
            .response = JsonObject::Parse(R"({"buildingGUID": ")" + building->buildingGUID + R"("})")});
       EXPECT_EQ(OpenWindows(), usual) << row->BuildingName << " " << way;
     }
+  }
+}
+
+TEST_F(WindowsStory, EscapeLeadsBackByOneWindow) {
+  const auto goThereAndBack = [this](const char* way) {
+    const std::set<int> first = OpenWindows();
+    Ref<Object>(Player::Find(way))->Get<ui::Button>()->clicked.Raise();
+    RunFrames(2);
+    EXPECT_NE(OpenWindows(), first) << way;
+    Player::Press(Key::Escape);
+    EXPECT_EQ(OpenWindows(), first) << way;
+  };
+  UIWindows::OpenWindow(WindowID::AdvicePanel);  // would come by itself later
+  const std::pair<BuildType, std::vector<const char*>> kAtBuildings[] = {
+      {BuildType::CraftsmanTable, {"btn_LevelUp", "btn_Move", "btn_Repair", "btn_TakeDown", "btn_Agent", "btn_Work"}},
+      {BuildType::Car, {"btn_LevelUp", "btn_Repair", "btn_Work"}},
+      {BuildType::WeaponCabinet, {"btn_LevelUp", "btn_Open"}},
+      {BuildType::Training, {"RepairBtn", "TakeDownBtn", "LvUpBtn", "CoursesBtn", "StrengthenBtn"}},
+      {BuildType::SignalTower, {"btn_LvUp", "btn_Enter", "ReliefBtn"}},
+      {BuildType::Gramophone, {"RaiseBtn", "ShiftBtn", "TakeDownBtn"}}};
+  for (const auto& [type, ways] : kAtBuildings) {
+    SCOPED_TRACE(EnumName(type));
+    const std::shared_ptr<BuildingNet> building = Conjure(type, kOpenGround).Build();
+    building->curHp /= 2;
+    MsgCenter::SendMsgEasy(UIMainPanel::ShowBuildInteractBtn, true, building);
+    Player::Press(Key::E);
+    for (const char* way : ways) goThereAndBack(way);
+    Player::Press(Key::Escape);
+  }
+  const std::pair<const char*, std::vector<const char*>> kOnTheMainScreen[] = {
+      {"BaseBuildBtn", {"BuildBtn"}},
+      {"AvoidPersonBtn", {"EmblemsBtn"}},
+      {"ProfileBtn", {"KeySet", "CreditBtn"}},
+      {"SettingBtn", {"btn_SetKey", "btn_SetSys"}}};
+  for (const auto& [first, ways] : kOnTheMainScreen) {
+    Player::Click(first);
+    for (const char* way : ways) goThereAndBack(way);
+    Player::Press(Key::Escape);
   }
 }
 

@@ -104,7 +104,7 @@ TEST_F(HeroesStory, HeroesTrainGetTreatedAndReadAlsoAfterARestart) {
   ASSERT_TRUE(JobIs(kWren, BuildingProcessNet::kRunning)) << "only Wren is irradiated";
   Visit(BuildType::TreatMent, {"CoursesBtn", "AutoBtn"});
   EXPECT_TRUE(Player::Sees("Whoever needs treating is busy"));
-  Click({"ShowStringCloseBtn", "TreatPanel/CloseBtn"});
+  Click({"ShowStringCloseBtn", "TreatPanel/CloseBtn", "TreatMentPanel/CloseBtn"});
 
   Visit(BuildType::Desk, {"CoursesBtn", "SelectHeroBtn"});
   Player::Click("RoleSelectListNewPanel/'" + heroes::Role(kReader).defaultName + "'");
@@ -181,7 +181,7 @@ TEST_F(HeroesStory, WhatCannotBeginIsGreyAndSaysWhy) {
   Visit(BuildType::Training, {"CoursesBtn", "AutoBtn", "Toggle"});
   EXPECT_FALSE(Player::CanPress("TrainPanel/WorkBtn"));
   EXPECT_TRUE(Player::Sees("Not enough fuel"));
-  Player::Click("TrainPanel/CloseBtn");
+  Click({"TrainPanel/CloseBtn", "TrainEnterPanel/CloseBtn"});
 
   Visit(BuildType::Training, {"TrainBtn", "EnterBtn", "OKBtn"});
   ASSERT_TRUE(JobIs(kDot, BuildingProcessNet::kRunning));
@@ -207,11 +207,11 @@ TEST_F(HeroesStory, WhatCannotBeginIsGreyAndSaysWhy) {
   Player::Press(Key::Escape);
   Visit(BuildType::Training, {"CoursesBtn", "AutoBtn", "Toggle"});
   EXPECT_TRUE(Player::Sees("Not enough fuel")) << "the chosen hero still has a session left";
-  Player::Click("TrainPanel/CloseBtn");
+  Click({"TrainPanel/CloseBtn", "TrainEnterPanel/CloseBtn"});
   Visit(BuildType::Desk, {"CoursesBtn", "AutoBtn", "Toggle"});
   EXPECT_FALSE(Player::CanPress("ReadingPanel/WorkBtn"));
   EXPECT_TRUE(Player::Sees("Buy the book first"));
-  Player::Click("ReadingPanel/CloseBtn");
+  Click({"ReadingPanel/CloseBtn", "DeskEnterPanel/CloseBtn"});
   Building(BuildType::Desk)->status = int(BuildState::Broken);
   Visit(BuildType::Desk, {"CoursesBtn"});
   EXPECT_TRUE(Player::Sees("too badly damaged"));
@@ -448,7 +448,7 @@ TEST_F(HeroesStory, TheElderPanelsShowAReadingUnderWayAndThePartysDishes) {
   };
   Visit(BuildType::Desk, {"CoursesBtn", "AutoBtn", "BookBtn", "OKBtn"});
   ASSERT_TRUE(WaitUntil([] { return Stock::Count(ItemType::Book, 1001) == 1; }));
-  Player::Click("ReadingPanel/CloseBtn");
+  Click({"ReadingPanel/CloseBtn", "DeskEnterPanel/CloseBtn"});
   UIWindows::ReadyWindow(WindowID::TrainOrTreatment);
   MsgCenter::SendMsgEasy(UITrainOrTreatmentPanel::ShowWhichPanel, BuildFunc::Make, Building(BuildType::Desk));
   for (const char* widget : {"AutoBtn", "'Do It Yourself'", "ExecuteBtn"}) Player::Click(widget);

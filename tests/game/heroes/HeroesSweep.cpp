@@ -24,7 +24,7 @@ SWEEP(RoleInfoPanel, MotelTest) { MsgCenter::SendMsgEasy(UIRoleInfoPanel::Show);
 SWEEP(RoleSelectPanel, HeroesAtHome) {
   Visit(BuildType::Desk, {"CoursesBtn", "SelectHeroBtn"});
   Look("readers");
-  for (const char* cross : {"ClosePanel", "ReadingPanel/CloseBtn"}) ui::Player::Click(cross);
+  for (const char* cross : {"ClosePanel", "ReadingPanel/CloseBtn", "DeskEnterPanel/CloseBtn"}) ui::Player::Click(cross);
   Visit(BuildType::Training, {"CoursesBtn", "SelectHeroBtn", "SelectPersonToggle"});
 }
 

@@ -18,7 +18,7 @@ using ui::Player;
 class MenusTest : public MotelTest {
  protected:
   static void Open(std::string_view entry) {
-    Player::Press(Key::Escape);
+    if (!UIWindows::IsVisible(WindowID::Menu_Main)) Player::Press(Key::Escape);
     Player::Click(entry);
   }
 

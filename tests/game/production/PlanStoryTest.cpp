@@ -41,12 +41,12 @@ class PlanStory : public BusyMotel {
 TEST_F(PlanStory, APlanOutlastsTheGameUntilItIsCarriedOut) {
   Visit(BuildType::Cook, {"btn_LevelUp", "MakeListBtn", "OKBtn"});
   EXPECT_TRUE(Player::Sees("To upgrade: Kitchen")) << "it says how to come by what is missing";
-  Click({"BuildItemListPanel/CloseBtn", "ConstructPanel/CancelBtn"});
+  Click({"BuildItemListPanel/CloseBtn", "ConstructPanel/CancelBtn", "btn_Close"});
   Visit(BuildType::CraftsmanTable, {"btn_LevelUp", "MakeListBtn"});
   EXPECT_TRUE(Player::Sees("That replaces the plan for: Kitchen."));
   RunSeconds(0.5);
   KeepShot("Plan_replaced");
-  Click({"MsgTipPanel/CancelBtn", "CancelBtn"});
+  Click({"MsgTipPanel/CancelBtn", "CancelBtn", "btn_Close"});
 
   LoadTheWindowsAnew();
   ExpectThePlanForTheKitchen();

@@ -82,8 +82,7 @@ TEST_F(WorkshopStory, ClearingAndOpeningAnewBringBackTheUsualOrderOfTheRubbish) 
   EXPECT_NE(order(), usual);
   Click({"CancelBtn"});
   EXPECT_EQ(order(), usual);
-  Click({"'Copper'", "ResolveRubbishPanel/CloseBtn"});
-  Visit(BuildType::CrushMachine, {"btn_Work"});
+  Click({"'Copper'", "ResolveRubbishPanel/CloseBtn", "btn_Work"});
   EXPECT_EQ(order(), usual);
 }
 
@@ -190,7 +189,7 @@ TEST_F(WorkshopStory, EveryDamagedBuildingLeadsToItsRepair) {
     EXPECT_FALSE(Player::Sees("The usual tune is playing")) << "on what is broken";
     Player::Click(Player::Find("btn_Repair") ? "btn_Repair" : "RepairBtn");
     ASSERT_TRUE(UIWindows::IsVisible(WindowID::Construct)) << EnumName(type);
-    if (type != SignalTower) Player::Click("ConstructPanel/CancelBtn");
+    if (type != SignalTower) kit::LeaveWindows();
   }
   for (int kit = 0; kit < 6; ++kit) Player::Click("'Repair kit'/addBtn");
   Click({"'Repair crate'/addBtn", "'Repair crate'/addBtn", "ExcuteBtn"});
@@ -268,15 +267,14 @@ TEST_F(WorkshopStory, WhatHasAWindowOfItsOwnCanBeRaisedMovedAndTornDownToo) {
   for (const BuildType type : {VegetationPool, WaterPump, Training, TreatMent, Gramophone, RepairToolShop}) {
     Visit(type, {"TakeDownBtn"});
     ASSERT_TRUE(UIWindows::IsVisible(WindowID::Construct)) << EnumName(type);
-    if (type != RepairToolShop) Player::Click("ConstructPanel/CancelBtn");
+    if (type != RepairToolShop) kit::LeaveWindows();
   }
   Click({"ExcuteBtn", "OKBtn"});
   EXPECT_TRUE(RunUntil([] { return model::Buildings().GetBuildingsWithType(RepairToolShop).empty(); }, 120));
 
   Visit(Gramophone, {"RaiseBtn"});
   EXPECT_EQ(Player::Read("ConstructPanel/txt_Building"), "Gramophone");
-  Player::Click("ConstructPanel/CancelBtn");
-  Visit(Gramophone, {"ShiftBtn"});
+  Click({"ConstructPanel/CancelBtn", "ShiftBtn"});
   EXPECT_TRUE(Player::Find("Ensure"));
 }
 

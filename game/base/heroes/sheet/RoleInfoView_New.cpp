@@ -9,6 +9,7 @@
 #include "game/data/rules/Care.h"
 #include "game/data/rules/Emblems.h"
 #include "game/data/tables/StaticData.h"
+#include "game/framework/ui/kit/WayBack.h"
 #include "game/net/RequestLock.h"
 #include "game/net/handlers/SharedReaders.h"
 #include "game/net/requests/ArmRequests.h"
@@ -80,7 +81,7 @@ void RoleInfoView_New::OnCreated() {
 void RoleInfoView_New::Activate(const script::Values& args) {
   HOOK_OVER(&RoleInfoView_New::Activate, UIPanel::Activate, this, args);
   CloseBadgeDetail();
-  ChooseRole(kFirstOnTheSheet);
+  ChooseRole(kit::IsComingBack() ? currRoleId : kFirstOnTheSheet);
 }
 
 void RoleInfoView_New::ChooseRole(int id) {

@@ -3,13 +3,18 @@
 #include "engine/ui/Canvases.h"
 #include "engine/ui/controls/WindowFrame.h"
 #include "game/framework/ui/UIPanel.h"
+#include "game/framework/ui/kit/WayBack.h"
 
 namespace game::kit {
 namespace {
 
 void LeaveThose(bool (*isMeant)(const UIPanel* window)) {
-  for (const Ref<ui::WindowFrame>& frame : OpenFrames())  // leaving one may close others
-    if (frame && frame->IsOpen() && isMeant(WindowOf(*frame))) frame->Leave();
+  for (const Ref<ui::WindowFrame>& frame : OpenFrames()) {  // leaving one may close others
+    const UIPanel* window = frame ? WindowOf(*frame) : nullptr;
+    if (!frame || !frame->IsOpen() || !isMeant(window)) continue;
+    if (window) ForgetWayBack(*window);
+    frame->Leave();
+  }
 }
 
 }  // namespace

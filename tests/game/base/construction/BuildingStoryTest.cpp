@@ -103,7 +103,7 @@ TEST_F(BuildingStory, AKitchenIsBuiltMovedRaisedAndHandedToItsCook) {
   EXPECT_FALSE(Player::Sees(TxTExtensions::txt(TxT::UIAgent_Working))) << "the construction is no agent's work";
   EXPECT_FALSE(Player::Sees(TxTExtensions::txt(TxT::UIAgent_Push)));
   EXPECT_FALSE(Player::CanPress("btn_Work"));
-  Player::Click("btn_Close");
+  Click({"btn_Close", "btn_Close"});
   servers->SkipTime(seconds + 1);
   RunSeconds(seconds, 0.25);
   ASSERT_TRUE(WaitUntil([&] { return kitchen->State() == BuildState::Normal; }));
@@ -213,7 +213,7 @@ TEST_F(BuildingStory, TheTurretIsRaisedOneGradeAheadOfItsDoor) {
   ASSERT_TRUE(WaitUntil([] { return Stock::Count(ItemType::Material_Chip, 3001) >= 9; }));
   const auto door = Building(BuildType::DefenseDoor);
   const int armed = std::max(door->skillLvID, door->buildingLvID);
-  Choose(BuildType::DefenseDoor, "btn_Work");
+  Player::Click("btn_Work");
   RunFrames(30);
   KeepShot("turret");
   EXPECT_TRUE(Player::Sees("105 damage instead of 75")) << "what the player gets";
@@ -317,7 +317,7 @@ TEST_F(BuildingStory, WantAndALostLineLeaveNothingLocked) {
   EXPECT_FALSE(Player::CanPress("ExcuteBtn")) << "it has no planks";
   EXPECT_TRUE(Player::Sees("6 short"));
   EXPECT_TRUE(Player::Find("MakeListBtn"));
-  Player::Click("CancelBtn");
+  Click({"CancelBtn", "btn_Close"});
   Choose(BuildType::CrushMachine, "btn_LevelUp");
   EXPECT_TRUE(Player::CanPress("ExcuteBtn")) << "the kitchen's shortage is not the crusher's";
 
@@ -329,7 +329,7 @@ TEST_F(BuildingStory, WantAndALostLineLeaveNothingLocked) {
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
   Choose(BuildType::CrushMachine, "btn_LevelUp");
   EXPECT_TRUE(Player::CanPress("ExcuteBtn"));
-  Player::Click("CancelBtn");
+  Click({"CancelBtn", "btn_Close"});
 
   StartPlacing("Reading desk");
   servers->Faults().AnswerWith("logic.buildHandler.build", 553);

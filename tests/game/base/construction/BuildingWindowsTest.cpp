@@ -2,6 +2,7 @@
 #include "game/base/heroes/NpcMgr.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/kit/Front.h"
 #include "game/net/NetBehaviour.h"
 #include "game/net/NetHandler.h"
 #include "tests/support/MotelTest.h"
@@ -56,7 +57,7 @@ TEST_F(BuildingWindowsTest, TakingABuildingDownTellsWhatDoesNotComeBack) {
     RunFrames(2);
     EXPECT_EQ(Player::Sees("only 50% of what went into it"), isWorn);
     EXPECT_EQ(Player::Sees("What strengthened it is lost"), isWorn);
-    Player::Press(Key::Escape);
+    kit::LeaveWindows();
   }
 }
 
@@ -66,7 +67,7 @@ TEST_F(BuildingWindowsTest, TakingABuildingDownTellsWhatIsUnfinishedThere) {
     Player::Click("TakeDownBtn");
     RunFrames(2);
     const bool told = Player::Sees(loss);
-    Player::Press(Key::Escape);
+    kit::LeaveWindows();
     return told;
   };
   const std::pair<BuildType, const char*> losses[] = {{BuildType::VegetationPool, "What grows there is lost"},

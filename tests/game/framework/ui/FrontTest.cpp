@@ -8,6 +8,7 @@
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/framework/ui/kit/Aside.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/framework/ui/kit/WayBack.h"
 #include "tests/support/PlainWindowsTest.h"
 
 namespace game {
@@ -231,6 +232,37 @@ TEST_F(FrontTest, AWindowClosesWithTheThingThatItIsAbout) {
   Loaded(Shop)->IsAbout("");
   UIWindows::CloseWindowsAbout("");
   EXPECT_EQ(Open(), "Shop Rank ");
+}
+
+TEST_F(FrontTest, AWindowThatHasLedOnComesBackOnlyIfThePlayerLeavesTheNextOne) {
+  const auto escape = [] { Player::Press(Key::Escape); };
+  const std::tuple<const char*, std::function<void()>, const char*> kEnds[] = {
+      {"the player leaves it", escape, "Shop "},
+      {"the player has done something there", [] { UIWindows::CloseWindow(Rank); }, ""},
+      {"the night comes", [] { kit::LeaveWindows(); }, ""},
+      {"the first one's thing is gone",
+       [=] {
+         UIWindows::CloseWindowsAbout("a pump");
+         escape();
+       },
+       ""},
+      {"it has been opened from elsewhere since",
+       [=] {
+         UIWindows::CloseWindow(Rank);
+         UIWindows::OpenWindow(Rank);
+         escape();
+       },
+       ""}};
+  for (const auto& [how, end, left] : kEnds) {
+    UIWindows::OpenWindow(Shop);
+    Loaded(Shop)->IsAbout("a pump");
+    kit::LeadOn(*Loaded(Shop), [] { UIWindows::OpenWindow(Rank); });
+    RunFrames(2);
+    EXPECT_EQ(Open(), "Rank ");
+    end();
+    EXPECT_EQ(Open(), left) << how;
+    UIWindows::CloseWindow(Shop);
+  }
 }
 
 TEST_F(FrontTest, AnAsideKeepsOffWindowsAndItsBettersAndComesBack) {
