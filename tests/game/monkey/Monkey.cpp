@@ -360,7 +360,11 @@ void Monkey::PressEscape() {
     if (mustStay && !UIWindows::IsVisible(window.id)) wrong += " closes " + EnumName(window.id);
   }
   const bool hasChoice = seen_.isTyping || std::ranges::any_of(seen_.windows, &OpenWindow::canBeLeft);
-  if (hasChoice && !seen_.isMenuOpen && UIWindows::IsVisible(WindowID::Menu_Main)) wrong += " opens the menu";
+  const bool isFromMenu = std::ranges::any_of(seen_.windows, [](const OpenWindow& window) {
+    return window.id == WindowID::Menu_Sys || window.id == WindowID::Menu_Key;  // lead back to it
+  });
+  if (hasChoice && !isFromMenu && !seen_.isMenuOpen && UIWindows::IsVisible(WindowID::Menu_Main))
+    wrong += " opens the menu";
 
   const auto isToBeLeft = [](const OpenWindow& window) { return window.canBeLeft && window.cover.empty(); };
   const auto isList = [](const OpenWindow& window) {
