@@ -32,6 +32,7 @@ constexpr int kLastNewPlot = 2500;  // a building on the last open ground for a 
 constexpr int kFewerRooms = 300;    // for each later building that will have no room on open ground any more
 constexpr int kFewerPlaces = 700;   // a building that leaves later ones no open ground; less if it leaves them some
 constexpr int kUselessReach = 2;    // so many cells that a purifier would not clean anew count as one
+constexpr int kInTheWay = 60;       // for each cell of a building that has to be moved first
 constexpr int kKeptFree = 4;        // for each cell of asphalt or with a lantern
 constexpr int kAtScenery = 20;      // for each cell beside the building, as it would stand inside a sign or a tree
 constexpr int kAtASign = 600;       // for each side at which a sign stands, or something as broad
@@ -245,6 +246,62 @@ class NewLand {
   std::vector<Plot> plots_;
 };
 
+// OneMove judges places that would be free if the player cleared a single heap away or moved a single building to other
+// free ground.
+class OneMove {
+ public:
+  explicit OneMove(const BuildSceneMap& map) : map_(map) {}
+
+  // Nuisance is smaller if the building in the way needs to go only a few cells aside, and if it disturbs nobody at its
+  // new place. It is empty if no single move is enough.
+  std::optional<int> Nuisance(const Footprint& place) {
+    const auto [center, width, depth] = place;
+    const std::vector<std::string> inTheWay = map_.GetSpaceBuildingGUID(center, width, depth);
+    const auto building = inTheWay.size() == 1 ? model::Buildings().Find(inTheWay.front()) : nullptr;
+    if (!building || !HasRoomWithout(*building, place)) return std::nullopt;
+    const int toFree =
+        kInTheWay * map_.CountCells(center, width, depth, [](const GridNodeBuild& cell) { return !cell.IsFree(); });
+    if (BuildingKind::Of(building->Kind()).IsHeap()) return toFree;
+    const auto [known, isNew] = newPlaces_.try_emplace(building->buildingGUID);
+    if (isNew) known->second = NewPlacesOf(*building);
+    const auto best = std::ranges::find_if(
+        known->second, [taken = AreaOf(place)](const NewPlace& other) { return !other.place.Touches(taken); });
+    return best == known->second.end() ? std::nullopt : std::optional(toFree + best->nuisance);
+  }
+
+ private:
+  struct NewPlace {
+    rules::Area place{};
+    int nuisance = 0;
+  };
+
+  bool HasRoomWithout(const BuildingNet& building, const Footprint& place) const {
+    const auto [center, width, depth] = place;
+    const int cells = (width.y - width.x + 1) * (depth.y - depth.x + 1);
+    return map_.CountCells(center, width, depth, [&building](const GridNodeBuild& cell) {
+      return cell.IsFree() || (cell.buildingGUID == building.buildingGUID && !cell.IsUnderScenery());
+    }) == cells;
+  }
+
+  // NewPlacesOf returns the best ones first. A purifier has none, because it would take its clean land along.
+  std::vector<NewPlace> NewPlacesOf(const BuildingNet& building) const {
+    std::vector<NewPlace> places;
+    const auto* type = StaticData::Current().StaticFix<BuildingFix>(building.buildingID);
+    if (!type || type->CanBeMoved == 0 || building.Kind() == BuildType::RadiationMachine) return places;
+    for (const int turns : {0, 1}) {
+      ForEachPlace(map_, rules::FootprintOf(*type).Turned(turns), [&](const Footprint& place) {
+        const bool suits = !rules::NeedsPurifiedLand(*type) || map_.IsClean(place.center, place.width, place.depth);
+        if (suits && HasRoomWithout(building, place)) places.push_back({AreaOf(place), Disturbance(map_, place)});
+      });
+    }
+    std::ranges::stable_sort(places, {}, &NewPlace::nuisance);
+    return places;
+  }
+
+  const BuildSceneMap& map_;
+  std::map<std::string, std::vector<NewPlace>> newPlaces_;  // of each building in the way, by GUID
+};
+
 int Nuisance(const BuildSceneMap& map, const LaterBuildings& later, const NewLand& newLand, const BuildCell& cell) {
   constexpr auto isClean = [](const GridNodeBuild& at) { return at.Purified(); };
   constexpr auto isScenery = [](const GridNodeBuild& at) { return at.IsUnderScenery(); };
@@ -272,14 +329,23 @@ int Gap(const Footprint& place, const std::vector<Int2>& others) {
   return least;
 }
 
-// MovesToTheBest also turns the building if it fits better that way. It returns false if there is no room anywhere.
-// A building that needs clean land but finds none free comes as near to it as it can, whatever else is wrong there. If
-// there is no room beside clean land either, the function returns false as well.
-bool MovesToTheBest(const BuildSceneMap& map, const Driveway& driveway, BuildCell& cell, Int2 node, bool onCleanLand) {
+enum class Ground { Clean, CleanAfterOneMove, Any };
+
+// MovesToTheBest also turns the building if it fits better that way. It returns false if there is no such ground.
+// On any ground, a building that needs clean land comes as near to it as it can, whatever else is wrong there. If there
+// is no room beside clean land either, the function returns false as well.
+bool MovesToTheBest(const BuildSceneMap& map, const Driveway& driveway, BuildCell& cell, Int2 node, Ground ground) {
+  OneMove oneMove(map);
+  const auto priceOfRoom = [&](const Footprint& place) -> std::optional<int> {
+    const auto [at, width, depth] = place;
+    if (ground != Ground::Any && !map.IsClean(at, width, depth)) return std::nullopt;
+    if (ground == Ground::CleanAfterOneMove) return oneMove.Nuisance(place);
+    return map.HasRoom(at, width, depth) ? std::optional(0) : std::nullopt;
+  };
   const Int2 last = map.NearNode(INT_MAX, INT_MAX);
   const LaterBuildings later(map);
   const NewLand newLand(map, driveway, cell);
-  const bool besideCleanLand = cell.needPurifyLand && !onCleanLand;
+  const bool besideCleanLand = cell.needPurifyLand && ground == Ground::Any;
   const std::vector<Int2> cleanCells = besideCleanLand ? map.CleanCells() : std::vector<Int2>{};
   constexpr std::pair kNowhere{INT_MAX, INT_MAX};
   std::pair<int, int> least = kNowhere;  // the gap to clean land, and then the distance with all that is wrong
@@ -291,11 +357,12 @@ bool MovesToTheBest(const BuildSceneMap& map, const Driveway& driveway, BuildCel
     for (Int2 at; at.x <= last.x; ++at.x) {
       for (at.y = 0; at.y <= last.y; ++at.y) {
         const int distance = std::max(std::abs(at.x - node.x), std::abs(at.y - node.y));
-        if (!map.HasRoom(at, width, depth) || (onCleanLand && !map.IsClean(at, width, depth))) continue;
+        const std::optional<int> price = priceOfRoom({at, width, depth});
+        if (!price) continue;
         const int gap = cleanCells.empty() ? 0 : Gap({at, width, depth}, cleanCells);
         if (gap > kBeside || std::pair{gap, distance} >= least) continue;
         cell.MoveTo(at);
-        const std::pair cost{gap, distance + Nuisance(map, later, newLand, cell)};
+        const std::pair cost{gap, distance + *price + Nuisance(map, later, newLand, cell)};
         if (cost >= least || driveway.IsClosedBy(cell)) continue;
         least = cost;
         best = at;
@@ -336,13 +403,15 @@ void MoveToTheNarrowest(const BuildSceneMap& map, const Driveway& driveway, Buil
 
 }  // namespace
 
-// A building that needs clean land begins on clean land, however far away; if none is free, it begins beside clean
-// land, where the markers show what is missing. Without room there, or for other buildings anywhere, it begins where
-// the markers show what could be moved.
+// A building that needs clean land begins on clean land, however far away. If none is free, it begins where moving one
+// other building would free some, so that the player learns which; then beside clean land, where the markers show what
+// is missing. Without room there, or for other buildings anywhere, it begins where the markers show what could be
+// moved.
 void ProposePlace(const BuildSceneMap& map, BuildCell& cell, Int2 node) {
   const Driveway driveway;
-  if (cell.needPurifyLand && MovesToTheBest(map, driveway, cell, node, true)) return;
-  if (!MovesToTheBest(map, driveway, cell, node, false)) MoveToTheNarrowest(map, driveway, cell, node);
+  const auto moves = [&](Ground ground) { return MovesToTheBest(map, driveway, cell, node, ground); };
+  if (cell.needPurifyLand && (moves(Ground::Clean) || moves(Ground::CleanAfterOneMove))) return;
+  if (!moves(Ground::Any)) MoveToTheNarrowest(map, driveway, cell, node);
 }
 
 }  // namespace game

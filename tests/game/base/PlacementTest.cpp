@@ -229,7 +229,9 @@ TEST_F(PlacementTest, WhateverIsBuiltBeginsWhereThereIsRoomHoweverFar) {
       if (type->IsNotNeedBuild != 0) continue;
       SendMsgEasy(CharacterBuilding::BuildConstruction, type->BuildingID);
       const auto [center, width, depth] = Placing()->TurnedFootprint();
-      EXPECT_TRUE(Map().HasRoom(center, width, depth)) << type->BuildingName << " at " << corner.x << ',' << corner.z;
+      // There is clean land for a second plot only if the first one makes way.
+      EXPECT_TRUE(Map().HasRoom(center, width, depth) || ui::Player::Sees("In the way: Farm plot"))
+          << type->BuildingName << " at " << corner.x << ',' << corner.z;
       SendMsgEasy(Messages::CancelConstrucion);
     }
   }
@@ -249,6 +251,30 @@ TEST_F(PlacementTest, InAFullYardAPlotShowsWhatCouldBeMoved) {
               "No room for it anywhere: move or clear something first.\nIn the way: " + NamesOf(inTheWay));
     SendMsgEasy(Messages::CancelConstrucion);
   }
+}
+
+TEST_F(PlacementTest, WithoutFreeCleanLandAPlotNamesTheBuildingThatIsEnoughToMove) {
+  const auto move = [](BuildType type, Int2 cell) {
+    CellOf(type).RemoveFromBase();
+    Conjure(type, cell);
+  };
+  const auto propose = [](const std::string& inTheWay) {
+    SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::VegetationPool));
+    EXPECT_EQ(Fits(), inTheWay.empty());
+    EXPECT_TRUE(ui::Player::Sees(inTheWay.empty() ? "There is room here." : "In the way: " + inTheWay));
+    const Int2 place = Placing()->node;
+    SendMsgEasy(Messages::CancelConstrucion);
+    return place;
+  };
+  FoundANewMotel("SeventhDay");
+  const Int2 second = propose("Crusher");
+  move(BuildType::CrushMachine, {43, 16});
+  EXPECT_EQ(propose(""), second);
+  Conjure(BuildType::VegetationPool, second);
+  Conjure(BuildType::RadiationMachine, {31, 9});
+  const Int2 third = propose("Water pump");
+  move(BuildType::WaterPump, {21, 10});
+  EXPECT_EQ(propose(""), third);
 }
 
 TEST_F(PlacementTest, TheHintNamesOnlyWhatWouldMakeRoomIfItWereMoved) {

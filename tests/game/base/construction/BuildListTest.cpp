@@ -136,6 +136,7 @@ TEST_F(BuildListTest, APlotSaysWhatGroundItNeeds) {
   };
   OldMan().SetPosition(CellOf(BuildType::Cook).Owner().Position() - OldMan().Forward() * 3);
   EXPECT_EQ(place(BuildType::Desk), "There is room here.");
+  CellOf(BuildType::RadiationMachine).RemoveFromBase();
   EXPECT_THAT(place(BuildType::VegetationPool), testing::HasSubstr("dotted ground"));
 }
 
