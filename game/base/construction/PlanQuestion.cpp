@@ -16,8 +16,9 @@ std::string WhatGoes(const BuildMakeItemListData& list) {
   constexpr TxT kReplaces_f1{11061};
   const auto old = BuildingPlan::Noted();
   const auto same = [&list](const BuildMakeItemListData& plan) {
-    return std::tie(plan.buildMakeItemListType, plan.buildingID, plan.buildingGUID) ==
-           std::tie(list.buildMakeItemListType, list.buildingID, list.buildingGUID);
+    return std::tie(plan.buildMakeItemListType, plan.buildingID) ==
+               std::tie(list.buildMakeItemListType, list.buildingID) &&
+           plan.itemData.Values() == list.itemData.Values();
   };
   const auto* building = old ? StaticData::Current().StaticFix<BuildingFix>(old->buildingID) : nullptr;
   if (!building || same(*old)) return "";

@@ -16,7 +16,7 @@ struct PlanNote {
   BuildMakeItemListType deed{};
   int buildingID = 0;
   int buildingLvID = 0;                  // of the building to be raised, when the plan was noted
-  std::vector<std::string> buildings{};  // the building to be raised, or all of the type that stood before the new one
+  std::vector<std::string> buildings{};  // all of the type that stood before the new one, or all of them at that level
   FIELDS(PlanNote, deed, buildingID, buildingLvID, buildings)
 };
 
@@ -38,13 +38,16 @@ std::vector<ItemInfo> MaterialsOf(const BuildingFix& type) {
 // WhatIsOpen returns the plan with its materials, or nothing if it cannot be carried out any more.
 std::optional<BuildMakeItemListData> WhatIsOpen(const PlanNote& note) {
   if (note.deed == BuildMakeItemListType::LevelUp) {
-    const auto building = note.buildings.empty() ? nullptr : model::Buildings().Find(note.buildings.front());
-    if (!building || building->buildingLvID != note.buildingLvID) return std::nullopt;
-    const BuildingLvFix* level = building->State() == BuildState::LevelUping ? nullptr : building->Level();
+    const BuildingLvFix* level = nullptr;
+    for (const std::string& guid : note.buildings) {
+      const auto building = model::Buildings().Find(guid);
+      if (!building) continue;
+      if (building->buildingLvID != note.buildingLvID || building->State() == BuildState::LevelUping)
+        return std::nullopt;
+      level = building->Level();
+    }
     if (!level || level->NextBuildingLvID == 0) return std::nullopt;
-    auto plan = BuildMakeItemListData::Of(note.deed, note.buildingID, Stock::Merged(level->LevelUpMaterials()));
-    plan.buildingGUID = building->buildingGUID;
-    return plan;
+    return BuildMakeItemListData::Of(note.deed, note.buildingID, Stock::Merged(level->LevelUpMaterials()));
   }
   const auto* type = StaticData::Current().StaticFix<BuildingFix>(note.buildingID);
   if (!type) return std::nullopt;
@@ -55,12 +58,16 @@ std::optional<BuildMakeItemListData> WhatIsOpen(const PlanNote& note) {
 
 }  // namespace
 
+// A plan to raise one of several buildings at the same level is carried out by raising any of them, because the plan
+// does not show which one it was noted for.
 void BuildingPlan::Note(const BuildMakeItemListData& plan) {
   PlanNote note{plan.buildMakeItemListType, plan.buildingID};
-  for (const auto& building : model::Buildings().GetBuildingsWithType(BuildType(plan.buildingID))) {
-    if (!plan.buildingGUID.empty() && building->buildingGUID != plan.buildingGUID) continue;
-    if (note.buildings.empty()) note.buildingLvID = building->buildingLvID;
-    note.buildings.push_back(building->buildingGUID);
+  const BuildingsInfo::List all = model::Buildings().GetBuildingsWithType(BuildType(plan.buildingID));
+  const auto chosen = model::Buildings().Find(plan.buildingGUID);
+  if (!all.empty()) note.buildingLvID = (chosen ? chosen : all.front())->buildingLvID;
+  for (const auto& building : all) {
+    const bool mayBeRaised = building->buildingLvID == note.buildingLvID && building->State() != BuildState::LevelUping;
+    if (note.deed == BuildMakeItemListType::Build || mayBeRaised) note.buildings.push_back(building->buildingGUID);
   }
   Keep(ToJsonText(WriteNested(note)));
 }

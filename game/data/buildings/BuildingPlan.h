@@ -9,8 +9,8 @@ namespace game {
 struct BuildingPlan {
   // Note replaces the plan that was noted before.
   static void Note(const BuildMakeItemListData& plan);
-  // Noted returns nothing before the motel's buildings are known, and once the plan has been carried out or the
-  // building to be raised is gone.
+  // Noted returns nothing before the motel's buildings are known, and once the plan has been carried out or no building
+  // is left that could be raised.
   static std::optional<BuildMakeItemListData> Noted();
 };
 

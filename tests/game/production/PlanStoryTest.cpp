@@ -65,6 +65,28 @@ TEST_F(PlanStory, APlanOutlastsTheGameUntilItIsCarriedOut) {
   EXPECT_TRUE(InStep());
 }
 
+TEST_F(PlanStory, APlanForOneOfTwoLikePlotsIsCarriedOutAtTheOther) {
+  const auto raise = [](const std::shared_ptr<BuildingNet>& plot) {
+    plot->buildingLvID = plot->Level()->NextBuildingLvID;
+    MsgCenter::SendMsgEasy(BuildSceneBuilding::BuildLevelUp, plot);
+  };
+  const auto planned = Conjure(BuildType::VegetationPool, {10, 23}).Build(),
+             like = Conjure(BuildType::VegetationPool, {10, 29}).Build(),
+             better = Conjure(BuildType::VegetationPool, {29, 29}).Build();
+  raise(better);
+  auto plan = BuildMakeItemListData::Of(BuildMakeItemListType::LevelUp, int(BuildType::VegetationPool),
+                                        Stock::Merged(planned->Level()->LevelUpMaterials()));
+  plan.buildingGUID = planned->buildingGUID;
+  MsgCenter::SendMsgEasy(BuildItemListPanel::MeterialList, plan);
+  raise(better);
+  Click({"BuildItemListBtn"});
+  EXPECT_TRUE(Player::Sees("To upgrade: Farm plot"));
+  Click({"BuildItemListPanel/CloseBtn"});
+  raise(like);
+  Click({"BuildItemListBtn"});
+  EXPECT_TRUE(Player::Sees("Nothing is planned"));
+}
+
 TEST_F(PlanStory, APlanForWhichEverythingIsThereLeadsOnToTheYard) {
   constexpr int kTimberFrame = 1001;
   const ItemInfo needs[] = {{ItemType::Components, kTimberFrame, 1}};
