@@ -1,5 +1,7 @@
 #include "tests/support/PriceWatch.h"
 
+#include "game/app/SceneHelper.h"
+#include "game/base/yard/Yard.h"
 #include "game/data/depot/ItemNet.h"
 #include "game/data/depot/SetAside.h"
 #include "game/data/depot/Stock.h"
@@ -67,6 +69,9 @@ void PriceWatch::Settle() {
   for (const auto& [order, price] : bill->open)
     if (order.expired())
       for (const ItemInfo& part : price) Add(told, part);
+  // A yard that closes sends the orders that are still under way, and releases their prices before the answers come.
+  const SceneHelper* loader = SceneHelper::Existing();
+  if (told.empty() && (!Yard::Current() || (loader && loader->IsSwitching()))) return;
   if (told != bill->taken)
     Log::Error("{} was to take {}, and took {}", bill->route, WordsFor(told), WordsFor(bill->taken));
 }

@@ -432,12 +432,13 @@ void Monkey::SwitchTo(const std::string& language) {
   CenterTimer::RunRoutine(SwitchLanguage(*EnumValue<LANG>(language)));
 }
 
-// The game offers a change of language only at the sign-in, so there is none during a watch, during a hero's departure,
-// or while a box waits for an answer. The windows that are made anew would show the day's screen, miss the countdown,
-// or lose the answer.
+// The game offers a change of language only at the sign-in, so there is none at night, during a hero's departure, or
+// while a box waits for an answer. The windows that are made anew would show the day's screen, miss the night's result
+// or the countdown, or lose the answer.
 void Monkey::ChangeLanguage() {
-  const bool isOnWatch = UIWindows::IsVisible(WindowID::NightMainPanel);
-  if (isOnWatch || model::Heroes().HasRoleOutingTask() || !kit::MenuMayCome()) return;
+  const bool isNight =
+      UIWindows::IsVisible(WindowID::NightDefenceModelPanel) || UIWindows::IsVisible(WindowID::NightMainPanel);
+  if (isNight || model::Heroes().HasRoleOutingTask() || !kit::MenuMayCome()) return;
   SwitchTo(Below(2) ? "ZH_CN" : "EN_US");
   RunFrames(3);  // while the windows are made anew
 }
