@@ -163,10 +163,8 @@ std::string ConstructControl_Ctrl::WhyNotArm(const BuildingNet& door) {
 // better door.
 void ConstructControl_Ctrl::ArmTheDoor(const std::shared_ptr<BuildingNet>& building) {
   HOOK(&ConstructControl_Ctrl::ArmTheDoor, building);
-  if (const std::string why = WhyNotArm(*building); !why.empty()) {
-    OpenFor(building);  // nothing has been done yet, so the answer lies over the door's window
-    return kit::Tell(why);
-  }
+  OpenFor(building);  // nothing has been done yet, so the answer or the question lies over the door's window
+  if (const std::string why = WhyNotArm(*building); !why.empty()) return kit::Tell(why);
   const Turrets turrets = Turrets::Of(*building);
   const int worker = *BestWorker();
   DefenseDoorRequest request;
@@ -179,6 +177,7 @@ void ConstructControl_Ctrl::ArmTheDoor(const std::shared_ptr<BuildingNet>& build
   if (door && door->NextBuildingLvID && turrets.next->Level <= building->BuildingLv() + 1)
     question += "\n" + TxTExtensions::txt(kDoorBringsIt);
   kit::AskToCommit(question, Action<>([request, prices = rules::PriceOf(*turrets.next), worker] {
+                     BuildingKind::CloseWindowsBut(WindowID{});
                      RequestLock::Pay({prices.begin(), prices.end()}, request,
                                       [busy = heroes::Engage(worker)](const NetMessage&) {});
                    }));

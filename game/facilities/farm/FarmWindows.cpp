@@ -63,6 +63,8 @@ class VegetationPoolMainSeed_Ctrl : public StockChooser_Ctrl {
                           {ItemType::Seed, VegetationPoolSeed::UpdateSeedItemData, TxT::build_seedPool_title,
                            TxT::build_seedPool_sow, TxT::build_seedPool_cancel, TxT::building_seedsPool_SeedNull}) {}
 
+  void OnRegister() override;
+
  private:
   void Activate(const script::Values& args) override {
     StockChooser_Ctrl::Activate(args);
@@ -184,6 +186,15 @@ void VegetationPoolMain_View::Delete() {
   HOOK_OVER(&VegetationPoolMain_View::Delete, UIView::Delete, this);
   Act_onDelete.Raise();
   UIView::Delete();
+}
+
+// On an empty plot, the main window has opened only to open this one, and is left together with it.
+void VegetationPoolMainSeed_Ctrl::OnRegister() {
+  StockChooser_Ctrl::OnRegister();
+  for (const char* button : {"CloseBtn", "CancelBtn"})
+    kit::Node(ViewComponent)[button].OnClick([this] {
+      UIWindows::CloseWindow(model.CurrSeed() ? WindowID::VegetationPoolSeedPanel : WindowID::VegetationPoolMainPanel);
+    });
 }
 
 std::string VegetationPoolMainSeed_Ctrl::FactsOf(const Item_Fix& item) const {

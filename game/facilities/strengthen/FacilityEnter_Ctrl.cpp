@@ -140,8 +140,9 @@ void FacilityEnter_Ctrl::btn_Move() {
   HOOK(&FacilityEnter_Ctrl::btn_Move, this);
   const auto building = model.Building();
   if (building && !BuildingCheck::Instance().MayBeMoved(*building)) return kit::Tell(kFacilityInUse);
-  ViewComponent->CloseWindow();
-  if (building) MsgCenter::SendMsgEasy(BuildSceneBuilding::SelectConstruction, BuildCell::Of(*building));
+  kit::LeadOn(*ViewComponent, [&building] {
+    if (building) MsgCenter::SendMsgEasy(BuildSceneBuilding::SelectConstruction, BuildCell::Of(*building));
+  });
 }
 
 TYPES(FacilityEnterParts, FacilityEnterView);

@@ -10,6 +10,7 @@
 #include "game/framework/ui/dialogs/HoverView.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/framework/ui/kit/WayBack.h"
 
 namespace game {
 namespace {
@@ -128,10 +129,12 @@ void BuildItemListPanel_View::Build() {
   const std::optional<BuildMakeItemListData> plan = BuildingPlan::Noted();
   CloseWindow();
   if (!plan || plan->buildMakeItemListType == BuildMakeItemListType::LevelUp) return;
-  SendMsgEasy(BuildResolveRubbishPanel::Hide);
-  SendMsgEasy(BuildMakeComponentPanel::Hide);
-  SendMsgEasy(UIBaseBuild::Hide);
-  SendMsgEasy(CharacterBuilding::BuildConstruction, plan->buildingID);
+  kit::LeadOn(*this, [this, &plan] {
+    SendMsgEasy(BuildResolveRubbishPanel::Hide);
+    SendMsgEasy(BuildMakeComponentPanel::Hide);
+    SendMsgEasy(UIBaseBuild::Hide);
+    SendMsgEasy(CharacterBuilding::BuildConstruction, plan->buildingID);
+  });
 }
 
 void BuildItemListPanel_Ctrl::TakePlan(const BuildMakeItemListData& plan) {

@@ -260,7 +260,8 @@ void PVECarTrunk_Ctrl::OnSetAllItemBtnClick() {
       if (stack.itemNum > 0 && !IsPill(type, id)) trunk.push_back(stack);
   const auto& bag = hero.Numbers();
   const std::vector<ItemNet> items = FillBag(trunk, bag.maxItemWeight - bag.currItemWeight);
-  if (!items.empty()) hero.setItem = Send<DungeonRemoveRequest>(items);
+  if (items.empty()) return kit::Tell(TxT(21005));
+  hero.setItem = Send<DungeonRemoveRequest>(items);
 }
 
 TYPES(PVECarTrunk_View, PVECarTrunk_Ctrl, CarTrunkItemData);

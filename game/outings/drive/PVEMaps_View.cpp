@@ -15,6 +15,7 @@
 #include "game/framework/ui/dialogs/BoxDetails.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
+#include "game/framework/ui/kit/WayBack.h"
 #include "game/net/RequestLock.h"
 #include "game/net/requests/OutingRequests.h"
 #include "game/offline/scene/OffLineSceneChoose.h"
@@ -24,7 +25,7 @@ namespace {
 
 constexpr int kStops = 5;
 constexpr float kLean = 0.6f, kRich = 0.8f;  // below this share of boxes a stop is rated low, above it high
-constexpr TxT kDriveHomeNow{1959}, kTooLittlePetrol{21016}, kRatingAndBoxes{21713};
+constexpr TxT kDriveHomeNow{1959}, kTooLittlePetrol{21016}, kRatingAndBoxes{21713}, kWithLooted{21731};
 
 constexpr std::pair<const char*, TxT> kMapCaptions[] = {{"BackDesTxt", TxT::outTaskMap_backDes},
                                                         {"txt_PointName", TxT::outTaskMap_pointName},
@@ -83,10 +84,7 @@ PanelTables PVEMaps_View::Tables() {
                      {"CloseDes", run(&PVEMaps_View::CloseDesAction)},
                      {"ShowDesBG", run(&PVEMaps_View::OpenDesAction)},
                      {"TrunkBtn", [] { UIWindows::OpenWindow(WindowID::PVECarTrunkPanel); }},
-                     {"GoOutBtn", [this] {
-                        CloseWindow();
-                        SendMsgEasy(SettingOut::Choose);
-                      }}}};
+                     {"GoOutBtn", [this] { kit::LeadOn(*this, [this] { SendMsgEasy(SettingOut::Choose); }); }}}};
 }
 
 std::shared_ptr<UICtrl> PVEMaps_View::NewCtrl() {
@@ -362,8 +360,8 @@ void PVEMaps_Ctrl::TargetPositionSelectCallBack() {
   const offline::OffLineSceneData* stop = CurrentStop();
   const float real = stop ? stop->RealAt(selectPoint->data.distance) : 0;
   const TxT rating = real < kLean ? TxT::PveMap_Low : real > kRich ? TxT::PveMap_High : TxT::PveMap_Normal;
-  const int all = stop ? stop->AllBoxes() : selectPoint->boxes;
-  Window()["txt_price"].Text(kRatingAndBoxes, TxTExtensions::txt(rating), selectPoint->boxes, all);
+  const int left = selectPoint->boxes, looted = stop ? stop->AllBoxes() - left : 0;
+  Window()["txt_price"].Text(looted > 0 ? kWithLooted : kRatingAndBoxes, TxTExtensions::txt(rating), left, looted);
 }
 
 void PVEMaps_Ctrl::BackBtnCallBack() {

@@ -177,7 +177,8 @@ TEST_F(WindowsStory, EscapeLeadsBackByOneWindow) {
       {BuildType::CraftsmanTable, {"btn_LevelUp", "btn_Move", "btn_Repair", "btn_TakeDown", "btn_Agent", "btn_Work"}},
       {BuildType::Car, {"btn_LevelUp", "btn_Repair", "btn_Work"}},
       {BuildType::WeaponCabinet, {"btn_LevelUp", "btn_Open"}},
-      {BuildType::Training, {"RepairBtn", "TakeDownBtn", "LvUpBtn", "CoursesBtn", "StrengthenBtn"}},
+      {BuildType::Training, {"RepairBtn", "TakeDownBtn", "LvUpBtn", "MoveBtn", "CoursesBtn", "StrengthenBtn"}},
+      {BuildType::VegetationPool, {"VegetationPoolBtn"}},
       {BuildType::SignalTower, {"btn_LvUp", "btn_Enter", "ReliefBtn"}},
       {BuildType::Gramophone, {"RaiseBtn", "ShiftBtn", "TakeDownBtn"}}};
   for (const auto& [type, ways] : kAtBuildings) {

@@ -135,10 +135,10 @@ TEST_F(RoadMapTest, AStopIsReachedWithThePetrolThatItNamesAndKeepsItsRating) {
   }
   ui::Player::Click("ReturnSelectBtn");
   RunFrames(2);
-  EXPECT_TRUE(ui::Player::Sees("Unknown"));
+  EXPECT_TRUE(ui::Player::Sees("None on the way home"));
   ui::Player::Click("TargetPoint");
   RunFrames(2);
-  EXPECT_TRUE(ui::Player::Sees(fmt::format("{} of ", stop.boxes)));
+  EXPECT_TRUE(ui::Player::Sees(fmt::format("{} boxes", stop.boxes)));
   CloseMap();
 }
 

@@ -219,6 +219,9 @@ TEST_F(BuildingStory, TheTurretIsRaisedOneGradeAheadOfItsDoor) {
   EXPECT_TRUE(Player::Sees("105 damage instead of 75")) << "what the player gets";
   EXPECT_TRUE(Player::Sees("120 fuel instead of 80")) << "what it costs each night from then on";
   EXPECT_TRUE(Player::Sees("next level would bring this turret, too"));
+  Player::Press(Key::Escape);
+  Player::Click("btn_Work");  // the door's window is still there
+  RunFrames(30);
   Player::Click("OKBtn");
   ASSERT_TRUE(WaitUntil([&] { return door->State() == BuildState::LevelUping; }));
   servers->SkipTime(CellOf(BuildType::DefenseDoor).LeftTime() + 1);
