@@ -49,7 +49,7 @@ bool IsDetour(Vec3 from, Vec3 wayPoint, Vec3 next) {
 }  // namespace
 
 bool GuestCarUnit::IsBayOpen(Vec3 bay) {
-  return CanReverse(bay, kStraightOut, 0);
+  return CanReverse(bay, kStraightOut, 0) && !GuestFixedPoint::Current().RoadTo(bay).empty();
 }
 
 void GuestCarUnit::OnCreated() {
@@ -220,6 +220,26 @@ void GuestCarUnit::CarLeave() {
   if (std::exchange(state, CarState::Leaving) == CarState::Leaving) return;
   StopRoutines();
   enterFindPathOver = false;
+  const bool isInABay = inThePark && !agent->canMove && GuestFixedPoint::Current().slotsAreBays;
+  if (isInABay && !IsBayOpen(endPoint))
+    Run(LeaveLater());
+  else
+    SetOut();
+}
+
+// LeaveLater is for a car that the player has built in. It stays parked until its way is free. If that does not happen
+// by day, the car vanishes at nightfall, when the picture is dark.
+Routine GuestCarUnit::LeaveLater() {
+  while (!IsBayOpen(endPoint)) {
+    AWAIT(Until([next = Clock::Time() + 1] { return IsGuestsNight() || Clock::Time() >= next; }));
+    if (!IsGuestsNight()) continue;
+    Destroy(&Owner());
+    co_return;
+  }
+  SetOut();
+}
+
+void GuestCarUnit::SetOut() {
   SetParked(false);
   SoundFrom(Owner(), "car_leave");
   if (inThePark)
@@ -233,7 +253,7 @@ void GuestCarUnit::ReversingCar() {
   HOOK(&GuestCarUnit::ReversingCar, this);
   agent->canMove = false;
   if (!GuestFixedPoint::Current().slotsAreBays || CanReverse(endPoint, {tempX, 0, tempZ}, tmpAngle)) return;
-  // If the player has built before the bay since the car came, it looks for a way out without reversing.
+  // A car that was still on its way when the player closed its bay turns back without reversing.
   if (!IsBayOpen(endPoint)) timer = kReversingSeconds;
   tempX = tmpAngle = 0;
   tempZ = kStraightOut.z;

@@ -32,7 +32,7 @@ class GuestCarUnit : public Component {
          isArrive, isComing, inThePark, firstSetEnterAimTarget, firstSetLeaveAimTarget, enterFindPathOver,
          carCanStartLeave, tempX, tempZ, tmpAngle, timer, tempVector3)
 
-  // IsBayOpen is false if a building stands between the lane and the bay.
+  // IsBayOpen is false if the player has built before the bay or across the road that leads there.
   static bool IsBayOpen(Vec3 bay);
 
   // To be called before the car's first frame.
@@ -62,6 +62,8 @@ class GuestCarUnit : public Component {
   void CarArriveAndLoadGuestJudge();
   void ParkHere();
   Routine DelayLoadGuest();
+  Routine LeaveLater();
+  void SetOut();
   void ReversingCar();
   void CtrlCar();
   void LeaveUpdate();

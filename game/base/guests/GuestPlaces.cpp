@@ -4,9 +4,8 @@
 namespace game {
 namespace {
 
-// IsOpen is false if the player has built before the bay or across the road that leads there.
 bool IsOpen(const std::shared_ptr<ParkingInfo>& bay) {
-  return GuestCarUnit::IsBayOpen(bay->parkPoint) && !GuestFixedPoint::Current().RoadTo(bay->parkPoint).empty();
+  return GuestCarUnit::IsBayOpen(bay->parkPoint);
 }
 
 }  // namespace

@@ -379,6 +379,44 @@ TEST_F(GuestStory, ACarThatDrivesAroundAFenceDoesNotTurnBackBehindIt) {
   EXPECT_LT(turnedBack(1, [&] { return !car; }), 0.5f) << "on its way out";
 }
 
+TEST_F(GuestStory, ACarThatIsBuiltInStaysParkedUntilItsWayIsFreeOrNightFalls) {
+  constexpr Int2 kAtTheEndOfTheLane{10, 24}, kInTheLane{16, 23};
+  const GuestFixedPoint& at = GuestFixedPoint::Current();
+  const std::array bays{at.P_OutPark8, at.P_OutPark7, at.P_OutPark5};
+  std::vector<Ref<GuestCarUnit>> cars;
+  std::array<Ref<BuildCell>, 2> built;
+  const auto buildIn = [&] {
+    cars.clear();
+    for (const Vec3 bay : bays) {
+      const std::string guid = fmt::format("by car {}", bay.x);
+      Desk().LoadVehicles(1001, bay, CarState::Arrived, true, ParkDirection::N, bay, bay, guid, 1, at.P_Room1,
+                          at.P_Stop1);
+      cars.push_back(Desk().currentGuestCarUnit.Get(guid));
+    }
+    built = {&Conjure(BuildType::RadiationMachine, kAtTheEndOfTheLane),
+             &Conjure(BuildType::VegetationPool, kInTheLane)};
+    RunFrames(2);
+    Motel().ScanAStar();
+    for (const auto& car : cars) car->CarLeave();
+    RunSeconds(20, 0.1);
+    for (size_t i = 0; i < bays.size(); ++i) {
+      ASSERT_TRUE(cars[i]) << "it has vanished in plain sight from " << bays[i].x;
+      EXPECT_EQ(cars[i]->Owner().Position(), bays[i]);
+      EXPECT_GT(cars[i]->Owner().Forward().z, 0.99f);
+    }
+  };
+  const auto areGone = [&] { return std::ranges::none_of(cars, [](const auto& car) { return bool(car); }); };
+  buildIn();
+  for (const auto& cell : built) cell->RemoveFromBase();
+  Motel().ScanAStar();
+  for (const auto& car : cars) EXPECT_TRUE(RunUntil([&] { return car->Owner().Position().z > at.gate.z; }, 60));
+  EXPECT_TRUE(RunUntil(areGone, 30));
+
+  buildIn();
+  BeginFight();
+  EXPECT_TRUE(areGone());
+}
+
 TEST_F(GuestStory, WhoseRoadIsClosedAfterTheBookingComesOnFoot) {
   constexpr Int2 kInsideTheGate{48, 28};
   for (const auto& [guid, guest] : Desk().guestInfo) Desk().ReleaseAllPoint(guid);
