@@ -13,6 +13,7 @@ void NoteBuilding(Player& player, const Happening& about) {
     Notify(player, Notice::BuildingLevelUpOK, {about.id, about.amount}, Shown::InTheLog);
   if (about.what == happened::kTornDown) Notify(player, Notice::BuildingBackout, {about.id}, Shown::InTheLog);
   if (about.what == happened::kRepaired) Notify(player, Notice::BuildindRepairOK, {about.id}, Shown::InTheLog);
+  if (about.what == happened::kDoorArmed) Notify(player, Notice::TurretOK, {about.amount});
 }
 
 void NoteCrafting(Player& player, const Happening& crafted) {
@@ -32,7 +33,8 @@ void NoteCrushing(Player& player, const Happening&) {
 }  // namespace
 
 FEATURE(HouseNews) {
-  for (const char* what : {happened::kBuilt, happened::kRaised, happened::kTornDown, happened::kRepaired})
+  for (const char* what :
+       {happened::kBuilt, happened::kRaised, happened::kTornDown, happened::kRepaired, happened::kDoorArmed})
     feature.Hears(what, NoteBuilding);
   feature.Hears(happened::kCrafted, NoteCrafting);
   feature.Hears(happened::kCrushed, NoteCrushing);

@@ -192,6 +192,7 @@ std::string Word(Id kind, const Facts& facts) {
       return facts.FillBothIf(facts.At(1) > 0, HeroName(facts), facts.At(1));
     case Id::CookingOK:
     case Id::WaterPumpOK:
+    case Id::TurretOK:
       return facts.Fill(facts.At(0));
     case Id::MakeEquipOK:
       return WordArm(facts);

@@ -26,6 +26,7 @@ TEST_F(NoticeTextTest, EveryKindNamesWhatItIsAbout) {
       {Kind::BuildingLevelUpOK, "[1024, 4, 3]", {"Signal tower", "4"}},
       {Kind::BuildingBackout, "[1020, 3]", {"Kitchen"}},
       {Kind::BuildindRepairOK, "[1029, 3]", {"Defence door"}},
+      {Kind::TurretOK, "[4, 3]", {"turret", "4"}},
       {Kind::PVPBack, "[1002, 0, 5001, 3]", {"Wren", "The hospital"}},
       {Kind::PVPBack, "[1002, 0, 5001, [[1, 1001], [1, 1002]], 3]", {"Wren", "Wooden bat, "}},
       {Kind::PVPBack,

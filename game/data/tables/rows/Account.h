@@ -106,11 +106,12 @@ enum class MessageCenterID {
   DiscOK,
   NightOver,
   CropRipe,
+  TurretOK,
 };
 ENUM(MessageCenterID, BuildOK, BuildingLevelUpOK, BuildingBackout, BuildindRepairOK, PVPBack, DogBack, MakeComponmentOK,
      ResolveRubbishOK, MakeEquipOK, ReadBookOK, TrainOK, DoingDrugOK, WearingBadges, HeroDoingLevelUpDrug, CropMaturity,
      CookingOK, WaterPumpOK, TreatOK, RadiationDrug, MakeDrug, PVEBack, FeedDog, Salvation, CarUpdate, DungeonBack,
-     SessionOK, HireOK, DiscOK, NightOver, CropRipe)
+     SessionOK, HireOK, DiscOK, NightOver, CropRipe, TurretOK)
 
 // MessageCenterFix has the patterns of one kind of notice.
 struct MessageCenterFix : StaticFix {

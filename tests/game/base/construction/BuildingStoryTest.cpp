@@ -227,6 +227,8 @@ TEST_F(BuildingStory, TheTurretIsRaisedOneGradeAheadOfItsDoor) {
   servers->SkipTime(CellOf(BuildType::DefenseDoor).LeftTime() + 1);
   ASSERT_TRUE(WaitUntil([&] { return door->skillLvID == armed + 1; }));
   EXPECT_EQ(door->State(), BuildState::Normal);
+  EXPECT_TRUE(WaitUntil([] { return Player::Sees("The turret has reached level 4"); })) << "the door looks as before";
+  KeepShot("turret-done");
   EXPECT_TRUE(InStep());
 
   Choose(BuildType::DefenseDoor, "btn_Work");
