@@ -102,9 +102,13 @@ TEST_F(HeroesStory, HeroesTrainGetTreatedAndReadAlsoAfterARestart) {
 
   Visit(BuildType::TreatMent, {"CoursesBtn", "AutoBtn", "'Herb bath'", "TreatPanel/WorkBtn"});
   ASSERT_TRUE(JobIs(kWren, BuildingProcessNet::kRunning)) << "only Wren is irradiated";
-  Visit(BuildType::TreatMent, {"CoursesBtn", "AutoBtn"});
-  EXPECT_TRUE(Player::Sees("Whoever needs treating is busy"));
-  Click({"ShowStringCloseBtn", "TreatPanel/CloseBtn", "TreatMentPanel/CloseBtn"});
+  Visit(BuildType::TreatMent, {"CoursesBtn"});
+  for (const char* way : {"AutoBtn", "SelectHeroBtn"}) {
+    Player::Click(way);
+    EXPECT_TRUE(Player::Sees("Whoever needs treating is busy")) << way;
+    Player::Click("ShowStringCloseBtn");
+  }
+  Click({"RoleSelectListNewPanel/ClosePanel", "TreatPanel/CloseBtn", "TreatMentPanel/CloseBtn"});
 
   Visit(BuildType::Desk, {"CoursesBtn", "SelectHeroBtn"});
   Player::Click("RoleSelectListNewPanel/'" + heroes::Role(kReader).defaultName + "'");

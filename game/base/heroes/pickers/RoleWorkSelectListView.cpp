@@ -149,6 +149,7 @@ void RoleWorkSelectListView::OnCreated() {
 void RoleWorkSelectListView::Open(const RoleSelectParameter& parameter, const RoleListDelegate& action) {
   ctrl.SetEmblem(parameter, action);
   OpenWindow();
+  if (ctrl.canWorkRoleIDList.empty()) kit::Tell(WhyNoHeroIsChosen(ctrl.job));
 }
 
 void RoleWorkSelectListView::Activate(const script::Values& args) {
