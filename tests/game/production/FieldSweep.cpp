@@ -6,7 +6,8 @@ namespace game {
 namespace {
 
 SWEEP(VegetationPoolMainPanel, BusyMotel) {
-  Visit(BuildType::VegetationPool, {"VegetationPoolBtn", "SeedPoolPanel/CancelBtn"});
+  Visit(BuildType::VegetationPool, {"VegetationPoolBtn"});
+  UIWindows::CloseWindow(WindowID::VegetationPoolSeedPanel);  // its Cancel leaves both
   Look("bare");
   Click({"EnterBtn", "SeedPoolPanel/OKBtn", "MsgTipPanel/OKBtn"});
   ASSERT_TRUE(WaitUntil([] { return Building(BuildType::VegetationPool)->State() == BuildState::Making; }));
@@ -21,7 +22,7 @@ SWEEP(VegetationPoolSeedPanel, BusyMotel) {
   Visit(BuildType::VegetationPool, {"VegetationPoolBtn"});
   Look("none");
   have(2);
-  Click({"SeedPoolPanel/CancelBtn", "EnterBtn"});
+  Click({"SeedPoolPanel/CancelBtn", "VegetationPoolBtn"});
 }
 
 SWEEP(SignalTowerProducePanel, BusyMotel) {
