@@ -535,20 +535,28 @@ TEST_F(OutingStory, WhatTheBagCannotTakeAnyMoreGoesBackIntoTheBoot) {
 }
 
 TEST_F(OutingStory, ADoublePressInTheBootTakesOneStack) {
-  DriveOnceAndFindSomething();
+  constexpr int kKinds[] = {1001, 1002, 1003};  // of rubbish
+  SetOut("A drive");
+  AwaitMap();
   DriveOn();
-  const size_t kinds = InTheBoot().size();
-  ASSERT_GT(kinds, 1u);
+  std::vector<ItemNet> boot;
+  for (const int id : kKinds) boot.push_back({int(kRubbish), id, 1});
+  OnServer([&](services::Player& player) {
+    for (const services::Hero& hero : player.account.heroes)
+      if (services::Outing* drive = services::OutingOf(player, hero.heroGUID))
+        for (const int id : kKinds) drive->trunk.push_back({int(kRubbish), id, 1});
+  });
+  model::Dungeon().heroNet->UpdateCatTrunkItems(BagOf(boot));
   UIWindows::OpenWindow(WindowID::PVECarTrunkPanel);
   RunSeconds(1, 0.1);
   const Vec2 first = Player::MiddleOf("Trunk_Item_c");
   Player::ClickAt(first);
-  ASSERT_TRUE(WaitUntil([&] { return InTheBoot().size() == kinds - 1; }));
+  ASSERT_TRUE(WaitUntil([&] { return InTheBoot().size() == 2; }));
   Player::ClickAt(first);
   RunSeconds(1, 0.1);
-  EXPECT_EQ(InTheBoot().size(), kinds - 1) << "the second half of a double press";
+  EXPECT_EQ(InTheBoot().size(), 2u) << "the second half of a double press";
   Player::ClickAt(first);
-  EXPECT_TRUE(WaitUntil([&] { return InTheBoot().size() == kinds - 2; })) << "a press of its own";
+  EXPECT_TRUE(WaitUntil([&] { return InTheBoot().size() == 1; })) << "a press of its own";
 }
 
 TEST_F(OutingStory, TheBootIsWidenedAndTheNextDriveHasTheRoom) {
