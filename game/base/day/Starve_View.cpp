@@ -72,7 +72,7 @@ void Starve_Ctrl::UpdateUI() {
   ViewAs<Starve_View>().SetCostResourceTxt(CostNum(), CurrFoodNum());
   const kit::Node window(ViewComponent);
   const bool isShort = IsShort(), isFed = model::Player().currHopeValue == 1;
-  window["ChargeBtn"].Enable(!isShort).Style(isFed ? "Button" : "CommitButton");
+  window["ChargeBtn"].Enable(!isShort && !isFed);
   const kit::Node stock = window["txt_Stock"].Tint(isShort ? kit::Ink::Short : kit::Ink::Soft);
   if (isShort) stock.Text(TxT(rules::Refusal::TooLittleFood));
   if (isFed) stock.Text(TxT::build_mainpanel_starveLimit);

@@ -62,14 +62,9 @@ float OffLineSceneData::RealAt(int kilometres) const {
 
 int OffLineSceneData::BoxesLeft(int kilometres) const {
   HOOK(&OffLineSceneData::BoxesLeft, this, kilometres);
-  const auto mayBeGone = int(StopPlan(sceneName).CellsOf(StopPlan::kLootBoxes).size());
-  return AllBoxes() - BoxesToRemove(RealAt(kilometres), mayBeGone);
-}
-
-int OffLineSceneData::AllBoxes() const {
-  HOOK(&OffLineSceneData::AllBoxes, this);
   const StopPlan plan(sceneName);
-  return int(plan.CellsOf(StopPlan::kLootBoxes).size() + plan.CellsOf(StopPlan::kPrizes).size());
+  const auto all = int(plan.CellsOf(StopPlan::kLootBoxes).size());
+  return all - BoxesToRemove(RealAt(kilometres), all) + int(plan.CellsOf(StopPlan::kPrizes).size());
 }
 
 OffLineSceneChoose& OffLineSceneChoose::singleton() {

@@ -19,8 +19,7 @@ struct OffLineSceneData {
   OffLineSceneData(int sceneId, std::string name, int min, int max, int depth);
 
   float RealAt(int kilometres) const;
-  int BoxesLeft(int kilometres) const;
-  int AllBoxes() const;  // of its plan, prizes included
+  int BoxesLeft(int kilometres) const;  // of all boxes of its plan, prizes included
 };
 
 int BoxesToRemove(float real, int count);

@@ -129,13 +129,17 @@ void MapWayPoint::OnClickBtn(bool wasSelected) {
   HOOK(&MapWayPoint::OnClickBtn, this, wasSelected);
   const auto from = parent.lock();
   if (alreadyWalk || !from || !from->isPlayerPoint) return;
-  click = !wasSelected;
-  kit::Node(pointButton)["SelectAnition"].Show(click);
-  if (textData) click ? textData->Select() : textData->Normal();
+  Mark(!wasSelected);
   if (click)
     MsgCenter::SendMsgEasy(BuildPVEMaps::selectPoint, shared_from_this());
   else
     MsgCenter::SendMsgEasy(BuildPVEMaps::selectPoint);
+}
+
+void MapWayPoint::Mark(bool isChosen) {
+  click = isChosen;
+  kit::Node(pointButton)["SelectAnition"].Show(click);
+  if (textData) click ? textData->Select() : textData->Normal();
 }
 
 void MapWayPoint::ChildrenClick(const std::shared_ptr<MapWayPoint>& chosen) {

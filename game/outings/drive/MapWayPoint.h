@@ -75,6 +75,7 @@ class MapWayPoint : public Hookable, public std::enable_shared_from_this<MapWayP
   void SetIsPlayerPoint(bool stands);
   void Dim();
   void OnClickBtn(bool wasSelected);
+  void Mark(bool isChosen);  // with a ring around its pin
   void ChildrenClick(const std::shared_ptr<MapWayPoint>& chosen);
   void Click();  // the same as a click on the pin or on the sign
 

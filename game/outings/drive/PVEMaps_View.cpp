@@ -25,7 +25,7 @@ namespace {
 
 constexpr int kStops = 5;
 constexpr float kLean = 0.6f, kRich = 0.8f;  // below this share of boxes a stop is rated low, above it high
-constexpr TxT kDriveHomeNow{1959}, kTooLittlePetrol{21016}, kRatingAndBoxes{21713}, kWithLooted{21731};
+constexpr TxT kDriveHomeNow{1959}, kTooLittlePetrol{21016}, kRatingAndBoxes{21713};
 
 constexpr std::pair<const char*, TxT> kMapCaptions[] = {{"BackDesTxt", TxT::outTaskMap_backDes},
                                                         {"txt_PointName", TxT::outTaskMap_pointName},
@@ -350,6 +350,7 @@ void PVEMaps_Ctrl::GoScence() {
 void PVEMaps_Ctrl::ReturnSelectBtnCallBack() {
   HOOK(&PVEMaps_Ctrl::ReturnSelectBtnCallBack, this);
   Window()["txt_price"].Text(TxT::PveMap_Unknown);
+  if (selectPoint) selectPoint->Mark(false);  // its next click chooses it again
   ChooseHome(true);
 }
 
@@ -357,11 +358,11 @@ void PVEMaps_Ctrl::TargetPositionSelectCallBack() {
   HOOK(&PVEMaps_Ctrl::TargetPositionSelectCallBack, this);
   ChooseHome(false);
   if (!selectPoint) return;
+  selectPoint->Mark(true);
   const offline::OffLineSceneData* stop = CurrentStop();
   const float real = stop ? stop->RealAt(selectPoint->data.distance) : 0;
   const TxT rating = real < kLean ? TxT::PveMap_Low : real > kRich ? TxT::PveMap_High : TxT::PveMap_Normal;
-  const int left = selectPoint->boxes, looted = stop ? stop->AllBoxes() - left : 0;
-  Window()["txt_price"].Text(looted > 0 ? kWithLooted : kRatingAndBoxes, TxTExtensions::txt(rating), left, looted);
+  Window()["txt_price"].Text(kRatingAndBoxes, TxTExtensions::txt(rating), selectPoint->boxes);
 }
 
 void PVEMaps_Ctrl::BackBtnCallBack() {

@@ -666,9 +666,9 @@ TEST_F(NightStory, DuskSaysWhetherThereIsEnoughForSupper) {
 TEST_F(NightStory, AMealByDayBringsHopeBackAndBeginsNoNight) {
   const int food = Owned(Food);
   Player::Click("Starvefill");
-  Player::Click("ChargeBtn");
+  EXPECT_FALSE(Player::CanPress("ChargeBtn"));
   EXPECT_TRUE(Player::Sees("Nobody is starving"));
-  MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
+  Player::Press(Key::Escape);
 
   OnServer([](services::Player& player) { player.account.resource.hope = 0; });
   Await("the hunger", [] { return model::Player().currHopeValue == 0; });
