@@ -135,7 +135,7 @@ TEST_F(RoadMapTest, AStopIsReachedWithThePetrolThatItNamesAndKeepsItsRating) {
   }
   ui::Player::Click("ReturnSelectBtn");
   RunFrames(2);
-  EXPECT_TRUE(ui::Player::Sees("None on the way home"));
+  EXPECT_TRUE(ui::Player::Sees("Press this to choose it"));
   ui::Player::Click("TargetPoint");
   RunFrames(2);
   EXPECT_TRUE(ui::Player::Sees(fmt::format("{} boxes", stop.boxes)));
