@@ -222,24 +222,19 @@ std::vector<ItemInfo> AsItems(const std::vector<Stack>& stacks) {
   return items;
 }
 
-// Load keeps all that is in the boot while the player packs it, but only the best of boot and bag when the hero drives
-// off.
-enum class Boot { KeepsAll, KeepsTheBest };
-
 // Load leaves out what does not fit or cannot have been found, and returns what it has moved.
-std::vector<Stack> Load(Player& player, Outing& outing, int stops, const std::vector<Stack>& bag, Boot boot) {
+std::vector<Stack> Load(Player& player, Outing& outing, int stops, const std::vector<Stack>& bag) {
   const Design& design = player.design;
   Findable findable(design, AllStops(design), stops, TimeAway(player, outing));
   int64_t room = CarOf(player).Carries(design);
   for (const Stack& stack : outing.trunk) {
-    if (boot == Boot::KeepsAll) room -= int64_t{WeightOf(design, stack)} * stack.count;
+    room -= int64_t{WeightOf(design, stack)} * stack.count;
     findable.Take({ItemType(stack.itemType), stack.itemID, stack.count});
   }
-  const std::vector<ItemInfo> sorted = boot == Boot::KeepsAll ? std::vector<ItemInfo>() : AsItems(outing.trunk);
+  std::vector<ItemInfo> found = findable.Take(AsItems(bag));
   const auto rowOf = [&](const ItemInfo& stack) { return design.FindItem(int(stack.itemType), stack.itemID); };
-  const auto allows = [&](const ItemInfo& stack) { return findable.Take(stack); };
   std::vector<Stack> moved;
-  for (const ItemInfo& stack : game::rules::LoadBoot(sorted, AsItems(bag), room, rowOf, allows).moved) {
+  for (const ItemInfo& stack : game::rules::LoadBoot(found, room, rowOf)) {
     moved.push_back({int(stack.itemType), stack.itemID, stack.itemCount});
     AddTo(outing.trunk, moved.back());
   }
@@ -331,7 +326,7 @@ Answer LeaveStopLate(Player& player, const game::DungeonFinishFightRequest& requ
   std::vector<ItemInfo> found;
   if (IsOnTheLastLeg(*solo)) {
     outing->trunk = outing->unloaded;
-    solo->lastFind = Load(player, *outing, solo->stop, request.items, Boot::KeepsAll);  // the boot was unloaded at home
+    solo->lastFind = Load(player, *outing, solo->stop, request.items);
     outing->trunk.clear();
     solo->searched = solo->stop;
     found = AsItems(solo->lastFind);
@@ -345,7 +340,7 @@ Answer LeaveStop(Player& player, const game::DungeonFinishFightRequest& request)
   if (!solo) return LeaveStopLate(player, request);
   if (request.pointID != solo->stop) return kNoSuchLeg;
   if (std::exchange(solo->searched, solo->stop) != solo->stop)
-    solo->lastFind = Load(player, *outing, solo->stop, request.items, Boot::KeepsTheBest);
+    solo->lastFind = Load(player, *outing, solo->stop, request.items);
   return json::object{{"delta", WriteNested(solo->lastFind)}};
 }
 
@@ -353,7 +348,7 @@ Answer PutIn(Player& player, const game::DungeonPutItemRequest& request) {
   const auto [solo, outing] = FindDrive(player, request.dungeonGUID);
   if (!solo) return kOutingIsOver;
   solo->hasBegun = true;
-  return json::object{{"delta", WriteNested(Load(player, *outing, solo->stop, request.items, Boot::KeepsAll))}};
+  return json::object{{"delta", WriteNested(Load(player, *outing, solo->stop, request.items))}};
 }
 
 Answer TakeOut(Player& player, const game::DungeonRemoveRequest& request) {

@@ -90,14 +90,11 @@ int DungeonInfo::GramsInTheBoot() const {
 std::vector<ItemInfo> DungeonInfo::LeftByTheBoot(const std::vector<ItemNet>& bag) const {
   HOOK(&DungeonInfo::LeftByTheBoot, this, bag);
   if (isSingle || !IsInPVE()) return {};
-  const auto stacks = [](const std::vector<ItemNet>& items) {
-    std::vector<ItemInfo> stacks;
-    for (const ItemNet& item : items) stacks.push_back({ItemType(item.itemType), item.itemID, item.count});
-    return stacks;
-  };
+  std::vector<ItemInfo> left;
+  for (const ItemNet& item : bag) left.push_back({ItemType(item.itemType), item.itemID, item.count});
   const auto rowOf = [](const ItemInfo& item) { return GameData::Static().FindItem(item.itemType, item.itemID); };
-  const std::vector<ItemNet> boot = heroNet ? ItemsOf(heroNet->carTrunkItems) : std::vector<ItemNet>();
-  return rules::LoadBoot(stacks(boot), stacks(bag), int64_t(carMaxWeight), rowOf).left;
+  rules::LoadBoot(left, int(carMaxWeight) - GramsInTheBoot(), rowOf);
+  return left;
 }
 
 void DungeonInfo::UpdateHero(const JsonObject& res) {

@@ -48,8 +48,8 @@ class DungeonInfo : public Hookable {
   bool IsInPVE() const;
   void FinishDungeon();
   int GramsInTheBoot() const;
-  // LeftByTheBoot returns what would stay at the stop if the hero drove off with this bag: the boot keeps the best of
-  // its own content and of the bag. A single stop has no boot, and nothing is left behind.
+  // LeftByTheBoot returns what would stay at the stop if the hero drove off with this bag. A single stop has no boot,
+  // and nothing is left behind.
   std::vector<ItemInfo> LeftByTheBoot(const std::vector<ItemNet>& bag) const;
 
   // UpdateHero and UpdateHeroSingle read the "hero", "weapons" and "trains" of the reply that starts a stop. In a drive

@@ -95,12 +95,11 @@ void Close(const JsonObject& reply) {
   outing.isSingle = outing.isMap = false;
 }
 
-// WhatStayed returns what the boot could not take, or had to give up for better things.
+// WhatStayed returns what the boot could not take.
 std::vector<ItemInfo> WhatStayed(const JsonObject& asked, const std::vector<ItemNet>& loaded) {
-  ItemBag left = BagOf(asked.Get<std::vector<ItemNet>>("items"));
-  for (const ItemNet& item : loaded) left[ItemType(item.itemType)][item.itemID].AddNum(-item.count);
   std::vector<ItemInfo> stacks;
-  for (const ItemNet& item : ItemsOf(left)) stacks.push_back({ItemType(item.itemType), item.itemID, item.count});
+  for (const ItemNet& item : Surplus(BagOf(asked.Get<std::vector<ItemNet>>("items")), BagOf(loaded)))
+    stacks.push_back({ItemType(item.itemType), item.itemID, item.count});
   return stacks;
 }
 

@@ -99,7 +99,7 @@ TEST_F(ClosedGameStory, WhatTheFullBootCannotTakeIsNotCalledSafe) {
   PickUp();
   RunSeconds(1, 0.1);
   servers->WithPlayer(model::Player().userID, [](services::Player& player) {
-    constexpr int kLuggage = 1004;  // worth more than what was found; 27.9 of its 30 kg
+    constexpr int kLuggage = 1004;  // 27.9 of its 30 kg
     for (const services::Hero& hero : player.account.heroes)
       if (services::Outing* drive = services::OutingOf(player, hero.heroGUID))
         drive->trunk = {{int(kRubbish), kLuggage, 31}};

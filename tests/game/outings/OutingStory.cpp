@@ -452,7 +452,7 @@ TEST_F(OutingStory, FiveStopsByCarFillTheBootAndTheCarDrivesHome) {
   EXPECT_EQ(Owned(), due);
 }
 
-TEST_F(OutingStory, AChasedHeroKeepsTheBestFindsAndTheRoadMapTellsWhatStayed) {
+TEST_F(OutingStory, AChasedHeroLosesNothingFromTheBootAndTheRoadMapTellsWhatStayed) {
   constexpr int kRubble = 1003, kCarParts = 2001;
   const std::vector<ItemNet> boot{{int(kRubbish), kRubble, 13}};  // 28.6 of its 30 kg
   SetOut("A drive");
@@ -468,7 +468,7 @@ TEST_F(OutingStory, AChasedHeroKeepsTheBestFindsAndTheRoadMapTellsWhatStayed) {
   SendAFoe().battleData.checkTargetMaxDis = false;
   ASSERT_TRUE(RunUntil([] { return Hero().IsChased(); }, 2));
   Hero().m_Agent->Warp(World::Current().FindByName("Exit")->Position());
-  ASSERT_TRUE(RunUntil([] { return Player::Sees("Rubble\u00A0X1"); }, 2));
+  ASSERT_TRUE(RunUntil([] { return Player::Sees("Car parts\u00A0X1"); }, 2));
   const float health = Hero().Numbers().hp;
   RunSeconds(5);
   EXPECT_EQ(Hero().Numbers().hp, health) << "nobody strikes before the answer";
@@ -479,8 +479,8 @@ TEST_F(OutingStory, AChasedHeroKeepsTheBestFindsAndTheRoadMapTellsWhatStayed) {
     RunSeconds(0.2);
   }
   KeepShot("Story_stayed");
-  EXPECT_TRUE(Player::Sees("Rubble\u00A0X1."));
-  EXPECT_EQ(InTheBoot().at("Material_Chip 2001"), 2);
+  EXPECT_TRUE(Player::Sees("Car parts\u00A0X1."));
+  EXPECT_EQ(InTheBoot(), (Goods{{"Material_Chip 2001", 1}, {"Material_Rubbish 1003", 13}}));
   DriveHome();
   ComeHome();
 }

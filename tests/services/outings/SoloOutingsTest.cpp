@@ -144,38 +144,23 @@ TEST_F(SoloOutingsTest, TheBootTakesWhatItCanCarryAndTheBestFirst) {
   });
 }
 
-TEST_F(SoloOutingsTest, DrivingOffKeepsTheBestOfBootAndBag) {
-  const Stack rubble{int(ItemType::Material_Rubbish), 1003, 13}, parts{int(ItemType::Material_Chip), 2001, 2};
+TEST_F(SoloOutingsTest, TheBootKeepsWhatItHoldsAndTakesTheRarestOfTheBag) {
+  const Stack stone{int(ItemType::Material_Chip), 1003, 45}, iron{int(ItemType::Material_Chip), 1002, 2},
+      cloth{int(ItemType::Material_Chip), 1004, 2}, bolts{int(ItemType::Components), 1002, 2},
+      petrol{int(ItemType::Gas), 1001, 1};
   const std::string drive = StartDrive();
   Drive(drive, 1);
-  Edit([&](Player& player) { FindOuting(player, drive)->trunk = {rubble}; });  // 28.6 of its 30 kg
-  const json::array bag = Items(parts.itemType, parts.itemID, parts.count);
-  EXPECT_EQ(Dungeon("putItem", {{"dungeonGUID", drive}, {"items", bag}}).at("delta"),
-            WriteNested(std::vector<Stack>{{parts.itemType, parts.itemID, 1}}))
-      << "the boot is open, and the player chooses";
-  Dungeon("removeItem", {{"dungeonGUID", drive}, {"items", Items(parts.itemType, parts.itemID, 1)}});
+  Edit([&](Player& player) { FindOuting(player, drive)->trunk = {stone}; });  // 27 of its 30 kg
+  const json::value bag = WriteNested(std::vector<Stack>{iron, bolts, cloth, petrol});
+  // All but the petrol are equally common, and the iron is worth least for its weight.
+  const std::vector<Stack> loaded{petrol, cloth, bolts, {iron.itemType, iron.itemID, 1}};
   for (int again = 0; again < 2; ++again)
     EXPECT_EQ(Dungeon("finishFight", {{"dungeonGUID", drive}, {"pointID", 1}, {"items", bag}}).at("delta"),
-              WriteNested(std::vector<Stack>{parts, {rubble.itemType, rubble.itemID, -1}}));
+              WriteNested(loaded));
   Edit([&](Player& player) {
-    EXPECT_EQ(WriteNested(FindOuting(player, drive)->trunk),
-              WriteNested(std::vector<Stack>{{rubble.itemType, rubble.itemID, 12}, parts}));
-  });
-}
-
-TEST_F(SoloOutingsTest, DrivingOffLeavesWhatIsCommonAndWorthLeastForItsWeight) {
-  const Stack iron{int(ItemType::Material_Chip), 1002, 60}, bolts{int(ItemType::Components), 1002, 2},
-      cloth{int(ItemType::Material_Chip), 1004, 2}, petrol{int(ItemType::Gas), 1001, 1};
-  const std::string drive = StartDrive();
-  Drive(drive, 1);
-  Edit([&](Player& player) { FindOuting(player, drive)->trunk = {iron}; });  // all of its 30 kg
-  const std::vector<Stack> bag{petrol, cloth, bolts};
-  Dungeon("finishFight", {{"dungeonGUID", drive}, {"pointID", 1}, {"items", WriteNested(bag)}});
-  Edit([&](Player& player) {
-    std::map<std::pair<int, int>, int> kept;
-    for (const Stack& stack : FindOuting(player, drive)->trunk) kept[{stack.itemType, stack.itemID}] = stack.count;
-    for (const Stack& stack : bag) EXPECT_EQ((kept[{stack.itemType, stack.itemID}]), stack.count) << stack.itemType;
-    EXPECT_EQ((kept[{iron.itemType, iron.itemID}]), 55) << "2.5 kg made room";
+    std::vector<Stack> trunk = loaded;
+    trunk.insert(trunk.begin(), stone);
+    EXPECT_EQ(WriteNested(FindOuting(player, drive)->trunk), WriteNested(trunk));
   });
 }
 
