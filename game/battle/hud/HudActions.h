@@ -17,9 +17,6 @@ namespace game {
 // Invite is sent for a press of the touch key where nothing else is offered, and takes the offer of people to come
 // along. Arrived is sent when a character that the hero leads has reached its goal.
 MESSAGE_GROUP(Companions, 41010, 41014, Invite, Arrived)
-// AskToDriveOff is sent when the hero walks off a stop although the boot cannot take all finds: the player is asked
-// first.
-MESSAGE_GROUP(AtTheCar, 41015, 41019, AskToDriveOff)
 
 // Metres from the hero's feet up to the bar that shows the progress of the hero's work.
 inline constexpr float kBarOverHead = 2.9f;
@@ -82,9 +79,8 @@ class HudActions {
   virtual bool CanUseCar() const { return false; }
   virtual void ComeToCar() {}  // the hero stands at the car until LeaveCar
   virtual void LeaveCar() {}
-  virtual bool StandsAtCar() const { return false; }
   virtual void GoToOffer() {}  // sends the hero to the thing on offer
-  virtual void DriveOff() {}
+  virtual void DriveOff() {}   // asks first if something would stay behind
   // LeftByTheBoot returns what would stay behind if the hero drove off now.
   virtual std::vector<ItemInfo> LeftByTheBoot() const { return {}; }
   virtual void OpenDoor() {}

@@ -169,13 +169,10 @@ void PlayerOffLineKeyBoradCtrl::FollowWayOut() {
   using enum WayOut::Next;
   OffLineInputInfo& input = view->Wishes();
   Ref<Object>& goal = input.pathfindingTruckDepotOrder;
-  const bool isAtWayOut = view->IsAtWayOut();
-  const WayOut::Next next = wayOut_.Feel({.isAtStep = isAtWayOut,
-                                          .isHunted = view->IsChased(),
-                                          .health = view->Numbers().hp,
-                                          .canAsk = isAtWayOut && view->WouldLeaveBoxes()});
+  const WayOut::Next next =
+      wayOut_.Feel({.isAtStep = view->IsAtWayOut(), .isHunted = view->IsChased(), .canAsk = true});
   if (next == Stand) view->TellBeforeLeaving(true);
-  if (next == WayOut::Next::Ask) view->AskToLeave();
+  if (next == WayOut::Next::Ask) view->Leave();
   const bool isBusy = hands_.Waiting() || input.activeObj || view->Doing() == Behaviour::Treat;
   if (isBusy || (next != Lead && next != GoOn)) return void(goal = nullptr);
   if (next == GoOn) view->StepOntoExit();

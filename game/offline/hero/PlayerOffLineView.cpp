@@ -7,6 +7,7 @@
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/Resources.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Talk.h"
 #include "game/input/KeyInput.h"
 #include "game/offline/Offline.h"
@@ -225,14 +226,33 @@ void PlayerOffLineView::OnTriggerEnter(Collider* other) {
   if (!IsDead()) Leave();
 }
 
+// Leave asks at most once, and nobody strikes before the answer: about finds that the boot has no room for, or about
+// boxes if the hero is chased, because the press may have been meant for the foe. A player who steps onto the GO mat
+// means it.
 void PlayerOffLineView::Leave() {
+  HOOK(&PlayerOffLineView::Leave, this);
+  constexpr TxT kLeaveNow{22013}, kStay{22014};
   if (enter) return;
-  if (!HudActions::Current().LeftByTheBoot().empty()) {
-    inputCtrl->ClearAutoMove();
-    return SendMsgEasy(AtTheCar::AskToDriveOff);
+  const Action<> driveOff(this, [this] {
+    enter = true;
+    if (OffLineScene* scene = OffLineScene::Current()) scene->CloseScene(OffLineScene::kLeftByExit);
+  });
+  const std::string finds = items::ListOf(HudActions::Current().LeftByTheBoot());
+  const HudActions::Boxes boxes = HudActions::Current().CountBoxes();
+  std::string question;
+  kit::WayOn other{kStay};
+  if (!finds.empty()) {
+    question = TxTExtensions::txt_f(TxT::PVE_back_car_tip, finds);
+    other = {TxT::outTask_pve_depotOpen, {this, [] { UIWindows::OpenWindow(WindowID::PVECarTrunkPanel); }}};
+  } else if (boxes.left > 0 && IsChased() && !isOnExit_) {
+    question = TxTExtensions::txt(kLeaveNow) + "\n";
+    question += TxTExtensions::txt_f(TxT::pve_BoxSurplusNum, boxes.left, boxes.all);
+  } else {
+    return driveOff();
   }
-  enter = true;
-  if (OffLineScene* scene = OffLineScene::Current()) scene->CloseScene(OffLineScene::kLeftByExit);
+  if (NeedsBandage()) question += "\n" + TxTExtensions::txt(kTheyStay);
+  inputCtrl->ClearAutoMove();
+  kit::AskWhich(question, {TxT::outTask_pve_back, driveOff}, other);
 }
 
 bool PlayerOffLineView::IsChased() const {
@@ -268,22 +288,6 @@ void PlayerOffLineView::TellBeforeLeaving(bool wasLed) {
     return words;
   };
   SendMsgEasy(UIMsgBoxTip::Show, whatIsTrueNow);
-}
-
-bool PlayerOffLineView::WouldLeaveBoxes() const {
-  HOOK(&PlayerOffLineView::WouldLeaveBoxes, this);
-  const HudActions& hud = HudActions::Current();
-  return hud.CountBoxes().left > 0 && hud.LeftByTheBoot().empty();
-}
-
-void PlayerOffLineView::AskToLeave() {
-  HOOK(&PlayerOffLineView::AskToLeave, this);
-  constexpr TxT kLeaveNow{22013}, kStay{22014};
-  const HudActions::Boxes boxes = HudActions::Current().CountBoxes();
-  std::string question = TxTExtensions::txt(kLeaveNow);
-  question += "\n" + TxTExtensions::txt_f(TxT::pve_BoxSurplusNum, boxes.left, boxes.all);
-  if (NeedsBandage()) question += "\n" + TxTExtensions::txt(kTheyStay);
-  kit::AskWhich(question, {TxT::outTask_pve_back, {this, [this] { Leave(); }}}, {kStay, {}});
 }
 
 void PlayerOffLineView::OnTriggerExit(Collider* other) {

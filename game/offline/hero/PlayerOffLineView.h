@@ -23,7 +23,7 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
   std::vector<Ref<Object>> waysOut;  // the places beside the GO mat, of which the nearest becomes bornPos
   bool wasHurtByMonster = false;     // by the latest blow
   std::vector<Ref<BoxCollectionUnit>> searchObjList;  // in reach, the earliest first
-  bool enter = false;                                 // the hero has reached the exit
+  bool enter = false;                                 // the hero has driven off
   bool isAtCar = false;
   FIELDS(PlayerOffLineView, state, inputCtrl, methodCtrl, checkItem, setItem, skillShow, clips, pos, bornPos, waysOut,
          searchObjList, enter, isAtCar, wasHurtByMonster)
@@ -38,10 +38,9 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
 
   void PathFindingTruckDepot();         // sends the hero back to the car
   bool IsAtWayOut() const;              // one step before the GO mat
-  bool WouldLeaveBoxes() const;         // that are not searched yet; a boot that is too full is asked about on the mat
   void TellBeforeLeaving(bool wasLed);  // what to know at the car, and where it is if the hero was led there
-  void AskToLeave();                    // for a hero in danger: nobody strikes before the answer
   void StepOntoExit();                  // sends the hero onto the GO mat
+  void Leave();                         // every way off the stop by car: asks first if something would stay behind
   Vec3 GetAutoVote();
   void ChangeBehaviour();
   void BeHurt(OffLineCharactorView* sender, float dmg, HurtSendType hurtType, bool crt) override;
@@ -68,7 +67,6 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
 
  private:
   Behaviour WantedBehaviour();
-  void Leave();
   void ComeToCar(Collider& place);
   bool NeedsBandage();  // and has one
   void ExplainRefusedBlow();

@@ -114,9 +114,8 @@ class StopHudActions : public HudActions {
     Hero().Wishes().inDepot = true;
   }
   void LeaveCar() override { Hero().Wishes().inDepot = false; }
-  bool StandsAtCar() const override { return Hero().Wishes().inDepot; }
   void GoToOffer() override { Hero().inputCtrl->Ask(Behaviour::Search); }
-  void DriveOff() override { OffLineScene::Current()->CloseScene(OffLineScene::kLeftByExit); }
+  void DriveOff() override { Hero().Leave(); }
   std::vector<ItemInfo> LeftByTheBoot() const override { return model::Dungeon().LeftByTheBoot(Hero().Finds()); }
   void OpenDoor() override {
     if (!OffLineScene::Current()->IsClosed()) Hero().inputCtrl->Ask(Behaviour::OpenDoor);

@@ -14,7 +14,6 @@
 #include "game/data/player/PlayerInfo.h"
 #include "game/framework/ui/SlidingLine.h"
 #include "game/framework/ui/kit/Focus.h"
-#include "game/framework/ui/kit/Hearing.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/offline/road/RoadStop.h"
 #include "game/offline/road/StopPlan.h"
@@ -122,24 +121,17 @@ TEST_F(FullBoot, IsSaidBeforeTheHeroDrivesOffAndCanBeOpenedInstead) {
 
 TEST_F(FullBoot, IsSaidAtTheExitTooEvenIfTheHeroIsChased) {
   EnterWithTwoCans();
-  const auto stepOut = [&] {
+  for (const bool isChased : {false, true}) {
+    PutHero(Box("Bricks").Point() - Vec3{1, 0, 0});
+    RunSeconds(0.5);
+    if (isChased) AddChaser().battleData.checkTargetMaxDis = false;
     PutHero(world.FindByName("Exit")->Position());
     RunSeconds(0.5);
-  };
-  stepOut();
-  EXPECT_TRUE(kit::GameHearsKeys()) << "a foe may come";
-  ui::Player::Press(Key::E);
-  RunSeconds(0.3);
-  EXPECT_TRUE(ui::Player::Sees("Can of petrol\u00A0X1"));
-  ASSERT_FALSE(OffLineScene::Current()->IsClosed());
-  ui::Player::Press(Key::Escape);
-  PutHero(Box("Bricks").Point() - Vec3{1, 0, 0});
-  RunSeconds(0.5);
-  AddChaser().battleData.checkTargetMaxDis = false;
-  stepOut();
-  EXPECT_TRUE(ui::Player::Sees("Can of petrol\u00A0X1"));
-  EXPECT_FALSE(OffLineScene::Current()->IsClosed()) << "the player has not agreed to leave a can behind";
-  KeepShot("stop_full_boot_chased");
+    EXPECT_TRUE(ui::Player::Sees("Can of petrol\u00A0X1"));
+    EXPECT_FALSE(OffLineScene::Current()->IsClosed()) << "the player has not agreed to leave a can behind";
+    KeepShot(isChased ? "stop_full_boot_chased" : "stop_full_boot_at_exit");
+    if (!isChased) ui::Player::Press(Key::Escape);
+  }
   ui::Player::Click("TrueOrFalsePanel/'Drive off'");
   RunSeconds(0.1);
   EXPECT_TRUE(OffLineScene::Current()->IsClosed());
@@ -153,10 +145,10 @@ TEST_F(FullBoot, IsSaidWheneverTheWayOutLeadsOntoTheExit) {
   RunSeconds(1.1);  // to read it
   for (const char* press : {"the second", "the third"}) {
     Player::Click("BackOriginPosBtn");
-    ASSERT_TRUE(RunUntil([] { return Player::Find("DepotPanel"); }, 3)) << press;
-    Player::Click("DepotPanel/CloseBtn");
+    ASSERT_TRUE(RunUntil([] { return Player::Sees("Can of petrol\u00A0X1"); }, 3)) << press;
+    Player::Press(Key::Escape);
     RunSeconds(1);
-    EXPECT_FALSE(Player::Find("DepotPanel")) << press;
+    EXPECT_FALSE(Player::Sees("Can of petrol\u00A0X1")) << press;
   }
   EXPECT_FALSE(OffLineScene::Current()->IsClosed());
 }
@@ -336,7 +328,7 @@ TEST_F(StopHud, TheArrowToAPrizeGoesWhenItIsEmpty) {
   EXPECT_FALSE(ui::Player::Find("ShowObjRectTran_pve"));
 }
 
-TEST_F(StopHud, AChasedHeroDrivesHomeByOneKeyAndAnyOtherHeroOnlyOnPurpose) {
+TEST_F(StopHud, TheKeyThatOpensTheChoicesAtTheCarDrivesOffOnlyOnPurpose) {
   Enter("Forest_01");
   SendAway("cone");
   ASSERT_TRUE(WalkTo(world.FindByType<TruckDepotTrigger>()->Owner().Position()));
@@ -362,7 +354,10 @@ TEST_F(StopHud, AChasedHeroDrivesHomeByOneKeyAndAnyOtherHeroOnlyOnPurpose) {
   EXPECT_FALSE(drivesOffBy(9)) << "the chaser has given up, and walks home";
   EXPECT_EQ(foe.battleData.target, &Hero());
   AddChaser();
-  EXPECT_TRUE(drivesOffBy(1));
+  EXPECT_FALSE(drivesOffBy(1));
+  EXPECT_TRUE(ui::Player::Sees("It is not safe here."));
+  ui::Player::Click("TrueOrFalsePanel/'Drive off'");
+  EXPECT_TRUE(OffLineScene::Current()->IsClosed());
 }
 
 TEST_F(StopHud, AHeroWhoRunsUpToTheCarStopsThereAndIsNotHeldUpByIt) {

@@ -434,17 +434,21 @@ TEST_F(StopStory, TheWayOutLeadsUpToTheExitFromWhereverItBeginsAndOntoItWhenAske
   }
 }
 
-TEST_F(StopStory, AHuntedHeroIsAskedBeforeTheExitUnlessNothingIsLeftToSearch) {
-  for (const bool isSearched : {false, true}) {
+TEST_F(StopStory, AHuntedHeroIsAskedBeforeTheExitUnlessNothingIsLeftOrThePlayerStepsOntoIt) {
+  for (const auto& [isLed, isSearched] : {std::pair(true, false), {true, true}, {false, false}}) {
     RestartWorld();
     Enter("PVE024");
     SendAway();
     if (isSearched)
       for (const Ref<Object>& box : OffLineScene::Current()->goods) Destroy(box.Get());
-    PutHero(world.FindByType<PlayerExitTrigger>()->Owner().Position() + Vec3{8, 0, -2});
+    const Vec3 exit = world.FindByType<PlayerExitTrigger>()->Owner().Position();
+    PutHero(exit + Vec3{8, 0, -2});
     AddChaser();
-    HudActions::Current().FindWayOut();
-    if (!isSearched) {
+    if (isLed)
+      HudActions::Current().FindWayOut();
+    else
+      PutHero(exit);
+    if (isLed && !isSearched) {
       ASSERT_TRUE(RunUntil([] { return Player::Sees("It is not safe here."); }, 10));
       RunSeconds(0.5);
       KeepShot("stop_leave_chased");

@@ -5,7 +5,6 @@
 #include "game/data/outings/DungeonInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Item_Fix.h"
-#include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/scene/GameScene.h"
 
@@ -14,8 +13,7 @@ namespace {
 
 // StyleOfLeaving decides whether one press of a key may leave the stop, as with a MainButton. The key that opens the
 // choices at the car also presses the amber one among them, so a player who presses it too often could leave a stop
-// that is not searched yet. A hero who is chased has no time to confirm, and if the boot is too full, another question
-// follows.
+// that is not searched yet. DriveOff asks a hero who is chased or has found more than the boot can take.
 const char* StyleOfLeaving() {
   const HudActions& hud = HudActions::Current();
   const HudActions::Boxes boxes = hud.CountBoxes();
@@ -40,7 +38,6 @@ PanelTables ControlsPanel::Tables() {
 void ControlsPanel::Initial() {
   HOOK_OVER(&ControlsPanel::Initial, HudPanel::Initial, this);
   HudPanel::Initial();
-  On<&ControlsPanel::AskToDriveOff>(AtTheCar::AskToDriveOff);
   Child("DepotBtn").Hide();
   Child("DepotPanel").Hide();
   touchDic[HudActions::Current().Offered().type] = true;
@@ -85,7 +82,7 @@ void ControlsPanel::FollowHero() {
   const bool offersNothing = isBusy || HasFallen();
   if (std::exchange(offersNothing_, offersNothing) != offersNothing) ShowPrompt();
   const kit::Node atCar = Child("DepotPanel");
-  if (HasFallen()) atCar.Hide();
+  if (HasFallen() || UIWindows::IsVisible(WindowID::PVECarTrunkPanel)) atCar.Hide();
   ShowCar();
   if (!atCar.Get()->IsActive()) return;
   atCar["BackBtn"].Style(StyleOfLeaving());
@@ -152,28 +149,14 @@ void ControlsPanel::OnDepotTriggerBtn() {
   HudActions::Current().ComeToCar();
 }
 
-// AskToDriveOff gives a hero who walks off with too much the choices at the car, because a message box would block the
-// keys. A hero who is chased is asked at once: nobody strikes before the answer.
-void ControlsPanel::AskToDriveOff() {
-  OnDepotTriggerBtn();
-  if (HudActions::Current().IsChased()) OnBackHomeBtn();
-}
-
 void ControlsPanel::OnDepotOpenBtn() {
   HOOK(&ControlsPanel::OnDepotOpenBtn, this);
-  if (!HudActions::Current().CanUseCar()) return;
-  Child("DepotPanel").Hide();
-  UIWindows::OpenWindow(WindowID::PVECarTrunkPanel);
+  if (HudActions::Current().CanUseCar()) UIWindows::OpenWindow(WindowID::PVECarTrunkPanel);
 }
 
 void ControlsPanel::OnBackHomeBtn() {
   HOOK(&ControlsPanel::OnBackHomeBtn, this);
-  if (!HudActions::Current().CanUseCar()) return;
-  const std::string left = items::ListOf(HudActions::Current().LeftByTheBoot());
-  if (left.empty()) return HudActions::Current().DriveOff();
-  kit::AskWhich(TxTExtensions::txt_f(TxT::PVE_back_car_tip, left),
-                {TxT::outTask_pve_back, {this, [] { HudActions::Current().DriveOff(); }}},
-                {TxT::outTask_pve_depotOpen, {this, [this] { OnDepotOpenBtn(); }}});
+  if (HudActions::Current().CanUseCar()) HudActions::Current().DriveOff();
 }
 
 void ControlsPanel::OnCloseBtn() {

@@ -44,7 +44,6 @@ class ControlsPanel : public HudPanel {
   static bool HasFallen();
 
   void ShowCar();
-  void AskToDriveOff();
 
   bool offersNothing_ = false, isAtCar_ = false;
 };

@@ -50,7 +50,7 @@ float RoleOtherRoleTipPanelView::DistanceTo(const INoise& source) const {
 std::vector<INoise*> RoleOtherRoleTipPanelView::Marked() const {
   constexpr float kInPlainSight = 4;
   std::vector<INoise*> marked;
-  if (!playerInoise || HudActions::Current().StandsAtCar()) return marked;  // an arrow would lie on the choices there
+  if (!playerInoise) return marked;
   for (const Ref<INoise>& source : noiseItemList) {
     if (isOffLine) {
       if (marked.empty() || DistanceTo(*source) < DistanceTo(*marked[0])) marked = {source.Get()};
