@@ -124,7 +124,7 @@ void Achievement_View::ShowTheWay() {
   if (shown_.spot)
     LeadByDay(guide_, *shown_.spot);
   else if (shown_.button || (goal && goal->hasUIPos == 1))
-    SendMsgEasy(UIMainPanel::ShowFocusUI, goal ? goal->achieveID : 0);  // 0 is a hero's wish
+    SendMsgEasy(UIMainPanel::ShowFocusUI, goal ? goal->achieveID : 0);  // 0 is a wish
 }
 
 void Achievement_View::Leave(bool withTips) {

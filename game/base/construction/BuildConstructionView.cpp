@@ -65,20 +65,18 @@ bool HasRoomSomewhere(const BuildSceneMap& map, const BuildCell& cell) {
   return false;
 }
 
-std::string WhyNotHere(const BuildSceneMap& map, const BuildCell& cell) {
-  const Footprint place = cell.TurnedFootprint();
-  if (cell.needPurifyLand && !map.IsClean(place.center, place.width, place.depth))
-    return TxTExtensions::txt(kPlaceUnclean);
-  const std::string toMove = WhatToMove(map, place);
-  return toMove.empty() ? TxTExtensions::txt(kPlaceTaken) : TxTExtensions::txt_f(kInTheWay_f1, toMove);
-}
-
-// WhyNot says first if there is no room in the whole yard, so that the player need not look for it.
+// WhyNot says first if there is no room in the whole yard, so that the player need not look for it. On other land than
+// clean land it only says how to get more of that, because the building comes up there if nothing can make way for it.
 std::string WhyNot() {
   const BuildCell* cell = Placing();
   if (!cell) return TxTExtensions::txt(kPlaceTaken);
   const BuildSceneMap& map = *Yard::Current()->buildMap;
-  const std::string here = WhyNotHere(map, *cell);
+  const Footprint place = cell->TurnedFootprint();
+  if (cell->needPurifyLand && !map.IsClean(place.center, place.width, place.depth))
+    return TxTExtensions::txt(kPlaceUnclean);
+  const std::string toMove = WhatToMove(map, place);
+  const std::string here =
+      toMove.empty() ? TxTExtensions::txt(kPlaceTaken) : TxTExtensions::txt_f(kInTheWay_f1, toMove);
   return HasRoomSomewhere(map, *cell) ? here : TxTExtensions::txt(kYardIsFull) + "\n" + here;
 }
 

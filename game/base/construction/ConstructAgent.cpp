@@ -9,7 +9,6 @@
 #include "game/data/depot/Stock.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/heroes/TrainInfo.h"
-#include "game/data/rules/BuildingRules.h"
 #include "game/data/rules/HiredWork.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
@@ -23,7 +22,7 @@
 namespace game {
 namespace {
 
-constexpr int kNoJob = 0, kHandsFull = 913;
+constexpr int kNoJob = 0;
 
 // An agent's job has the process id 1, or 2 where the server lets it wait beside a repair. The running job of a
 // building site is the construction, and not an agent's.
@@ -37,15 +36,6 @@ const BuildingProcessNet* AgentJobAt(const BuildingNet* building) {
 int AgentJobStatus() {
   const BuildingProcessNet* job = AgentJobAt(Construct_Model::Current().InteractTarget.get());
   return job ? job->status : kNoJob;
-}
-
-// The id of the tip that says why the hero cannot be hired, or 0.
-int WhatBarsHiring(const BuildingNet& building, int heroId) {
-  constexpr int kNoMoreToday = 915;
-  if (const auto unfit = rules::MayWorkIn(building.State()); unfit != rules::Refusal::None) return int(unfit);
-  if (const int busy = BuildingCheck::Instance().IsIdleCheck(building)) return busy;
-  if (!heroes::IsFree(heroId)) return kHandsFull;
-  return heroes::Record(heroId).GetActivityCout(ActivityType::Oem) < 1 ? kNoMoreToday : 0;
 }
 
 const OemMissionFixed* WorkOf(int heroId) {
@@ -110,10 +100,11 @@ void ConstructAgent_Ctrl::ShowAction() {
   if (!hero) return;
   ShowHero(*hero, *building);
   ShowJob(AgentJobStatus());
-  if (const int bar = AgentJobStatus() == BuildingProcessNet::kRunning ? 0 : WhatBarsHiring(*building, roleID)) {
+  const int bar = BuildingCheck::Instance().WhatBarsHiring(*building);
+  if (bar != 0 && AgentJobStatus() != BuildingProcessNet::kRunning) {
     constexpr TxT kNobodyElse{11035};
     const kit::Node state = kit::Node(ViewComponent)["txt_WorkState"].Text(TxT(bar)).Tint(kit::Ink::Short);
-    if (bar == kHandsFull) state.Text(kNobodyElse, heroes::Role(roleID).defaultName);
+    if (bar == BuildingCheck::kHandsFull) state.Text(kNobodyElse, heroes::Role(roleID).defaultName);
     kit::Node(ViewComponent)["btn_Work"].Enable(false);
   }
 }

@@ -111,7 +111,7 @@ void ConstructCtrl::InitView2() {
         .Show(header.detail)
         .Text(m_buildFunc == BuildFunc::LevelUp ? WhatRisingBrings(*level, m_buildInfo.get()) : detail);
   }
-  const int missing = m_buildFunc == BuildFunc::LevelUp ? level->NeedBuildPoint - BuildHelper::GetBuildPoint() : 0;
+  const int missing = m_buildFunc == BuildFunc::LevelUp ? BuildingCheck::Instance().PointsMissing(*m_buildInfo) : 0;
   window["txt_PointsMissing"].Show(missing > 0).Text(TxT::motel_upSignalBuidlVal, missing);
   if (m_buildFunc != BuildFunc::Repair) return;
   const bool hasKits =

@@ -1,5 +1,5 @@
-// GoalChances tells which goals and wishes the player can get on with now, as far as time, materials and the day's
-// allowances go.
+// GoalChances tells which goals and wishes the player can get on with now. It asks for what is left of the day's
+// allowances, and for all that the server takes: goods, water, fuel and money.
 #pragma once
 
 #include <vector>
@@ -18,19 +18,14 @@ struct Means {
 };
 
 // CanGetOnWith does not ask whether a hero is free or a building is idle, because that changes every minute.
-bool CanGetOnWith(const AchievementFixData& goal, const Means& means = {});
-bool CanGetOnWith(const Wanted& wish);
-// CanBeginAt tells whether the place is idle, and whether there is something to do there for the goal at this moment.
-// It does not ask for materials.
-bool CanBeginAt(const BuildingNet& place, const AchievementFixData& goal);
+bool CanGetOnWith(const Wanted& wanted, const Means& means = {});
 
-// PriceOfNextStep is empty if the step costs no materials, or if they have been paid. Of several products, it is that
-// of the one that lacks the least. It includes the materials of the parts that the workshop still has to make.
-std::vector<ItemInfo> PriceOfNextStep(const AchievementFixData& goal);
+// PriceOfNextStep is empty if the step is free, or if it has been paid. It includes the materials of the parts that the
+// workshop still has to make.
+std::vector<ItemInfo> PriceOfNextStep(const Wanted& wanted);
 
-// EasiestAt is the price of the product that lacks the least there, or of the medicine `pill`. It is empty if the
-// building makes nothing of materials.
-std::vector<ItemInfo> EasiestAt(const BuildingNet& workshop, int pill = 0);
+// PriceAt is what it takes there or, if the player can choose, the choice that lacks the least.
+std::vector<ItemInfo> PriceAt(const BuildingNet& place, const Wanted& wanted);
 
 std::vector<ItemInfo> RewardOf(const AchievementFixData& goal);
 

@@ -9,6 +9,7 @@
 #include "game/base/work/BuildCI.h"
 #include "game/base/work/BuildingCheck.h"
 #include "game/base/work/HeroFacts.h"
+#include "game/base/work/PlanNeeds.h"
 #include "game/base/yard/BuildingKind.h"
 #include "game/base/yard/Yard.h"
 #include "game/data/Model.h"
@@ -52,35 +53,37 @@ bool LacksRubbish(const AchievementFixData& goal) {
   });
 }
 
-// True if the one hero who can work for hire at this building is free.
-bool CanBeHiredAt(const BuildingNet& building) {
-  const auto& agent = BuildingKind::Of(building.Kind()).agent;
-  return agent && building.IsFinished() && heroes::IsFree(agent->heroId);
-}
-
 // The buildings where the goal can be reached, those of its own type first. If there are none now, all buildings of its
 // type, so that the player is led there all the same.
 BuildingsInfo::List PlacesFor(const Wanted& wanted) {
   BuildingsInfo::List open;
   if (wanted.way == GoalWay::Strengthen || wanted.way == GoalWay::Hire) open = model::Buildings().allBuildings.Values();
-  const auto isOpen = wanted.way == GoalWay::Hire ? CanBeHiredAt : CanBeStrengthenedToday;
-  std::erase_if(open, [&](const auto& building) { return !isOpen(*building); });
+  std::erase_if(open, [&](const auto& building) {
+    return wanted.way == GoalWay::Hire ? BuildingCheck::Instance().WhatBarsHiring(*building) != 0
+                                       : !CanBeStrengthenedToday(*building);
+  });
   std::stable_partition(open.begin(), open.end(),
                         [&](const auto& building) { return building->buildingID == wanted.kind; });
   return open.empty() ? model::Buildings().GetBuildingsWithType(BuildType(wanted.kind)) : open;
 }
 
 bool LacksHero(GoalWay way, const BuildingNet& building) {
+  const std::vector<int> free = model::Heroes().GetFreeHeros();
+  const rules::CareSession* session = rules::SessionAt(building.Kind());
   switch (way) {
     case GoalWay::Hire:
-      return !CanBeHiredAt(building);
+      return BuildingCheck::Instance().WhatBarsHiring(building) != 0;
     case GoalWay::Work:
+      return std::ranges::none_of(free, [session](int hero) {
+        return !session || heroes::Record(hero).GetActivityCout(session->activity) > 0;
+      });
     case GoalWay::Raise:
     case GoalWay::Repair:
     case GoalWay::Crush:
     case GoalWay::HandOut:
-      return model::Heroes().GetFreeHeros().empty();
+      return free.empty();
     case GoalWay::Visit:
+      return building.Kind() == BuildType::Car && free.empty();
     case GoalWay::Build:
     case GoalWay::Strengthen:
     case GoalWay::RaiseEmblems:
@@ -130,25 +133,10 @@ GoalStep ToABuilding(const Wanted& wanted) {
     step.words = TxTExtensions::txt(kBeingBuilt);
   else if (LacksHero(wanted.way, *step.building))
     step.words = TxTExtensions::txt(kNobodyIsFree);
-  else if (wanted.way == GoalWay::Work)
+  else
     step.words = AfterWhatItLacks(StaticData::Current().StaticFix<BuildingFix>(step.building->buildingID),
-                                  EasiestAt(*step.building), wanted.words);
+                                  PriceAt(*step.building, wanted), wanted.words);
   return step;
-}
-
-int BuildPointsMissing(const BuildingNet& building) {
-  return std::max(0, ColumnOf(building.Level(), &BuildingLvFix::NeedBuildPoint) - BuildHelper::GetBuildPoint());
-}
-
-// WhatNextLevelLacks lists build points and materials. The list is empty if the building can be raised.
-std::string WhatNextLevelLacks(const BuildingNet& building) {
-  constexpr TxT kBuildPoints{23010}, kComma{10519};
-  const int points = BuildPointsMissing(building);
-  const std::string items =
-      items::ListOf(Stock::Missing(BuildingCheck::Instance().PriceOf(BuildFunc::LevelUp, building)));
-  if (points == 0) return items;
-  const std::string before = TxTExtensions::txt_f(TxT::item_multiply_f2, TxTExtensions::txt(kBuildPoints), points);
-  return items.empty() ? before : before + TxTExtensions::txt(kComma) + items;
 }
 
 // ToRaise leads to the signal tower if the building is already as high as the tower.
@@ -163,8 +151,9 @@ GoalStep ToRaise(const Wanted& wanted) {
   const auto* next =
       StaticData::Current().StaticFix<BuildingLvFix>(ColumnOf(building.Level(), &BuildingLvFix::NextBuildingLvID));
   if (!next) return step;
-  const std::string lacks = WhatNextLevelLacks(building);
-  const std::string hint = BuildPointsMissing(building) > 0 ? TxTExtensions::txt(kWhatAddsPoints) : wanted.words;
+  const int points = check.PointsMissing(building);
+  const std::string lacks = ListOfLacks(points, Stock::Missing(check.PriceOf(BuildFunc::LevelUp, building)));
+  const std::string hint = points > 0 ? TxTExtensions::txt(kWhatAddsPoints) : wanted.words;
   if (!lacks.empty())
     step.words = TxTExtensions::txt_f(kStillNeeds_f2, next->BuildingLvName, lacks) + "*n" + hint;
   else if (!LacksHero(wanted.way, building))
@@ -189,11 +178,26 @@ GoalStep ToGoOut(const Wanted& wanted) {
   return {.button = MainBtnType::OuterTask, .words = wanted.words};
 }
 
+// A player who has thrown all rubbish away is sent out for more.
+Wanted WantedBy(const AchievementFixData& goal) {
+  constexpr TxT kNothingToCrush{23020};
+  if (goal.way == GoalWay::Crush && LacksRubbish(goal))
+    return {.way = GoalWay::GoOut, .words = TxTExtensions::txt(kNothingToCrush)};
+  return {.way = goal.way,
+          .kind = goal.place,
+          .product = goal.way == GoalWay::HandOut ? goal.countsID
+                     : goal.way == GoalWay::Visit ? goal.countsType
+                                                  : 0,
+          .spot = goal.hasPos ? std::optional(Vec3{goal.PosX, 0, goal.PosZ}) : std::nullopt,
+          .count = goal.achieveCount,
+          .words = goal.tutorial};
+}
+
 const AchievementFixData* RowOf(int goal) {
   return StaticData::Current().StaticFix<AchievementFixData>(goal);
 }
 
-// InHand is what the player is led to instead of the current goal: a hero's wish or another goal. Once the player has
+// InHand is what the player is led to instead of the current goal: a wish or another goal. Once the player has
 // arrived, no way leads on from there until the player leaves the building.
 struct InHand {
   std::optional<Wanted> wish{};
@@ -224,7 +228,7 @@ std::shared_ptr<const AchievementFixData> RewardFor(const AchievementFixData& go
                                                     const std::vector<ItemInfo>& kept = {}) {
   const AchievementInfo& records = model::Achievements();
   for (const auto& [id, reached] : StaticData::Current().AllStaticFix<AchievementFixData>())
-    if (records.IsRewardReady(id) && CanGetOnWith(goal, {RewardOf(*reached), kept})) return reached;
+    if (records.IsRewardReady(id) && CanGetOnWith(WantedBy(goal), {RewardOf(*reached), kept})) return reached;
   return nullptr;
 }
 
@@ -233,13 +237,7 @@ std::shared_ptr<const AchievementFixData> RewardFor(const AchievementFixData& go
 bool IsOpen(const AchievementFixData& goal) {
   const GoalStep step = NextStepOf(&goal);
   if (step.building && LacksHero(goal.way, *step.building)) return false;
-  return step.toBuild != 0 || CanGetOnWith(goal);
-}
-
-bool CanBeRaisedAtOnce(const AchievementFixData& goal) {
-  const GoalStep step = NextStepOf(&goal);
-  const bool isIdle = step.building && BuildingCheck::Instance().IsIdleCheck(*step.building) == 0;
-  return goal.way == GoalWay::Raise && isIdle && IsOpen(goal);
+  return step.toBuild != 0 || CanGetOnWith(WantedBy(goal));
 }
 
 // StepsLeftTo counts a building that must be built first as a step.
@@ -254,8 +252,12 @@ bool CanBegin(const AchievementFixData& goal) {
   const GoalStep step = NextStepOf(&goal);
   if (goal.way == GoalWay::GoOut) return step.button && !model::Heroes().GetFreeHeros().empty();
   if (!step.building) return true;
-  if (goal.way == GoalWay::Raise && step.building->buildingID != goal.place) return false;  // the tower comes first
-  return !LacksHero(goal.way, *step.building) && CanBeginAt(*step.building, goal);
+  const BuildingNet& place = *step.building;
+  if (LacksHero(goal.way, place)) return false;
+  BuildingCheck& check = BuildingCheck::Instance();
+  if (goal.way == GoalWay::Raise || goal.way == GoalWay::Repair) return check.IsIdleCheck(place) == 0;
+  const bool isKept = goal.way == GoalWay::Work && rules::SessionAt(place.Kind()) && !place.progressDict.Empty();
+  return !isKept && check.IsResumeCheck(place) == 0;  // who has paused a session keeps the place
 }
 
 // IsForTheMeantime leaves out what cannot be begun at will, what is reached by the same deeds as the current goal, and
@@ -267,8 +269,10 @@ bool IsForTheMeantime(const AchievementFixData& goal, const AchievementFixData& 
   switch (goal.way) {
     case GoalWay::Wait:
       return false;
-    case GoalWay::Raise:
-      return goal.place != int(BuildType::SignalTower);
+    case GoalWay::Raise: {
+      const auto raised = NextStepOf(&goal).building;
+      return !raised || raised->Kind() != BuildType::SignalTower;
+    }
     case GoalWay::GoOut:
       return HasEverSentHeroOut();
     default:
@@ -339,9 +343,9 @@ const AchievementFixData* GoalInHand() {
 
 std::shared_ptr<const AchievementFixData> GoalBeside(const AchievementFixData& goal) {
   const auto& records = model::Achievements().allAchievement;
-  if (CanGetOnWith(goal)) {
+  if (CanGetOnWith(WantedBy(goal))) {
     // A goal to raise a building counts levels, so it begins at 1 or more.
-    if (records.Get(goal.achieveID).progress == 0 || CanBeRaisedAtOnce(goal)) return nullptr;
+    if (records.Get(goal.achieveID).progress == 0 || (goal.way == GoalWay::Raise && CanBegin(goal))) return nullptr;
   } else if (const auto reward = RewardFor(goal)) {
     return reward;
   }
@@ -353,10 +357,10 @@ std::shared_ptr<const AchievementFixData> GoalBeside(const AchievementFixData& g
     const bool takesLong = other->way == GoalWay::Raise && left > 1;
     others.emplace(std::tuple(id != last, takesLong, left, other->order), other);
   }
-  const std::vector<ItemInfo> kept = PriceOfNextStep(goal);
+  const std::vector<ItemInfo> kept = PriceOfNextStep(WantedBy(goal));
   for (const auto& [rank, other] : others) {
     if (!CanBegin(*other)) continue;
-    const auto named = CanGetOnWith(*other, {.kept = kept}) ? other : RewardFor(*other, kept);
+    const auto named = CanGetOnWith(WantedBy(*other), {.kept = kept}) ? other : RewardFor(*other, kept);
     if (!named) continue;
     last = other->achieveID;
     return named;
@@ -388,13 +392,16 @@ GoalStep NextStepOf(const Wanted& wanted) {
       return ToRaise(wanted);
     case GoalWay::Repair:
       return ToRepair(wanted);
+    case GoalWay::HandOut:
+      if (DepotDataHelper::GetItemCount(ItemType::DIYPill, wanted.product) > 0)
+        return {.button = MainBtnType::BigWareHouse, .words = wanted.words};
+      return ToABuilding(wanted);
     case GoalWay::Visit:
     case GoalWay::Work:
     case GoalWay::Build:
     case GoalWay::Strengthen:
     case GoalWay::Hire:
     case GoalWay::Crush:
-    case GoalWay::HandOut:
     case GoalWay::Wait:
       return wanted.kind != 0 ? ToABuilding(wanted) : GoalStep{.spot = wanted.spot, .words = wanted.words};
   }
@@ -402,17 +409,7 @@ GoalStep NextStepOf(const Wanted& wanted) {
 }
 
 GoalStep NextStepOf(const AchievementFixData* goal) {
-  constexpr TxT kNothingToCrush{23020};
-  if (!goal) return {};
-  if (goal->way == GoalWay::Crush && LacksRubbish(*goal))
-    return ToGoOut({.words = TxTExtensions::txt(kNothingToCrush)});
-  if (goal->way == GoalWay::HandOut && DepotDataHelper::GetItemCount(ItemType::DIYPill, goal->countsID) > 0)
-    return {.button = MainBtnType::BigWareHouse, .words = goal->tutorial};
-  return NextStepOf(Wanted{.way = goal->way,
-                           .kind = goal->place,
-                           .spot = goal->hasPos ? std::optional(Vec3{goal->PosX, 0, goal->PosZ}) : std::nullopt,
-                           .count = goal->achieveCount,
-                           .words = goal->tutorial});
+  return goal ? NextStepOf(WantedBy(*goal)) : GoalStep{};
 }
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// GoalStep is what a goal or a hero's wish wants the player to do next: where, by which button, and in what words the
+// GoalStep is what the player has to do next for a goal, or for a wish: where, by which button, and in what words the
 // player is told.
 #pragma once
 
@@ -13,10 +13,11 @@ namespace game {
 
 MESSAGE_GROUP(GoalWayNews, 41370, 41374, Asked)
 
-// Wanted is what is to be done, for a goal or because a hero wishes it.
+// Wanted is what is to be done for a goal, or for a tip of the day to which the player wishes to be led.
 struct Wanted {
   GoalWay way{};
   int kind = 0;                // of the building where it is done, or 0
+  int product = 0;             // the medicine to hand out, or the type of the crop to grow; 0 for any
   std::optional<Vec3> spot{};  // where in the yard, if not at a building
   int count = 1;               // how many such buildings there are to be, if it is to build
   std::string words{};         // that tell the player how
@@ -34,8 +35,8 @@ const AchievementFixData* CurrentGoal();  // null once it is reached
 bool HasEverSentHeroOut();
 bool IsSettingOut();  // a hero who has been sent out is still in the motel
 // GoalInHand is the goal that the player is led to: one that the player wants to be shown, or else the current one, or
-// the goal beside it while the current one would lead to a locked button. Null if there is none, while a hero's
-// wish is shown instead, and while the player still stands where the way has led.
+// the goal beside it while the current one would lead to a locked button. Null if there is none, while a wish is shown
+// instead, and while the player still stands where the way has led.
 const AchievementFixData* GoalInHand();
 // GoalBeside is a later goal for which the player can begin something at once while this one takes its time: nights
 // have to pass, materials are lacking, or each day allows only a part of it. Of several, it is the one that lacks the

@@ -2,6 +2,7 @@
 #include "game/base/work/BuildingCheck.h"
 
 #include "game/base/work/BuildCI.h"
+#include "game/base/work/HeroFacts.h"
 #include "game/base/yard/BuildingKind.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
@@ -79,6 +80,16 @@ int BuildingCheck::WhatBarsUse(const BuildingNet& building) {
   return int(building.inTaskWork ? rules::Refusal::AtWork : rules::MayWorkIn(building.State()));
 }
 
+int BuildingCheck::WhatBarsHiring(const BuildingNet& workshop) {
+  HOOK(&BuildingCheck::WhatBarsHiring, this, workshop);
+  constexpr int kNobodyWorksHere = 912, kNoMoreToday = 915;
+  const auto& agent = BuildingKind::Of(workshop.Kind()).agent;
+  if (!agent) return kNobodyWorksHere;
+  if (const int busy = IsResumeCheck(workshop)) return busy;
+  if (!heroes::IsFree(agent->heroId)) return kHandsFull;
+  return heroes::Record(agent->heroId).GetActivityCout(ActivityType::Oem) < 1 ? kNoMoreToday : kAllowed;
+}
+
 int BuildingCheck::CheckFinishTime(BuildFunc action, const BuildingNet& building, const HeroIds& heroes,
                                    const ChosenItems& items) {
   HOOK(&BuildingCheck::CheckFinishTime, this, action, building, heroes, items);
@@ -106,9 +117,15 @@ bool BuildingCheck::MayBeMoved(const BuildingNet& building) {
   return jobMoves || building.AgentState() != BuildingProcessNet::kRunning;
 }
 
+int BuildingCheck::PointsMissing(const BuildingNet& building) {
+  HOOK(&BuildingCheck::PointsMissing, this, building);
+  const int needed = ColumnOf(BuildCI::LevelOf(building), &BuildingLvFix::NeedBuildPoint);
+  return std::max(0, needed - BuildHelper::GetBuildPoint());
+}
+
 bool BuildingCheck::IsBuildPoint(const BuildingNet& building) {
   HOOK(&BuildingCheck::IsBuildPoint, this, building);
-  return BuildHelper::GetBuildPoint() >= ColumnOf(BuildCI::LevelOf(building), &BuildingLvFix::NeedBuildPoint);
+  return PointsMissing(building) == 0;
 }
 
 bool BuildingCheck::IsLevelUpMeterialEnough(int buildingLvID) {

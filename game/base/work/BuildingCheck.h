@@ -26,11 +26,14 @@ class BuildingCheck : public Hookable {
   // For a hero's work at the building; a hero on the way there also counts as working.
   int IsIdleCheck(const BuildingNet& building);
   int IsResumeCheck(const BuildingNet& building);
-  int WhatBarsUse(const BuildingNet& building);  // for putting something into the building
+  int WhatBarsUse(const BuildingNet& building);     // for putting something into the building
+  int WhatBarsHiring(const BuildingNet& workshop);  // the hero who can work for hire there
+  static constexpr int kHandsFull = 913;            // the hero is busy elsewhere
   int CheckFinishTime(BuildFunc action, const BuildingNet& building, const HeroIds& heroes, const ChosenItems& items);
   int CheckResource(ItemType type, int itemID, int count);
 
   bool MayBeMoved(const BuildingNet& building);
+  int PointsMissing(const BuildingNet& building);  // of the build points that the next level needs
   bool IsBuildPoint(const BuildingNet& building);
   bool IsLevelUpMeterialEnough(int buildingLvID);
   bool IsMeterialEnough(BuildType type);

@@ -1,7 +1,10 @@
 #include "game/base/work/HeroFacts.h"
 
 #include "game/data/Model.h"
+#include "game/data/buildings/BuildingsInfo.h"
+#include "game/data/heroes/HeroEatPillInfo.h"
 #include "game/data/heroes/HerosInfo.h"
+#include "game/data/heroes/TrainInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Emblems.h"
@@ -20,6 +23,11 @@ template <class T>
 T& Known(T* hero, int heroId) {
   if (!hero) throw std::out_of_range(fmt::format("there is no hero {}", heroId));
   return *hero;
+}
+
+bool HasHadAllOf(const HeroAttribute& hero, const Item_22DIYPiFix* pill) {
+  const int kind = int(TrainType::EatHealthyProducts);
+  return pill && model::Trains().GetTrainNetData(hero.heroGUID, kind, pill->itemID).level >= pill->MaxEatCount;
 }
 
 }  // namespace
@@ -76,6 +84,36 @@ std::vector<int> Best(std::vector<int> heroIds, int count, const std::function<f
   std::stable_sort(heroIds.begin(), heroIds.end(), [&](int a, int b) { return valueOf(a) > valueOf(b); });
   heroIds.resize(size_t(std::clamp(count, 0, int(heroIds.size()))));
   return heroIds;
+}
+
+rules::PillEffect EffectOf(const Item_Fix& pill) {
+  StaticData& tables = StaticData::Current();
+  int effectId = 0;
+  if (const auto* plain = dynamic_cast<const Item_1PiFix*>(&pill)) effectId = plain->EffectID;
+  if (const auto* homeMade = dynamic_cast<const Item_22DIYPiFix*>(&pill)) effectId = homeMade->EffectID;
+  return rules::EffectOf(tables.StaticFix<ItemEffectFix>(effectId), tables.StaticFix<PillEffectFixedData>(effectId));
+}
+
+rules::Dose DoseFor(const HeroAttribute& hero, const Item_Fix& pill) {
+  rules::Dose dose{.effect = EffectOf(pill),
+                   .heroLevel = hero.bioLevel,
+                   .towerLevel = model::Buildings().SignalTowerLevel(),
+                   .radiation = hero.currRadiation};
+  const auto* homeMade = dynamic_cast<const Item_22DIYPiFix*>(&pill);
+  if (!homeMade) return dose;
+  const std::optional<ActivityType> kind = rules::RationOf(*homeMade);
+  dose.hadItsKindToday = kind && hero.GetActivityCout(*kind) < 1;
+  dose.needsLevel = homeMade->NeedBioLevel;
+  dose.isDigesting = model::HeroLimits().GetEatPillTimeLimit(hero.heroGUID, int(LimitType::USE_HEALTH), pill.itemID);
+  const int ofOwnLevel = rules::PillForLevel(pill.itemID, hero.bioLevel);
+  dose.hadAllThatHelps =
+      HasHadAllOf(hero, homeMade) || HasHadAllOf(hero, StaticData::Current().StaticFix<Item_22DIYPiFix>(ofOwnLevel));
+  return dose;
+}
+
+bool CanAnybodyTake(const Item_Fix& pill) {
+  return std::ranges::any_of(
+      Recruited(), [&pill](int hero) { return rules::MayTake(DoseFor(Record(hero), pill)) == rules::Refusal::None; });
 }
 
 std::string NeedsBioLevel(int bioLevel) {

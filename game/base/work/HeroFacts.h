@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/data/heroes/HeroAttribute.h"
+#include "game/data/rules/Care.h"
 #include "game/data/tables/rows/EmblemTypes.h"
 #include "game/data/tables/rows/Heroes.h"
 #include "game/framework/ui/kit/Node.h"
@@ -22,6 +23,10 @@ int EmblemPercent(int heroId, EmblemType craft);  // how much better the hero is
 int SavedBy(EmblemType craft);
 // The `count` heroes with the highest values, the highest first; of equal heroes, the earlier one first.
 std::vector<int> Best(std::vector<int> heroIds, int count, const std::function<float(int)>& valueOf);
+
+rules::PillEffect EffectOf(const Item_Fix& pill);
+rules::Dose DoseFor(const HeroAttribute& hero, const Item_Fix& pill);
+bool CanAnybodyTake(const Item_Fix& pill);  // now
 
 std::string NeedsBioLevel(int bioLevel);  // for a hero who has not reached it: also says what raises it
 // BearerOf says which heroes can carry an arm of that level. The text is red if a hero of `bioLevel` cannot, or,

@@ -12,6 +12,9 @@ ChosenItems MaterialsForParts(const ChosenItems& needs);
 // WithMaterialsForParts adds what the workshop takes for those parts of the price that are missing.
 std::vector<ItemInfo> WithMaterialsForParts(std::vector<ItemInfo> price);
 
+// ListOfLacks writes "Build points X24, Water X3"; nothing if nothing is lacking.
+std::string ListOfLacks(int buildPoints, std::span<const ItemInfo> goods);
+
 // WhatThePlanLacks returns nothing if nothing is planned.
 std::vector<ItemInfo> WhatThePlanLacks();
 

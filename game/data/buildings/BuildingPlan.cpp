@@ -38,16 +38,19 @@ std::vector<ItemInfo> MaterialsOf(const BuildingFix& type) {
 // WhatIsOpen returns the plan with its materials, or nothing if it cannot be carried out any more.
 std::optional<BuildMakeItemListData> WhatIsOpen(const PlanNote& note) {
   if (note.deed == BuildMakeItemListType::LevelUp) {
-    const BuildingLvFix* level = nullptr;
+    std::shared_ptr<BuildingNet> raised;
     for (const std::string& guid : note.buildings) {
       const auto building = model::Buildings().Find(guid);
       if (!building) continue;
       if (building->buildingLvID != note.buildingLvID || building->State() == BuildState::LevelUping)
         return std::nullopt;
-      level = building->Level();
+      raised = building;
     }
+    const BuildingLvFix* level = raised ? raised->Level() : nullptr;
     if (!level || level->NextBuildingLvID == 0) return std::nullopt;
-    return BuildMakeItemListData::Of(note.deed, note.buildingID, Stock::Merged(level->LevelUpMaterials()));
+    auto plan = BuildMakeItemListData::Of(note.deed, note.buildingID, Stock::Merged(level->LevelUpMaterials()));
+    plan.buildingGUID = raised->buildingGUID;
+    return plan;
   }
   const auto* type = StaticData::Current().StaticFix<BuildingFix>(note.buildingID);
   if (!type) return std::nullopt;

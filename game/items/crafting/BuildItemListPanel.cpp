@@ -1,8 +1,11 @@
 // BuildItemListPanel is the building plan: the materials for one building or level that the player plans, under each
-// component what it takes to make it, and below the list what is missing in all. The plan also tells the crusher and
-// the workshop which of their rows to mark. Once everything is there, it leads on to the building.
+// component what it takes to make it, and below the list what is missing in all, water and build points included. The
+// plan also tells the crusher and the workshop which of their rows to mark. Once everything is there, it leads on to
+// the building.
 #include "game/base/work/PlanNeeds.h"
+#include "game/data/Model.h"
 #include "game/data/buildings/BuildingPlan.h"
+#include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
@@ -17,16 +20,21 @@ namespace {
 
 constexpr TxT kNoted{13022}, kAllIsThere{13029}, kUpgradeItThere{13030};
 
-// WhatIsToDo lists what has to be found or bought, and then the parts that the workshop makes.
-std::string WhatIsToDo(const std::vector<ItemInfo>& needs) {
+// WhatIsToDo lists what has to be earned, found or bought, and then the parts that the workshop makes. It is empty once
+// everything is there. `raised` is the building whose next level is planned; null for a new building.
+std::string WhatIsToDo(std::vector<ItemInfo> needs, const BuildingNet* raised) {
   constexpr TxT kMissing_f1{13031}, kToMake_f1{13032};
+  const int points = raised ? BuildingCheck::Instance().PointsMissing(*raised) : 0;
+  const int water = raised ? BuildHelper::GetWaterConsume(BuildFunc::LevelUp, *raised, {}) : 0;
+  needs.push_back(Stock::Of(IdentityValueType::Water, water));
   const std::vector<ItemInfo> missing = Stock::Missing(WithMaterialsForParts(needs));
   std::string words;
   for (const auto& [line, isOfParts] : {std::pair{kMissing_f1, false}, {kToMake_f1, true}}) {
     std::vector<ItemInfo> items = missing;
     std::erase_if(
         items, [other = !isOfParts](const ItemInfo& item) { return (item.itemType == ItemType::Components) == other; });
-    if (!items.empty()) words += (words.empty() ? "" : "\n") + TxTExtensions::txt_f(line, items::ListOf(items));
+    const std::string lacks = ListOfLacks(isOfParts ? 0 : points, items);
+    if (!lacks.empty()) words += (words.empty() ? "" : "\n") + TxTExtensions::txt_f(line, lacks);
   }
   return words;
 }
@@ -73,7 +81,6 @@ struct BuildItemListPanel_Ctrl : UICtrl {
   void TellWorkshops() const;
 
   bool isNoted_ = false;  // BuildingPlan keeps what is shown
-  bool raises_ = false;   // the plan is for the next level of a building
 };
 
 struct BuildItemListPanel_View : UIView {
@@ -149,7 +156,6 @@ void BuildItemListPanel_Ctrl::Take(const BuildMakeItemListData& plan) {
   const TxT title = raises ? TxT::MakeList_LevelText : TxT::MakeList_MakeText;
   kit::Node(ViewComponent)["txt_Title"].Text(building ? TxTExtensions::txt_f(title, building->BuildingName) : "");
   m_itemInfoDic = plan.itemData;
-  raises_ = raises;
   isNoted_ = BuildingPlan::Noted().has_value();
   SendMeterialList();
   ShowList();
@@ -203,11 +209,14 @@ void BuildItemListPanel_Ctrl::ShowList() {
   std::vector<ItemInfo> needs = m_itemInfoDic.Values();
   std::erase_if(needs, [](const ItemInfo& need) { return !Stock::RowOf(need); });
   window["txt_NoItem"].Show(needs.empty());
-  const bool isReady = !needs.empty() && Stock::CanPay(needs), leadsOn = !raises_ || IsUpgradeOpen();
+  const auto plan = BuildingPlan::Noted();
+  const auto raised = plan ? model::Buildings().Find(plan->buildingGUID) : nullptr;
+  const std::string toDo = needs.empty() ? "" : WhatIsToDo(needs, raised.get());
+  const bool isReady = !needs.empty() && toDo.empty(), leadsOn = !raised || IsUpgradeOpen();
   window["Ready_n"].Show(isReady).Text(leadsOn ? kAllIsThere : kUpgradeItThere);
-  window["Missing_n"].Show(!needs.empty() && !isReady).Text(WhatIsToDo(needs));
+  window["Missing_n"].Show(!toDo.empty()).Text(toDo);
   window["BuildBtn"].Show(isReady && leadsOn);
-  window["txt_Build"].Text(raises_ ? TxT::Construct_LevelUpBuild : TxT::BaseBuild_buildBtn_build);
+  window["txt_Build"].Text(raised ? TxT::Construct_LevelUpBuild : TxT::BaseBuild_buildBtn_build);
   ItemsByKind spokenFor;
   for (const auto& [type, id, count] : needs) spokenFor[type][id] += count;
   window["Components_c"].Repeat(needs, [&](kit::Node entry, const ItemInfo& need) {

@@ -365,6 +365,8 @@ TEST_F(PlacementTest, WhileNoCleanLandIsFreeAPlotComesUpBesideIt) {
       EXPECT_GT(Map().CountCells(center, width + Int2{-5, 5}, depth + Int2{-5, 5}, isClean), 0) << motel << plots;
       const bool isFull = plots > 0 || motel == std::string("SeventhDay");
       EXPECT_TRUE(isFull || Map().HasRoom(center, width, depth)) << motel;
+      EXPECT_TRUE(Map().IsClean(center, width, depth) ||
+                  ui::Player::Read("txt_Hint") == "It grows only on the dotted ground. A purifier makes more of it.");
       SendMsgEasy(Messages::CancelConstrucion);
       Conjure(BuildType::VegetationPool, center, BuildState::Normal, turns);
     }

@@ -112,6 +112,33 @@ TEST_F(PlanStory, APlanMadeAtAnUpgradeLeadsBackToItOnceEverythingIsThere) {
   Click({"BuildItemListPanel/BuildBtn", "ConstructPanel/ExcuteBtn"});
 }
 
+TEST_F(PlanStory, AnUpgradeThatLacksBuildPointsOrWaterIsNotReady) {
+  Visit(BuildType::SignalTower, {"btn_LvUp", "MakeListBtn", "OKBtn", "BuildItemListPanel/CloseBtn", "CancelBtn"});
+  const struct {
+    int water;
+    bool hasPoints;
+    const char* says;
+  } cases[] = {{100, false, "Missing in all: Build points\u00A0X"},
+               {0, true, "Missing in all: Water\u00A0X30."},
+               {100, true, "Stand at it, press Use and choose Upgrade."}};
+  for (const auto& now : cases) {
+    OnServer([&](services::Player& player) {
+      for (const ItemType type : {ItemType::Material_Chip, ItemType::RawMaterial, ItemType::Components})
+        for (int id = 1001; id <= 1006; ++id) player.Give({type, id, 50});
+      player.account.resource.water = now.water;
+      for (services::Building& building : player.account.buildings) {
+        const int next = player.LevelOf(building).NextBuildingLvID;
+        if (now.hasPoints && next != 0 && !building.Is(BuildType::SignalTower)) building.buildingLvID = next;
+      }
+    });
+    PlayAgain();
+    Click({"BuildItemListBtn"});
+    EXPECT_TRUE(Player::Sees(now.says)) << Player::Read("BuildItemListPanel/Missing_n");
+    RunSeconds(0.5);
+    KeepShot(fmt::format("Plan_with_{}_water{}", now.water, now.hasPoints ? "" : "_without_points"));
+  }
+}
+
 TEST_F(PlanStory, TheBuildListLeadsToThePlanOfABuildingThatIsPlanned) {
   for (int id = 1001; id <= 1005; ++id) model::Depot().UpdateItemDic({int(ItemType::Material_Chip), id, 0});
   UIWindows::OpenWindow(WindowID::BaseBuild);

@@ -4,7 +4,6 @@
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/Stock.h"
-#include "game/data/heroes/HeroEatPillInfo.h"
 #include "game/data/heroes/HerosInfo.h"
 #include "game/data/heroes/TrainInfo.h"
 #include "game/data/rules/Care.h"
@@ -22,48 +21,13 @@ const Item_22DIYPiFix* HomeMadePill(int itemID) {
   return StaticData::Current().StaticFix<Item_22DIYPiFix>(itemID);
 }
 
-rules::PillEffect EffectOfPill(const Item_Fix& item) {
-  StaticData& tables = StaticData::Current();
-  int effectId = 0;
-  if (const auto* plain = dynamic_cast<const Item_1PiFix*>(&item)) effectId = plain->EffectID;
-  if (const auto* homeMade = dynamic_cast<const Item_22DIYPiFix*>(&item)) effectId = homeMade->EffectID;
-  return rules::EffectOf(tables.StaticFix<ItemEffectFix>(effectId), tables.StaticFix<PillEffectFixedData>(effectId));
-}
-
 std::string WhyNot(rules::Refusal refusal, const rules::Dose& dose) {
   if (refusal == rules::Refusal::None) return {};
   return refusal == rules::Refusal::HeroTooLow ? TxTExtensions::txt_f(kNeedsLevel, dose.needsLevel)
                                                : TxTExtensions::txt(TxT(refusal));
 }
 
-bool HasHadAllOf(const HeroAttribute& hero, const Item_22DIYPiFix* pill) {
-  const int kind = int(TrainType::EatHealthyProducts);
-  return pill && model::Trains().GetTrainNetData(hero.heroGUID, kind, pill->itemID).level >= pill->MaxEatCount;
-}
-
-rules::Dose DoseFor(const HeroAttribute& hero, const Item_Fix& item) {
-  rules::Dose dose{.effect = EffectOfPill(item),
-                   .heroLevel = hero.bioLevel,
-                   .towerLevel = model::Buildings().SignalTowerLevel(),
-                   .radiation = hero.currRadiation};
-  const auto* pill = dynamic_cast<const Item_22DIYPiFix*>(&item);
-  if (!pill) return dose;
-  const std::optional<ActivityType> kind = rules::RationOf(*pill);
-  dose.hadItsKindToday = kind && hero.GetActivityCout(*kind) < 1;
-  dose.needsLevel = pill->NeedBioLevel;
-  dose.isDigesting = model::HeroLimits().GetEatPillTimeLimit(hero.heroGUID, int(LimitType::USE_HEALTH), pill->itemID);
-  dose.hadAllThatHelps =
-      HasHadAllOf(hero, pill) || HasHadAllOf(hero, HomeMadePill(rules::PillForLevel(pill->itemID, hero.bioLevel)));
-  return dose;
-}
-
 }  // namespace
-
-bool CanAnybodyTake(const Item_Fix& pill) {
-  return std::ranges::any_of(heroes::Recruited(), [&pill](int hero) {
-    return rules::MayTake(DoseFor(heroes::Record(hero), pill)) == rules::Refusal::None;
-  });
-}
 
 void UsePill_Ctrl::Activate(const script::Values& args) {
   HOOK_OVER(&UsePill_Ctrl::Activate, UICtrl::Activate, this, args);
@@ -103,7 +67,7 @@ void UsePill_View::FillAnew() {
   const auto* effect = homeMade ? StaticData::Current().StaticFix<PillEffectFixedData>(homeMade->EffectID) : nullptr;
   window["txt_Effect"].Text(effect ? effect->Description : "");
   window["txt_Rule"].Show(homeMade && rules::RationOf(*homeMade));
-  window["txt_Serum"].Show(EffectOfPill(*pill) == rules::PillEffect::Attributes);
+  window["txt_Serum"].Show(heroes::EffectOf(*pill) == rules::PillEffect::Attributes);
   for (const auto& [id, hero] : model::Heroes().allHeroNet) {
     if (const kit::Node card = window.Find(fmt::format("Role{}_c", id % 1000))) SetRolePill(card.Get(), *hero, *pill);
   }
@@ -122,7 +86,7 @@ void UsePill_View::UsePill(int id) {
 void UsePill_View::SetRolePill(Object* card, const HeroAttribute& hero, const Item_Fix& item) {
   HOOK(&UsePill_View::SetRolePill, this, card, hero, item);
   using enum rules::PillEffect;
-  const rules::Dose dose = DoseFor(hero, item);
+  const rules::Dose dose = heroes::DoseFor(hero, item);
   rules::Refusal refusal = rules::MayTake(dose);
   if (refusal == rules::Refusal::None && Stock::Spendable(item.itemType, item.itemID) < 1)
     refusal = rules::Refusal::TooFewItems;  // the last pill has been taken while this window was open

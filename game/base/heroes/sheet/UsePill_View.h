@@ -10,9 +10,6 @@
 
 namespace game {
 
-// CanAnybodyTake says whether the pill may be given to any hero now.
-bool CanAnybodyTake(const Item_Fix& pill);
-
 class UsePill_Ctrl : public UICtrl {
  public:
   std::shared_ptr<Item_Fix> data;

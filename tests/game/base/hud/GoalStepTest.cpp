@@ -304,6 +304,26 @@ TEST_F(GoalInHandTest, WhatIsNamedForTheMeantimeCanBeBegunAndStaysUntilItCannot)
   }
 }
 
+TEST_F(GoalInHandTest, WorkIsNamedForTheMeantimeOnlyIfThereIsWaterOrFuelForIt) {
+  constexpr int kTowerAtLevel2 = 1014, kMakeParts = 1040, kFillThePump = 1011, kPlenty = 1000;
+  const auto& goals = StaticData::Current().AllStaticFix<AchievementFixData>();
+  for (const ItemType type : {ItemType::Material_Chip, ItemType::Components})
+    for (int id = 1001; id <= 1006; ++id) Own(type, id, kPlenty);
+  for (const auto& [named, takes] :
+       {std::pair{kMakeParts, IdentityValueType::Water}, {kFillThePump, IdentityValueType::Energy}}) {
+    for (const auto& [id, goal] : goals)
+      if (id != kTowerAtLevel2 && id != named)
+        model::Achievements().UpdateAchievementInfo({id, goal->achieveCount, 1, 1});
+    model::Achievements().UpdateAchievementInfo({kTowerAtLevel2, 1, 0, 0});
+    model::Achievements().UpdateAchievementInfo({named, 0, 0, 0});
+    for (const int held : {0, kPlenty}) {
+      model::Player().currAssestsData.Set(takes, held);
+      const auto beside = GoalBeside(*goals.Get(kTowerAtLevel2));
+      EXPECT_EQ(beside ? beside->achieveID : 0, held > 0 ? named : 0);
+    }
+  }
+}
+
 TEST_F(GoalInHandTest, ASerumIsLeftInTheWarehouseWhileNobodyMayTakeIt) {
   constexpr int kGiveSerum = 1036, kSerum = 10001;
   Begin(kGiveSerum);

@@ -212,7 +212,7 @@ TEST_F(MainScreenTest, TheLineAboutFoodGoesOnceThereIsEnoughForSupper) {
 }
 
 TEST_F(MainScreenTest, EachLineOfTheDaysListLeadsToWhereItIsSeenTo) {
-  for (auto& [resource, amount] : model::Player().currAssestsData) amount = 0;
+  for (auto& [resource, amount] : model::Player().currAssestsData) amount = 5;  // enough water to cook
   Building(BuildType::DefenseDoor)->curHp = Building(BuildType::SignalTower)->curHp = 1;
   const std::pair<int, BuildType> kPlaces[] = {{1001, BuildType::DefenseDoor},
                                                {1002, BuildType::Cook},
