@@ -2,6 +2,7 @@
 
 #include "game/base/work/BuildHelper.h"
 #include "game/base/yard/BuildSceneMapGaEv.h"
+#include "game/base/yard/Proposal.h"
 #include "game/base/yard/Yard.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
@@ -53,20 +54,11 @@ std::string WhatToMove(const BuildSceneMap& map, const Footprint& place) {
   return NamesOf(map.GetSpaceBuildingGUID(center, width, depth));
 }
 
-// HasRoomSomewhere also tries the building turned by a quarter.
 bool HasRoomSomewhere(const BuildSceneMap& map, const BuildCell& cell) {
-  for (const int turns : {0, 1}) {
-    const std::vector<Int2> ranges = map.CenterRotate(cell.width, cell.depth, turns);
-    const Int2 width = ranges.at(0), depth = ranges.at(1);
-    for (Int2 at = map.buildSpaceMin; at.x <= map.buildSpaceMax.x; ++at.x)
-      for (at.y = map.buildSpaceMin.y; at.y <= map.buildSpaceMax.y; ++at.y)
-        if (map.HasRoom(at, width, depth) && (!cell.needPurifyLand || map.IsClean(at, width, depth))) return true;
-  }
-  return false;
+  return !PlacesWithRoom(map, cell, 0).empty() || !PlacesWithRoom(map, cell, 1).empty();
 }
 
-// WhyNot says first if there is no room in the whole yard, so that the player need not look for it. On other land than
-// clean land it only says how to get more of that, because the building comes up there if nothing can make way for it.
+// WhyNot says first if moving something is the only way to make room, so that the player need not look for any.
 std::string WhyNot() {
   const BuildCell* cell = Placing();
   if (!cell) return TxTExtensions::txt(kPlaceTaken);

@@ -35,6 +35,11 @@ void SetLight(float intensity) {
   if (sun && sun->ctrl) sun->ctrl->light.strength = intensity;
 }
 
+void KeepCameraInRange(bool keep) {
+  const Camera* camera = Camera::Main();
+  if (auto* range = camera ? camera->Owner().Get<CameraRange>() : nullptr) range->SetEnabled(keep);
+}
+
 // RaiseTheFallen makes new objects for the buildings that were destroyed in the fight. Their records show them as
 // wrecks.
 void RaiseTheFallen(Yard& motel, UnitManager& units) {
@@ -109,7 +114,7 @@ void LookAtTheGate() {
   Yard* motel = Yard::Current();
   Object* view = World::Current().FindByName("GateView");
   if (!motel || !view || !Camera::Main()) return;
-  if (auto* range = Camera::Main()->Owner().Get<CameraRange>()) range->SetEnabled(false);
+  KeepCameraInRange(false);
   motel->camera()->SetCameraRotation(view->Rotation().EulerAngles());
   motel->camera()->SetFollowTarget(view, -view->Forward() * kGateViewDistance, true);
 }
@@ -123,6 +128,7 @@ void TakeCameraBack() {
   Yard* motel = Yard::Current();
   if (!motel) return;
   const bool wasAway = motel->camera()->followTarget != motel->oldMan;
+  KeepCameraInRange(true);
   motel->CameraRole();
   if (wasAway) motel->camera()->SetFollowTarget(motel->oldMan.Get(), true);
 }

@@ -124,14 +124,6 @@ int BuildSceneMap::CountCells(Int2 center, Int2 width, Int2 depth, Test test) co
   return count;
 }
 
-std::vector<Int2> BuildSceneMap::CleanCells() const {
-  std::vector<Int2> clean;
-  WalkAll(0, [&](const GridNodeBuild& cell) {
-    if (cell.Purified()) clean.push_back(cell.Node);
-  });
-  return clean;
-}
-
 void BuildSceneMap::ClearNodeState(Int2 center, Int2 width, Int2 depth, int mapId) {
   HOOK(&BuildSceneMap::ClearNodeState, this, center, width, depth, mapId);
   WalkFootprint(center, width, depth, mapId, [this](GridNodeBuild& cell) { ShowTexture(cell, normalTex); });

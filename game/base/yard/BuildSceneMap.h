@@ -44,7 +44,6 @@ class BuildSceneMap : public SceneMapOf<GridNodeBuild> {
   bool HasRoom(Int2 center, Int2 width, Int2 depth) const;  // does not ask whether the land is clean
   bool IsClean(Int2 center, Int2 width, Int2 depth) const;  // does not ask whether there is room
   int CountCells(Int2 center, Int2 width, Int2 depth, Test test) const;
-  std::vector<Int2> CleanCells() const;
   // ShowNodeState lights the markers of the footprint, and returns whether a building may be placed there.
   bool ShowNodeState(Int2 center, Int2 width, Int2 depth, bool needPurifyLand, int mapId = 0);
   void ClearNodeState(Int2 center, Int2 width, Int2 depth, int mapId = 0);

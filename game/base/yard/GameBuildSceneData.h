@@ -50,7 +50,6 @@ struct MatelSceneDogPosConfigData {
          maxRangeVector2)
 
   static std::shared_ptr<MatelSceneDogPosConfigData> Current();  // null without the file
-  static bool DogStrollsIn(const Bounds& place);
 };
 
 }  // namespace game

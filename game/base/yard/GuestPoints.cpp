@@ -10,13 +10,6 @@
 namespace game {
 namespace {
 
-// IsBehind is true if a car could not drive from the lane into the bay past something that stood at the place.
-bool IsBehind(Vec3 bay, const Bounds& place) {
-  constexpr float kHalfALane = 1;
-  return place.min.x < bay.x + kHalfALane && place.max.x > bay.x - kHalfALane && place.min.z < bay.z &&
-         place.max.z > bay.z + kBeforeTheBay.z;
-}
-
 // TouchesCell asks about the cells under a car, whichever way it faces.
 bool TouchesCell(Vec3 car, BuildSceneMap::Test test) {
   constexpr float kToTheSide = 0.5f;  // a little less than half a car, because the grid's nodes are half a metre apart
@@ -59,24 +52,6 @@ std::vector<Vec3> GuestFixedPoint::Slots() const {
                           P_OutPark9,  P_OutPark8,  P_OutPark7,  P_OutPark6,  P_OutPark5,  P_OutPark4};
   std::erase(slots, Vec3{});
   return slots;
-}
-
-int GuestFixedPoint::BaysBehind(const Bounds& place) const {
-  return slotsAreBays ? int(std::ranges::count_if(Slots(), [&](Vec3 bay) { return IsBehind(bay, place); })) : 0;
-}
-
-// The road leads from the gate to the last bay that does not lie behind the place.
-bool GuestFixedPoint::RoadCrosses(const Bounds& place) const {
-  float end = P_CarPath_D.x;
-  for (const Vec3 bay : Slots())
-    if (!IsBehind(bay, place)) end = std::min(end, bay.x);
-  const std::array road{P_CarPath_B, P_CarPath_C, P_CarPath_D, Vec3{end, 0, P_CarPath_D.z}};
-  for (size_t i = 1; i < road.size(); ++i) {
-    const Vec3 way = road[i] - road[i - 1], from{road[i - 1].x, place.Center().y, road[i - 1].z};
-    const auto hit = place.Hit({from, way.Normalized()});
-    if (hit && *hit <= way.Length()) return true;
-  }
-  return false;
 }
 
 std::vector<Vec3> GuestFixedPoint::RoadTo(Vec3 bay, const Bounds& built) const {

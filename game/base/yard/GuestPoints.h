@@ -54,8 +54,6 @@ struct GuestFixedPoint : MotelSceneGuestPosConfigData {
 
   GuestFixedPoint();
   std::vector<Vec3> Slots() const;  // the last one is handed out first
-  bool RoadCrosses(const Bounds& place) const;
-  int BaysBehind(const Bounds& place) const;  // how many bays would lie behind something that stood there
 
   // RoadTo returns how a car would drive from the gate to the bay if something stood at `built`, or nothing if it could
   // not. RoadToTheBays leads to any of them.

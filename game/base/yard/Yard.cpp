@@ -8,7 +8,6 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Random.h"
 #include "engine/navigation/NavGrid.h"
-#include "engine/render/Camera.h"
 #include "engine/render/Lighting.h"
 #include "engine/scene/World.h"
 #include "game/Common.h"
@@ -19,7 +18,6 @@
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIPanel.h"
-#include "game/input/camera/CameraRange.h"
 #include "game/input/camera/SceneCamera.h"
 #include "game/maps/grid/GridNode.h"
 #include "game/maps/grid/Int3.h"
@@ -37,13 +35,6 @@ BuildDiscPlayData NightMusic() {
 
 IWindow* Hud(bool isMotel) {
   return UIWindows::Loaded(isMotel ? WindowID::MainPanel : WindowID::TeachMainPanle);
-}
-
-// CameraRange is off while a building is being placed, so that the building stays in the middle of the picture, between
-// the panel's arrows.
-void KeepCameraInRange(bool keep) {
-  const Camera* camera = Camera::Main();
-  if (auto* range = camera ? camera->Owner().Get<CameraRange>() : nullptr) range->SetEnabled(keep);
 }
 
 }  // namespace
@@ -115,7 +106,6 @@ void Yard::CameraRole() {
   HOOK(&Yard::CameraRole, this);
   camera()->SetCameraRotation(sceneData->cameraRotation);
   camera()->SetFollowTarget(roleTrans_.Get(), sceneData->cameraOffset, false);
-  KeepCameraInRange(true);
   PerWorld<Lighting>().fog = true;
 }
 
@@ -124,7 +114,6 @@ void Yard::CameraBuild(Object* trans) {
   if (!trans) return;
   camera()->SetCameraRotation(sceneData->cameraRotationBuild);
   camera()->SetFollowTarget(trans, sceneData->cameraOffsetBuild, false);
-  KeepCameraInRange(false);
   PerWorld<Lighting>().fog = false;
 }
 
@@ -156,6 +145,9 @@ NavGrid* Yard::AStarGraph() const {
 
 void Yard::ScanAStar() {
   HOOK(&Yard::ScanAStar, this);
+  // The garden's lanterns make way for buildings.
+  if (const Object* lanterns = World::Current().FindByName("Lanterns"))
+    for (Object* each : lanterns->Children()) each->SetActive(!GuestFixedPoint::IsOnAPlot(each->Position()));
   NavGrid* grid = AStarGraph();
   if (!grid) return;
   grid->isOffRoad = &GuestFixedPoint::IsOffRoad;

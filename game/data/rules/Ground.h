@@ -8,6 +8,7 @@ namespace game::rules {
 // A rectangle of cells, both ends included.
 struct Area {
   int minX = 0, minZ = 0, maxX = 0, maxZ = 0;
+  FIELDS(Area, minX, minZ, maxX, maxZ)
 
   bool Holds(const Area& a) const { return minX <= a.minX && a.maxX <= maxX && minZ <= a.minZ && a.maxZ <= maxZ; }
   bool Touches(const Area& a) const { return minX <= a.maxX && a.minX <= maxX && minZ <= a.maxZ && a.minZ <= maxZ; }

@@ -9,6 +9,7 @@
 #include "game/base/work/BuildHelper.h"
 #include "game/base/yard/BuildSceneMapGaEv.h"
 #include "game/base/yard/GuestPoints.h"
+#include "game/base/yard/Proposal.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/outings/Teach_PveModel.h"
@@ -23,6 +24,7 @@
 #include "services/motel/Player.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/PostedMessages.h"
+#include "tests/support/YardPlayer.h"
 #include "tests/support/engine/Player.h"
 #include "tests/support/engine/Thumb.h"
 
@@ -62,6 +64,25 @@ class PlacementTest : public MotelTest, protected MsgCenter {
     ClearTheYard();
     for (const services::Building& building : account.buildings)
       Conjure(BuildType(building.buildingID), {building.posX, building.posZ});
+  }
+
+  // ReachedBays counts the bays to which a car can drive.
+  static size_t ReachedBays() {
+    const GuestFixedPoint& at = GuestFixedPoint::Current();
+    Motel().ScanAStar();
+    return size_t(std::ranges::count_if(at.Slots(), [&at](Vec3 bay) { return !at.RoadTo(bay).empty(); }));
+  }
+
+  // BuildWhereItComesUp returns false, and builds nothing, if there is no room.
+  static bool BuildWhereItComesUp(BuildType type, Vec3 oldMan) {
+    OldMan().SetPosition(oldMan);
+    SendMsgEasy(CharacterBuilding::BuildConstruction, int(type));
+    const bool fits = Fits();
+    const Int2 place = Placing()->node;
+    const int turns = Placing()->rotateRate;
+    SendMsgEasy(Messages::CancelConstrucion);
+    if (fits) Conjure(type, place, BuildState::Normal, turns);
+    return fits;
   }
 
   static void Begin(BuildType type, Int2 cell) {
@@ -115,26 +136,73 @@ TEST_F(PlacementTest, TheCameraShowsAPlacedBuildingForAMomentUnlessTheOldManWalk
   EXPECT_TRUE(IsInView(OldMan()));
 }
 
-TEST_F(PlacementTest, ANewBuildingComesUpBesideWhatStandsBeforeTheOldMan) {
-  constexpr float kPreviewDistance = 3;
-  OldMan().SetPosition(CellOf(BuildType::WaterPump).Owner().Position() - OldMan().Forward() * kPreviewDistance);
-  SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::Desk));
-  EXPECT_TRUE(Fits());
+TEST_F(PlacementTest, AtTheYardsCornerThePictureShowsTheYard) {
+  constexpr Vec3 kCorner{79, 0, 30};
+  Begin(BuildType::Desk, {55, 2});
+  RunSeconds(4);
+  EXPECT_TRUE(IsInView(Placing()->Owner()));
+  EXPECT_GT(Camera::Main()->WorldToScreen(kCorner).x, Camera::Main()->PixelRect().Center().x * 1.5f);
 }
 
-TEST_F(PlacementTest, WhatIsBuiltBesideTheFireLeavesTheDogAloneAndAStepToItsNeighbours) {
+TEST_F(PlacementTest, ALanternMakesWayForABuildingAndComesBack) {
+  const Object& lantern = world.FindByName("Lanterns")->Child(0);
+  EXPECT_TRUE(lantern.IsActive());
+  BuildCell& desk = Conjure(BuildType::Desk, Map().GetNodeOnMap(lantern.Position()));
+  EXPECT_FALSE(lantern.IsActive());
+  desk.RemoveFromBase();
+  RunSeconds(1);
+  EXPECT_TRUE(lantern.IsActive());
+}
+
+TEST_F(PlacementTest, ANewBuildingComesUpBeforeTheOldManOrBesideWhatStandsThere) {
+  constexpr float kPreviewDistance = 3;
+  const auto goBefore = [](Vec3 place) { OldMan().SetPosition(place - OldMan().Forward() * kPreviewDistance); };
+  const Vec3 pump = CellOf(BuildType::WaterPump).Owner().Position();
+  goBefore(pump);
+  SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::Desk));
+  EXPECT_TRUE(Fits());
+  EXPECT_LT(Distance(Placing()->Owner().Position(), pump), 12);
+  SendMsgEasy(Messages::CancelConstrucion);
+
+  ClearTheYard();
+  for (const Int2 place : {Int2{4, 6}, Int2{24, 6}, Int2{45, 9}, Int2{52, 10}}) {
+    goBefore(Map().GetNodeGrid(place)->nodePosition);
+    for (const BuildType type : {BuildType::Cook, BuildType::Training, BuildType::Desk, BuildType::Fence}) {
+      SendMsgEasy(CharacterBuilding::BuildConstruction, int(type));
+      EXPECT_EQ(Placing()->node, place) << EnumName(type);
+      SendMsgEasy(Messages::CancelConstrucion);
+    }
+  }
+}
+
+// In the order of the goals, the first of which asks to clear a heap.
+TEST_F(PlacementTest, AllThatCanBeBuiltHasRoomWhereItComesUpAndLeavesRoomForTheDogForCarsAndForTheOldMan) {
+  const Vec3 start = OldMan().Position();
   const DogMoveAI& dog = *Motel().npcMgr->dogAI;
+  const size_t bays = GuestFixedPoint::Current().Slots().size();
   FoundANewMotel();
-  for (const BuildType type : {BuildType::Desk, BuildType::WeaponFactory, BuildType::RepairToolShop}) {
-    OldMan().SetPosition(dog.originTargetPos);
-    SendMsgEasy(CharacterBuilding::BuildConstruction, int(type));
-    const Bounds reach = Placing()->cellCollider->WorldBounds();
+  CellOf(BuildType::Rubbish1).RemoveFromBase();
+  for (const BuildType type :
+       {BuildType::VegetationPool, BuildType::Cook, BuildType::Training, BuildType::WeaponFactory, BuildType::Desk,
+        BuildType::RepairToolShop, BuildType::WaterPump, BuildType::Gramophone, BuildType::BiochemicalTable}) {
+    if (type == BuildType::BiochemicalTable) CellOf(BuildType::Rubbish2).RemoveFromBase();
+    ASSERT_TRUE(BuildWhereItComesUp(type, start)) << EnumName(type);
+    EXPECT_EQ(ReachedBays(), bays) << "after " << EnumName(type);
+    const auto newest = model::Buildings().GetBuildingsWithType(type).back();
+    const Bounds reach = BuildCell::Of(*newest)->cellCollider->WorldBounds();
     EXPECT_TRUE(reach.max.x < dog.minVector2.x || reach.min.x > dog.maxVector2.x || reach.max.z < dog.minVector2.y ||
                 reach.min.z > dog.maxVector2.y)
         << EnumName(type);
-    const auto [center, width, depth] = Placing()->TurnedFootprint();
-    EXPECT_THAT(Map().GetSpaceBuildingGUID(center, width + Int2{-1, 1}, depth + Int2{-1, 1}), testing::IsEmpty());
-    SendMsgEasy(Messages::CancelConstrucion);
+  }
+  // Room for these is left by the fire only.
+  for (const BuildType type : {BuildType::RadiationMachine, BuildType::VegetationPool})
+    EXPECT_TRUE(BuildWhereItComesUp(type, start)) << EnumName(type);
+  EXPECT_EQ(ReachedBays(), bays);
+  SendMsgEasy(UIBuildConstruction::Hide);
+  for (BuildCell* cell : Map().build->sceneBuilding->GetAllBelow<BuildCell>()) {
+    const Vec3 place = Motel().PlaceToUse(*cell);
+    const auto isThere = [place] { return Distance(place.Flat(), OldMan().Position().Flat()) < 0.5f; };
+    EXPECT_TRUE(YardPlayer::WalkTo(place, isThere)) << cell->Owner().name;
   }
 }
 
@@ -142,60 +210,8 @@ TEST_F(PlacementTest, WhatIsBuiltBesideTheRoadLeavesItFree) {
   ClearTheYard();
   const GuestFixedPoint& at = GuestFixedPoint::Current();
   for (const Vec3 place : {at.P_CarPath_C, (at.P_CarPath_C + at.P_CarPath_D) / 2, at.P_CarPath_D}) {
-    OldMan().SetPosition(place);
-    SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::Desk));
-    EXPECT_FALSE(at.RoadCrosses(Placing()->cellCollider->WorldBounds())) << place.x;
-    SendMsgEasy(Messages::CancelConstrucion);
-  }
-}
-
-TEST_F(PlacementTest, InANewMotelBuildingsComeUpOffTheAsphaltAndBesideNoSign) {
-  constexpr int kFirstRowOfTheAsphalt = 20;
-  const Vec3 start = OldMan().Position();
-  FoundANewMotel();
-  for (const auto& type : StaticData::Current().AllStaticFix<BuildingFix>().Values()) {
-    if (type->IsNotNeedBuild != 0) continue;
-    OldMan().SetPosition(start);
-    SendMsgEasy(CharacterBuilding::BuildConstruction, type->BuildingID);
-    EXPECT_TRUE(Fits()) << type->BuildingName;
-    const auto [center, width, depth] = Placing()->TurnedFootprint();
-    EXPECT_LT(center.y + depth.y, kFirstRowOfTheAsphalt) << type->BuildingName;
-    for (const int side : {width.x - 1, width.y + 1}) {
-      const int scenery = Map().CountCells(center, {side, side}, depth + Int2{-1, 1},
-                                           [](const GridNodeBuild& cell) { return cell.IsUnderScenery(); });
-      EXPECT_LT(scenery, 3) << type->BuildingName << "; the corner of a tree's bed is two cells, and a sign three";
-    }
-    SendMsgEasy(Messages::CancelConstrucion);
-  }
-}
-
-TEST_F(PlacementTest, WhatTheGoalsAskForAndASecondPlotStandOnOpenGroundAwayFromTheFire) {
-  constexpr int kFirstRowOfTheAsphalt = 20;
-  constexpr Int2 kFireFrom{14, 12}, kFireTo{24, 19};
-  const Vec3 start = OldMan().Position();
-  for (const auto& [first, later] :
-       {std::pair{BuildType::Rubbish1, BuildType::Rubbish2}, std::pair{BuildType::Rubbish2, BuildType::Rubbish1}}) {
-    FoundANewMotel();
-    CellOf(first).RemoveFromBase();
-    for (const BuildType type :
-         {BuildType::VegetationPool, BuildType::Cook, BuildType::Training, BuildType::WeaponFactory, BuildType::Desk,
-          BuildType::BiochemicalTable, BuildType::RadiationMachine, BuildType::VegetationPool}) {
-      if (type == BuildType::Training) CellOf(later).RemoveFromBase();
-      OldMan().SetPosition(start);
-      SendMsgEasy(CharacterBuilding::BuildConstruction, int(type));
-      EXPECT_TRUE(Fits()) << EnumName(type);
-      const auto [center, width, depth] = Placing()->TurnedFootprint();
-      const int turns = Placing()->rotateRate;
-      const Bounds reach = Placing()->cellCollider->WorldBounds();
-      EXPECT_FALSE(GuestFixedPoint::Current().RoadCrosses(reach)) << EnumName(type);
-      EXPECT_EQ(GuestFixedPoint::Current().BaysBehind(reach), 0) << EnumName(type);
-      SendMsgEasy(Messages::CancelConstrucion);
-      EXPECT_LT(center.y + depth.y, kFirstRowOfTheAsphalt) << EnumName(type);
-      EXPECT_TRUE(center.x + width.y < kFireFrom.x || center.x + width.x > kFireTo.x ||
-                  center.y + depth.y < kFireFrom.y)
-          << EnumName(type) << center.x << ',' << center.y;
-      Conjure(type, center, BuildState::Normal, turns);
-    }
+    EXPECT_TRUE(BuildWhereItComesUp(BuildType::Desk, place));
+    EXPECT_EQ(ReachedBays(), at.Slots().size()) << place.x;
   }
 }
 
@@ -211,7 +227,6 @@ TEST_F(PlacementTest, HoweverManyAreBuiltWhereTheyComeUpCarsStillReachTheBays) {
         const BuildType type = built % 2 == 0 ? BuildType::WeaponFactory : BuildType::Desk;
         SendMsgEasy(CharacterBuilding::BuildConstruction, int(type));
         const bool fits = Fits();
-        EXPECT_FALSE(built == 0 && fits && at.RoadCrosses(Placing()->cellCollider->WorldBounds())) << motel << start.x;
         const Int2 place = Placing()->node;
         const int turns = Placing()->rotateRate;
         SendMsgEasy(Messages::CancelConstrucion);
@@ -226,15 +241,31 @@ TEST_F(PlacementTest, WhateverIsBuiltBeginsWhereThereIsRoomHoweverFar) {
   for (const Vec3 corner : {Vec3{80, 0, 40}, Vec3{80, 0, 70}, Vec3{25, 0, 30}}) {
     OldMan().SetPosition(corner);
     for (const auto& type : StaticData::Current().AllStaticFix<BuildingFix>().Values()) {
-      if (type->IsNotNeedBuild != 0) continue;
+      if (type->IsNotNeedBuild != 0 || Count(BuildType(type->BuildingID)) >= size_t(type->NumLimit)) continue;
       SendMsgEasy(CharacterBuilding::BuildConstruction, type->BuildingID);
       const auto [center, width, depth] = Placing()->TurnedFootprint();
-      // There is clean land for a second plot only if the first one makes way.
-      EXPECT_TRUE(Map().HasRoom(center, width, depth) || ui::Player::Sees("In the way: Farm plot"))
+      // There is clean land for a second plot only if something makes way.
+      EXPECT_TRUE(Map().HasRoom(center, width, depth) || ui::Player::Sees("In the way: "))
           << type->BuildingName << " at " << corner.x << ',' << corner.z;
       SendMsgEasy(Messages::CancelConstrucion);
     }
   }
+}
+
+TEST_F(PlacementTest, ABuildingThatFitsOnlyWhenTurnedComesUpTurned) {
+  constexpr int kKind = int(BuildType::Training);
+  SendMsgEasy(CharacterBuilding::BuildConstruction, kKind);
+  ASSERT_EQ(Placing()->rotateRate, 0);
+  const Int2 place = PlacesWithRoom(Map(), *Placing(), 1).front();
+  const std::vector<Int2> turned = Map().CenterRotate(Placing()->width, Placing()->depth, 1);
+  SendMsgEasy(Messages::CancelConstrucion);
+
+  const Int2 yard = Map().buildSpaceMax - Map().buildSpaceMin;
+  Map().OccupyConstructedNode(Map().buildSpaceMin, {0, yard.x}, {0, yard.y}, "all the rest");
+  Map().ReleaseConstructedNode(place, turned.at(0), turned.at(1));
+  SendMsgEasy(CharacterBuilding::BuildConstruction, kKind);
+  EXPECT_EQ(Placing()->rotateRate, 1);
+  EXPECT_TRUE(Fits());
 }
 
 TEST_F(PlacementTest, InAFullYardAPlotShowsWhatCouldBeMoved) {
@@ -254,27 +285,20 @@ TEST_F(PlacementTest, InAFullYardAPlotShowsWhatCouldBeMoved) {
 }
 
 TEST_F(PlacementTest, WithoutFreeCleanLandAPlotNamesTheBuildingThatIsEnoughToMove) {
-  const auto move = [](BuildType type, Int2 cell) {
-    CellOf(type).RemoveFromBase();
-    Conjure(type, cell);
-  };
-  const auto propose = [](const std::string& inTheWay) {
+  const Vec3 start = OldMan().Position();
+  for (const char* motel : {"NewAccount", "SeventhDay"}) {
+    FoundANewMotel(motel);
+    while (BuildWhereItComesUp(BuildType::VegetationPool, start)) {
+    }
     SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::VegetationPool));
-    EXPECT_EQ(Fits(), inTheWay.empty());
-    EXPECT_TRUE(ui::Player::Sees(inTheWay.empty() ? "There is room here." : "In the way: " + inTheWay));
-    const Int2 place = Placing()->node;
+    const auto [center, width, depth] = Placing()->TurnedFootprint();
+    const std::vector<std::string> inTheWay = Map().GetSpaceBuildingGUID(center, width, depth);
+    ASSERT_EQ(inTheWay.size(), 1u) << motel;
+    EXPECT_THAT(ui::Player::Read("txt_Hint"), testing::EndsWith("In the way: " + NamesOf(inTheWay))) << motel;
     SendMsgEasy(Messages::CancelConstrucion);
-    return place;
-  };
-  FoundANewMotel("SeventhDay");
-  const Int2 second = propose("Crusher");
-  move(BuildType::CrushMachine, {43, 16});
-  EXPECT_EQ(propose(""), second);
-  Conjure(BuildType::VegetationPool, second);
-  Conjure(BuildType::RadiationMachine, {31, 9});
-  const Int2 third = propose("Water pump");
-  move(BuildType::WaterPump, {21, 10});
-  EXPECT_EQ(propose(""), third);
+    BuildCell::Of(*model::Buildings().Find(inTheWay.front()))->RemoveFromBase();
+    EXPECT_TRUE(BuildWhereItComesUp(BuildType::VegetationPool, start)) << motel;
+  }
 }
 
 TEST_F(PlacementTest, TheHintNamesOnlyWhatWouldMakeRoomIfItWereMoved) {
@@ -300,26 +324,13 @@ TEST_F(PlacementTest, ASecondPurifierComesUpWhereItCleansNewLand) {
   }
 }
 
-TEST_F(PlacementTest, WhereAPurifierComesUpItMakesRoomForAnotherPlot) {
-  const Vec3 start = OldMan().Position();
-  for (const char* motel : {"NewAccount", "SeventhDay"}) {
-    for (const Vec3 place : {start, Vec3{50, 0, 30}, Vec3{80, 0, 60}}) {
-      FoundANewMotel(motel);
-      const auto builds = [place](BuildType type) {
-        OldMan().SetPosition(place);
-        SendMsgEasy(CharacterBuilding::BuildConstruction, int(type));
-        const bool fits = Fits();
-        const Int2 node = Placing()->node;
-        const int turns = Placing()->rotateRate;
-        SendMsgEasy(Messages::CancelConstrucion);
-        if (fits) Conjure(type, node, BuildState::Normal, turns);
-        return fits;
-      };
-      while (builds(BuildType::VegetationPool)) {
-      }
-      EXPECT_TRUE(builds(BuildType::RadiationMachine));
-      EXPECT_TRUE(builds(BuildType::VegetationPool)) << motel << " from " << place.x << ',' << place.z;
+TEST_F(PlacementTest, WhereAPurifierComesUpInANewMotelItMakesRoomForAnotherPlot) {
+  for (const Vec3 place : {OldMan().Position(), Vec3{50, 0, 30}, Vec3{80, 0, 60}}) {
+    FoundANewMotel();
+    while (BuildWhereItComesUp(BuildType::VegetationPool, place)) {
     }
+    EXPECT_TRUE(BuildWhereItComesUp(BuildType::RadiationMachine, place));
+    EXPECT_TRUE(BuildWhereItComesUp(BuildType::VegetationPool, place)) << place.x << ',' << place.z;
   }
 }
 
@@ -350,27 +361,6 @@ TEST_F(PlacementTest, APlotComesUpOnCleanLandAndSaysWhyItCannotStandElsewhere) {
   EXPECT_EQ(ui::Player::Read("txt_Hint"), "In the way: Purifier");
   MoveTo(kOpenGround);
   EXPECT_THAT(ui::Player::Read("txt_Hint"), testing::HasSubstr("dotted ground"));
-}
-
-TEST_F(PlacementTest, WhileNoCleanLandIsFreeAPlotComesUpBesideIt) {
-  const Vec3 start = OldMan().Position();
-  const auto isClean = [](const GridNodeBuild& cell) { return cell.Purified(); };
-  for (const char* motel : {"GrownMotel", "NewAccount", "SeventhDay"}) {
-    FoundANewMotel(motel);
-    for (int plots = 0; plots < 3; ++plots) {  // the first ones may still find clean land
-      OldMan().SetPosition(start);
-      SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::VegetationPool));
-      const auto [center, width, depth] = Placing()->TurnedFootprint();
-      const int turns = Placing()->rotateRate;
-      EXPECT_GT(Map().CountCells(center, width + Int2{-5, 5}, depth + Int2{-5, 5}, isClean), 0) << motel << plots;
-      const bool isFull = plots > 0 || motel == std::string("SeventhDay");
-      EXPECT_TRUE(isFull || Map().HasRoom(center, width, depth)) << motel;
-      EXPECT_TRUE(Map().IsClean(center, width, depth) ||
-                  ui::Player::Read("txt_Hint") == "It grows only on the dotted ground. A purifier makes more of it.");
-      SendMsgEasy(Messages::CancelConstrucion);
-      Conjure(BuildType::VegetationPool, center, BuildState::Normal, turns);
-    }
-  }
 }
 
 TEST_F(PlacementTest, WhatFitsInTheGameFitsOnTheServer) {
