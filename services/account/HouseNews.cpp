@@ -30,6 +30,10 @@ void NoteCrushing(Player& player, const Happening&) {
   Notify(player, Notice::ResolveRubbishOK, {}, Shown::InTheLog);
 }
 
+void NoteFees(Player& player, const Happening& paid) {
+  Notify(player, Notice::GuestsPaid, {paid.amount});
+}
+
 }  // namespace
 
 FEATURE(HouseNews) {
@@ -38,6 +42,7 @@ FEATURE(HouseNews) {
     feature.Hears(what, NoteBuilding);
   feature.Hears(happened::kCrafted, NoteCrafting);
   feature.Hears(happened::kCrushed, NoteCrushing);
+  feature.Hears(happened::kGuestsPaid, NoteFees);
 }
 
 }  // namespace services

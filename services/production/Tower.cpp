@@ -2,7 +2,7 @@
 #include "game/data/rules/Production.h"
 #include "game/data/tables/rows/Defence.h"
 #include "game/net/requests/FacilityRequests.h"
-#include "services/motel/DayClock.h"
+#include "services/motel/Notices.h"
 #include "services/production/Producing.h"
 
 namespace services {
@@ -85,17 +85,14 @@ Answer FitCore(Player& player, const game::TowerCoreRequest& request) {
 
 void DeliverTheDaysFuel(Player& player) {
   player.State<TowersMorning>().fuelWaits = IsDown(player);
+  if (IsDown(player)) return;
   player.Give(Fuel(DailyFuel(player)));
-}
-
-void AddFuelToMorning(Player& player, json::object& answer) {
-  if (FromJson<game::DayNet>(answer.at("day")).isChange) answer["towerFuel"] = DailyFuel(player);
+  Notify(player, Notice::TowerFuel, {DailyFuel(player)});
 }
 
 // DeliverWhatWaits gives the morning's fuel once the tower has been repaired or raised.
 void DeliverWhatWaits(Player& player, const Happening& work) {
-  if (work.id != int(BuildType::SignalTower) || IsDown(player)) return;
-  if (std::exchange(player.State<TowersMorning>().fuelWaits, false)) player.Give(Fuel(DailyFuel(player)));
+  if (work.id == int(BuildType::SignalTower) && player.State<TowersMorning>().fuelWaits) DeliverTheDaysFuel(player);
 }
 
 // PutCoreIntoTower mends accounts of earlier versions, whose cores were in no building and paused while the tower was
@@ -116,7 +113,6 @@ FEATURE(Tower) {
   feature.Runs(kCoreHour);
   feature.AtLogin(PushCore);
   feature.EachMorning(DeliverTheDaysFuel);
-  feature.AddsTo(kStartDayRoute, AddFuelToMorning);
   feature.Keeps<TowersMorning>();
   feature.Hears(happened::kRepaired, DeliverWhatWaits);
   feature.Hears(happened::kRaised, DeliverWhatWaits);

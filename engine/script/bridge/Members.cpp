@@ -315,10 +315,10 @@ const ScriptClass& CheckClass(lua_State* lua) {
   return **static_cast<const ScriptClass**>(luaL_checkudata(lua, 1, kClassMetatable));
 }
 
-// SharedObjectOf finds the object that holds a class's settings: GlobalConfig.GameTime stands for
-// GlobalConfig.Current().GameTime. It is what a static method without parameters returns as a reference or a shared
-// pointer.
-std::optional<Box> SharedObjectOf(const ScriptClass& searched) {
+// ObtainSharedObject returns the object that holds a class's settings: GlobalConfig.GameTime stands for
+// GlobalConfig.Current().GameTime. It calls a static method without parameters that returns a reference or a shared
+// pointer, and that may make the object first.
+std::optional<Box> ObtainSharedObject(const ScriptClass& searched) {
   const auto isOwn = [&searched](const Type& type) { return searched.info && *type.info == *searched.info; };
   for (const auto& [name, overloads] : searched.methods) {
     for (const Slot* slot : overloads) {
@@ -357,7 +357,7 @@ int IndexClass(lua_State* lua) {
   if (const int results = IndexMethods(lua, searched, 0)) return results;
   if (std::any_of(searched.lineage.begin() + 1, searched.lineage.end(), pushNested)) return 1;
   const FoundField setting = FindSetting(searched, name);
-  const std::optional<Box> shared = setting.field ? SharedObjectOf(searched) : std::nullopt;
+  const std::optional<Box> shared = setting.field ? ObtainSharedObject(searched) : std::nullopt;
   if (!shared) ThrowNoMember(searched, name);
   return PushField(lua, *shared, shared->Resolve(), setting);
 }
@@ -367,7 +367,7 @@ int AssignInClass(lua_State* lua) {
   const std::string_view name = TextAt(lua, 2);
   if (CallSetter(lua, searched, true) || AssignThroughGetter(lua, searched, 0)) return 0;
   const FoundField setting = FindSetting(searched, name);
-  const std::optional<Box> shared = setting.field ? SharedObjectOf(searched) : std::nullopt;
+  const std::optional<Box> shared = setting.field ? ObtainSharedObject(searched) : std::nullopt;
   if (!shared) ThrowCannotSet(searched, name);
   Assign(lua, setting.field->type(), setting.In(shared->Resolve()));
   return 0;

@@ -1,4 +1,4 @@
-// How near together two places, or two presses, count as one.
+// What the player means as one press: how far it may slide, and how soon it may be repeated.
 #pragma once
 
 namespace engine::ui {

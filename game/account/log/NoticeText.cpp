@@ -193,6 +193,8 @@ std::string Word(Id kind, const Facts& facts) {
     case Id::CookingOK:
     case Id::WaterPumpOK:
     case Id::TurretOK:
+    case Id::GuestsPaid:
+    case Id::TowerFuel:
       return facts.Fill(facts.At(0));
     case Id::MakeEquipOK:
       return WordArm(facts);

@@ -1,5 +1,5 @@
 // DayMgr turns the server's updates of the day into the messages ToDay and ToNight, and sends the heroes to bed or
-// wakes them. In the morning it tells the player what has come in.
+// wakes them.
 #pragma once
 
 #include "game/Common.h"
@@ -13,11 +13,9 @@ class DayMgr : public MsgProcess {
 
   void Initial();  // for scripts; does nothing
   void OnCreated() override { On<&DayMgr::OnUpdateDay>(DayEvent::UpdateDay); }
-  void OnFrame() override;
 
  private:
   void OnUpdateDay();
-  Routine TellOfTheIncome(int guestFees, int towerFuel);
 };
 
 }  // namespace game

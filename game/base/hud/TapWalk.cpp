@@ -46,17 +46,13 @@ Object* MarkedHeroAt(Vec2 onScreen) {
 
 // PlaceAt returns a building or a WorkSpot. Each counts with the ground around it from which it can be used, and a
 // spot's sign counts as the spot.
-Object* PlaceAt(Vec2 onScreen) {
-  constexpr float kRayLength = 500, kSignSize = 1;
-  const Camera* camera = Camera::Main();
-  if (!camera) return nullptr;
-  const Ray ray = camera->ScreenToRay(onScreen);
+Object* PlaceAt(const Ray& ray, const std::optional<RayHit>& hit) {
+  constexpr float kSignSize = 1;
   const std::vector<WorkSpot*> spots = World::Current().FindAllByType<WorkSpot>();
   for (WorkSpot* spot : spots) {
     const Object* sign = spot->Owner().FindChild(WorkSpot::kSign);
     if (sign && sign->IsActive() && Meets(ray, sign->Position(), kSignSize)) return &spot->Owner();
   }
-  const auto hit = Physics::Raycast(ray, kRayLength, {.triggers = false, .movers = false});
   if (!hit) return nullptr;
   Object* nearest = nullptr;
   const auto away = [&hit](const Object& place) { return Distance(place.Position().Flat(), hit->point.Flat()); };
@@ -108,27 +104,31 @@ void TapWalk::OnFrame() {
   const bool isWatched = scene && scene->camera()->followTarget == &Owner();
   if (!view || !isWatched || !kit::GameHearsKeys() || KeyInput::GetWay() != Vec3{}) return way_.clear();
   if (tap) {
+    constexpr float kRayLength = 500;
+    const Ray ray = Camera::Main()->ScreenToRay(*tap);
+    const auto hit = Physics::Raycast(ray, kRayLength, {.triggers = false, .movers = false});
     Object* thing = MarkedHeroAt(*tap);
     if (!thing) thing = BeggingDogAt(*tap);
-    if (!thing) thing = PlaceAt(*tap);
-    if (thing) Choose(*thing);
+    if (!thing) thing = PlaceAt(ray, hit);
+    if (thing || hit) Choose(thing, hit ? hit->point : Vec3{});
   }
   if (!way_.empty()) Follow(*view);
 }
 
-void TapWalk::Choose(Object& thing) {
+void TapWalk::Choose(Object* thing, Vec3 ground) {
   way_.clear();
-  if (IsBeside(thing)) return Use(thing);
-  goal_ = &thing;
+  if (thing && IsBeside(*thing)) return Use(*thing);
+  goal_ = thing;
+  end_ = ground;
   stuckFor_ = 0;
   PlanWay();
 }
 
 void TapWalk::PlanWay() {
-  end_ = PlaceBeside(*goal_);
+  if (goal_) end_ = PlaceBeside(*goal_);
   Yard::Current()->AStarGraph()->RequestPath(Owner().Position(), end_,
                                              {this, [this, goal = goal_](const NavPath& path) {
-                                                if (goal_ == goal && !path.error)
+                                                if (goal_ == goal)
                                                   way_.assign(path.corners.rbegin(), path.corners.rend());
                                               }});
 }
@@ -137,8 +137,7 @@ void TapWalk::Follow(CharactorView& view) {
   constexpr float kNear = 0.3f, kStroll = 1;
   const Vec3 here = Owner().Position().Flat();
   while (!way_.empty() && Distance(way_.back().Flat(), here) < kNear) way_.pop_back();
-  if (!goal_) return way_.clear();
-  if (IsBeside(*goal_)) {
+  if (goal_ && IsBeside(*goal_)) {
     way_.clear();
     // The dog strolls on, and beside a building the main screen's button does not offer to feed her.
     if (goal_->Get<DogMoveAI>()) Use(*goal_);
@@ -146,8 +145,9 @@ void TapWalk::Follow(CharactorView& view) {
   }
   if (IsStuck()) way_.clear();
   // Of two buildings that are as near, the one that the avatar faces is offered.
-  if (way_.empty()) return Owner().LookAt(goal_->Position().Flat());
-  if (Distance(PlaceBeside(*goal_), end_) > kStroll) PlanWay();
+  if (way_.empty() && goal_) Owner().LookAt(goal_->Position().Flat());
+  if (way_.empty()) return;
+  if (goal_ && Distance(PlaceBeside(*goal_), end_) > kStroll) PlanWay();
   view.charactorCtrl->Move((way_.back().Flat() - here).Normalized());
 }
 

@@ -33,14 +33,11 @@ class NightResultInfo : public Hookable {
   void Analysis_NightResult(const JsonObject& reply);
 
   int gateDestroyed = 0, towerDestroyed = 0, destroyedCount = 0, brokenCount = 0;
-  int guestFees = 0;              // what the guests paid in the morning, until the player has been told
-  int towerFuel = 0;              // what the tower brought in the morning, likewise
   std::vector<std::string> hurt;  // buildings behind the door, by GUID
   bool isMissed = false;          // the player left in the middle of the night
   std::string result, meeting;    // GUIDs of the news of the night, and of the morning meeting
 
-  FIELDS(NightResultInfo, gateDestroyed, towerDestroyed, destroyedCount, brokenCount, guestFees, towerFuel, hurt,
-         isMissed, result, meeting)
+  FIELDS(NightResultInfo, gateDestroyed, towerDestroyed, destroyedCount, brokenCount, hurt, isMissed, result, meeting)
 };
 
 }  // namespace game

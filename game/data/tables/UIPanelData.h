@@ -1,5 +1,4 @@
-// UIPanelData holds the measures of the battle's mini-map, for matches of 4 and of 16 players and for places with one
-// player. It is read through Configs.
+// UIPanelData holds measures of the mini-map and the main screen. Only scripts read them, through Configs.
 #pragma once
 
 #include "engine/core/Math.h"

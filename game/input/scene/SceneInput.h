@@ -35,7 +35,8 @@ class SceneInput : public Component, public ISceneModule {
   void ExitScene() override;
   void OnFrame() override;
 
-  // SwitchMenu closes the menu, or else leaves the window in front. It opens the menu only if there is no such window.
+  // SwitchMenu closes the menu, or else leaves the window in front, or the tips of the goal. It opens the menu only if
+  // there is nothing to leave.
   static void SwitchMenu();
 
  private:

@@ -167,9 +167,7 @@ NET_HANDLER(StartDayResponse, StopWithTip) {
   if (reply.Has("guests")) {
     FileGuests(reply);
     player.getGuestNetPush = player.getGuestDayPush = true;
-    model::NightResult().guestFees = reply.Get<int>("guestFees");
   }
-  reply.Take("towerFuel", model::NightResult().towerFuel);
   Post(DayEvent::UpdateDay);
   UpdateBgm();
   Post(NightDefenceMainUI::Hide);

@@ -22,7 +22,6 @@ constexpr Vec2 kQuadrants[] = {{1, 1}, {-1, 1}, {-1, -1}, {1, -1}};
 struct WaySoFar {
   std::string drive{};
   Vec2 paper{}, car = CameraDrawLine::kMiddle;
-  bool isBound = false;
   LineCanvas::Routes driven{};
 };
 
@@ -62,8 +61,8 @@ void CameraDrawLine::StartGame(Object* carIcon, Object* middle) {
   center = middle;
   const std::string& drive = model::Dungeon().dungeonGUID;
   const WaySoFar way = !drive.empty() && PerWorld<WaySoFar>().drive == drive ? PerWorld<WaySoFar>() : WaySoFar();
-  isBound = way.isBound;
-  BeginAt(cacheStartPoint = way.car);
+  isBound = false;
+  BeginAt(way.car);
   if (!lineCanvas) return;
   lineCanvas->NewMap();
   lineCanvas->PutPaper(way.paper);
@@ -231,7 +230,6 @@ void CameraDrawLine::ChangeNextPoint() {
   HOOK(&CameraDrawLine::ChangeNextPoint, this);
   if (asked_) cachePoint = std::exchange(asked_, nullptr);
   if (!cachePoint || isMove) return;
-  if (isBound) cacheStartPoint = cachePoint->point;
   for (const Point& stop : playerPoint->nextPoints)
     if (stop != cachePoint) stop->Dim();
   playerPoint->SetIsPlayerPoint(false);
@@ -270,20 +268,20 @@ void CameraDrawLine::Arrive() {
   if (lineCanvas) lineCanvas->Move(driven.x, driven.y);
   NextPoint();
   PerWorld<WaySoFar>() = {model::Dungeon().dungeonGUID, lineCanvas ? lineCanvas->PaperPlace() : Vec2{},
-                          playerPoint->point, isBound, lineCanvas ? lineCanvas->Driven() : LineCanvas::Routes()};
+                          playerPoint->point, lineCanvas ? lineCanvas->Driven() : LineCanvas::Routes()};
   MsgCenter::SendMsgEasy(BuildPVEMaps::GoScence);
 }
 
 void CameraDrawLine::NextPoint() {
   HOOK(&CameraDrawLine::NextPoint, this);
   InitData(nullptr, {});
-  BeginAt(isBound ? cacheStartPoint : kMiddle);
+  if (lineCanvas) cacheStartPoint = lineCanvas->EndOfTheWay();
+  BeginAt(cacheStartPoint);
 }
 
 void CameraDrawLine::IsBound() {
   HOOK(&CameraDrawLine::IsBound, this);
   isBound = true;
-  if (playerPoint) cacheStartPoint = playerPoint->point;
 }
 
 void CameraDrawLine::Auto() {

@@ -21,11 +21,11 @@ class CameraDrawLine : public Component {
   Ref<Object> pointButton;                           // template of the pins
   std::vector<Ref<Object>> buttonPool, buttonCache;  // pins that are free, and those in use
   Ref<Object> center, car;
-  Vec2 cacheStartPoint = kMiddle;  // where the next leg begins, once the paper has reached its edge
+  Vec2 cacheStartPoint = kMiddle;  // where the next leg begins: off the middle, once the paper has reached its edge
   float carSpeed = 80;             // canvas units a second
   std::vector<std::shared_ptr<PVEMapsTextData>> textList;
   Ref<LineCanvas> lineCanvas;
-  bool isBound = false;  // the paper can slide no further
+  bool isBound = false;  // the paper can slide no further; for scripts
   int count = 0;         // legs that `Auto` has begun
   bool isMove = false;
   int waypoint = 0;  // of the route

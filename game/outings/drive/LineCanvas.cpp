@@ -114,6 +114,11 @@ Vec2 LineCanvas::ScreenPositionToWorldPosition(float x, float y) const {
   return {(x - 0.5f) * size.x, (y - 0.5f) * size.y};
 }
 
+Vec2 LineCanvas::PlaceOnMap(Vec2 canvasPlace) const {
+  const Vec2 size = ui::Rectangle::Of(Owner()).Size();
+  return {canvasPlace.x / size.x + 0.5f, canvasPlace.y / size.y + 0.5f};
+}
+
 void LineCanvas::SetPosition(int line, int count, float x, float y) {
   HOOK(&LineCanvas::SetPosition, this, line, count, x, y);
   if (line < 0 || line >= int(lineList.size()) || int(lineList[line]->points.size()) >= count) return;
@@ -152,7 +157,7 @@ std::vector<Vec2> LineCanvas::PastHome(const std::vector<Vec2>& route) const {
   Object* home = Maps ? Maps->FindBelow("Home_n") : nullptr;
   if (!home) return route;
   const ui::Rectangle& ring = ui::Rectangle::Of(*home);
-  const Vec2 map = ui::Rectangle::Of(Owner()).Size(), middle = PaperPlace() + ring.AnchoredPosition();
+  const Vec2 middle = PaperPlace() + ring.AnchoredPosition();
   Vec2 half = ring.Size() / 2;
   const auto fromRing = [&](Vec2 place) {
     const Vec2 off = ScreenPositionToWorldPosition(place.x, place.y) - middle;
@@ -167,10 +172,7 @@ std::vector<Vec2> LineCanvas::PastHome(const std::vector<Vec2>& route) const {
     const Vec2 place = fromRing(route[i]);
     if (place.Length() >= 1 || i + 1 == route.size()) AddLeg(past, place, kBends);
   }
-  for (Vec2& place : past) {
-    place = middle + place * half;
-    place = {place.x / map.x + 0.5f, place.y / map.y + 0.5f};
-  }
+  for (Vec2& place : past) place = PlaceOnMap(middle + place * half);
   return past;
 }
 
@@ -192,6 +194,10 @@ void LineCanvas::MarkDriven(const std::vector<Vec2>& route) {
   std::vector<Vec2>& last = routes.emplace_back();
   for (const Vec2 place : route) last.push_back(ScreenPositionToWorldPosition(place.x, place.y) - PaperPlace());
   SetDriven(routes);
+}
+
+Vec2 LineCanvas::EndOfTheWay() const {
+  return PlaceOnMap(driven_.empty() ? Vec2{} : PaperPlace() + driven_.back().back());
 }
 
 void LineCanvas::SetDriven(const Routes& routes) {

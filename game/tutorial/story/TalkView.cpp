@@ -10,6 +10,7 @@ namespace game {
 namespace {
 
 constexpr float kSecondsPerLetter = 0.05f;
+constexpr float kSecondsToRead = 1;  // for a player who still strikes when the fight is over
 constexpr int kEnd = -1;
 
 }  // namespace
@@ -34,7 +35,8 @@ void TalkCtrl::ShowTalk(int line) {
   readCheck = false;
   showText->SetText("");
   const float seconds = float(CountCharacters(row->talkValue)) * kSecondsPerLetter;
-  tween::Typewrite(*showText, row->talkValue, seconds).OnComplete([this, alive = bases, next = row->nextId] {
+  const Tween typing = tween::Typewrite(*showText, row->talkValue, seconds);
+  Tween::Sequence(*showText).Append(typing).Wait(kSecondsToRead).Call([this, alive = bases, next = row->nextId] {
     if (!alive) return;
     kit::Node(tip).Show();
     nextId = next;

@@ -17,9 +17,8 @@ using game::GuestNet;
 // `guests` begins with those who leave today.
 struct GuestBook {
   std::vector<GuestNet> guests{};
-  int fees = 0;                          // paid this morning
   std::optional<int> doorAtNightfall{};  // percent; empty once the bills are settled
-  FIELDS(GuestBook, guests, fees, doorAtNightfall)
+  FIELDS(GuestBook, guests, doorAtNightfall)
 };
 
 int DoorPercent(const Player& player) {
@@ -38,14 +37,16 @@ int RoomsOf(const Player& player) {
   return level ? level->RoomCount : 0;
 }
 
-// LetRooms takes no kind of guest twice on a day.
+// LetRooms takes no kind of guest twice on a day. Nobody looks like another guest until every look has a room.
 void LetRooms(Player& player, int count) {
-  auto kinds = player.design.All<GuestFix>().Values();
+  auto kinds = player.design.All<GuestFix>().Values(), strangers = kinds;
   for (int room = 1; room <= count && !kinds.empty(); ++room) {
-    const auto kind = kinds.begin() + player.Roll(0, int(kinds.size()));
+    if (strangers.empty()) strangers = kinds;
+    const auto guest = strangers[size_t(player.Roll(0, int(strangers.size())))];
     const std::string guid = "guest-" + std::to_string(player.account.day.dayCount) + "-" + std::to_string(room);
-    player.State<GuestBook>().guests.push_back({guid, (*kind)->GuestID, 0});
-    kinds.erase(kind);
+    player.State<GuestBook>().guests.push_back({guid, guest->GuestID, 0});
+    std::erase(kinds, guest);
+    std::erase_if(strangers, [&guest](const auto& other) { return other->GuestName == guest->GuestName; });
   }
 }
 
@@ -74,7 +75,6 @@ void SettleBills(Player& player) {
   }
   if (player.account.resource.hope == 0) bill /= 2;
   player.Give(Pb(bill));
-  player.State<GuestBook>().fees = bill;
   player.Report({.what = happened::kGuestsPaid, .id = int(guests.size()), .amount = bill});
 }
 
@@ -92,7 +92,6 @@ void PushGuests(Player& player) {
 void AddGuestsToMorning(Player& player, json::object& answer) {
   if (!FromJson<game::DayNet>(answer.at("day")).isChange) return;
   answer["guests"] = WriteNested(player.State<GuestBook>().guests);
-  answer["guestFees"] = player.State<GuestBook>().fees;
 }
 
 bool DropUnknownGuests(Player& player) {

@@ -27,6 +27,8 @@ TEST_F(NoticeTextTest, EveryKindNamesWhatItIsAbout) {
       {Kind::BuildingBackout, "[1020, 3]", {"Kitchen"}},
       {Kind::BuildindRepairOK, "[1029, 3]", {"Defence door"}},
       {Kind::TurretOK, "[4, 3]", {"turret", "4"}},
+      {Kind::GuestsPaid, "[24, 3]", {"guests", "24 PB"}},
+      {Kind::TowerFuel, "[40, 3]", {"tower", "40 fuel"}},
       {Kind::PVPBack, "[1002, 0, 5001, 3]", {"Wren", "The hospital"}},
       {Kind::PVPBack, "[1002, 0, 5001, [[1, 1001], [1, 1002]], 3]", {"Wren", "Wooden bat, "}},
       {Kind::PVPBack,

@@ -91,6 +91,18 @@ TEST_F(AvatarTest, AClickOnABuildingLeadsTheAvatarThereAndTheNextOneUsesIt) {
   Await("its window", [] { return UIWindows::IsVisible(WindowID::ConstructControl_CrushMachine); });
 }
 
+TEST_F(AvatarTest, AClickOnBareGroundOrOnThePortalLeadsThere) {
+  OldMan().SetPosition({45, 0, 44});
+  RunSeconds(2, 0.05);
+  const Vec3 portal = World::Current().FindByName("PortalObj")->Child(0).Position();
+  for (const Vec3 place : {Vec3{42, 0, 42}, portal}) {
+    const Vec3 seen = Camera::Main()->WorldToScreen(place);
+    ui::Player::ClickAt({seen.x, seen.y});
+    RunSeconds(6, 0.05);
+    EXPECT_LT(Distance(OldMan().Position().Flat(), place), place == portal ? 3 : 0.5f);
+  }
+}
+
 TEST_F(AvatarTest, AClickOnABuildingAmongOthersEndsWhereThatOneIsOffered) {
   ClearTheYard();
   const BuildCell* buildings[] = {&Conjure(BuildType::VegetationPool, {44, 8}), &Conjure(BuildType::Desk, {44, 2}),

@@ -92,13 +92,12 @@ TEST_F(RoadMapTest, EverySignCanBeReadAndClickedWhereverTheCarStands) {
       }
       const auto next = map.playerPoint->nextPoints.at(size_t(seed) % map.playerPoint->nextPoints.size());
       const Vec2 driven = next->point - map.playerPoint->point;
-      if (map.isBound) map.cacheStartPoint = next->point;
       map.lineCanvas->MarkDriven(next->wayToHear);
       map.lineCanvas->Move(driven.x, driven.y);
       map.NextPoint();
       const Vec2 car = map.GetCavansPosition(map.playerPoint->point.x, map.playerPoint->point.y);
       const Vec2 endOfTheWay = map.lineCanvas->Driven().back().back() + map.lineCanvas->PaperPlace();
-      if (!map.isBound && (endOfTheWay - car).Length() > 1) ++findings["the car does not stand where it has driven to"];
+      if ((endOfTheWay - car).Length() > 1) ++findings["the car does not stand where it has driven to"];
       UIWindows::CloseWindow(WindowID::PVEMapPanel);
     }
   }

@@ -437,8 +437,9 @@ void ComeThroughTheNight(Household& home, bool asleep) {
   home.Page().stock = StockOf(home.Motel().account);
   home.For("guests, tower");
   home.ledger.Begin(home.Motel().account.day.dayCount + 1);
+  const int before = home.Count(Pb(0));
   home.Ask(game::StartDayRequest{});
-  home.Page().guestFees = FromJson<int>(home.Reply().at("guestFees"));
+  home.Page().guestFees = home.Count(Pb(0)) - before;
   home.Page().doorDamage = damage;
 }
 

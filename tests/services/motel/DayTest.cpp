@@ -287,17 +287,44 @@ TEST_F(DayTest, GuestsPayByTheDoorThatTheyWentToSleepBehind) {
   servers->SkipTime(Stored().day.leftTime);
   Ask("logic.nightHandler.startNight");
   Edit([](Player& player) { player.FindFinished(BuildType::DefenseDoor)->curHp = 1; });
-  EXPECT_EQ(IntAt(Ask("logic.nightHandler.startDay"), "/guestFees"), bill);
+  const int before = Stored().resource.pb;
+  Ask("logic.nightHandler.startDay");
+  EXPECT_EQ(Stored().resource.pb, before + bill);
 }
 
-TEST_F(DayTest, TheMorningTellsHowMuchFuelTheTowerHasBrought) {
+TEST_F(DayTest, NoTwoOfFourGuestsLookAlike) {
+  Edit([](Player& player) {
+    player.FindFinished(BuildType::SignalTower)->buildingLvID = 2402;  // it has four rooms
+    BeginDay(player, 2);
+  });
+  client.emplace(servers->GamePort());
+  client->Enter(ada);
+  const json::object today = PushNamed(client->TakePushes(), "OnUpdateGuest");
+  std::set<std::string> looks;
+  for (const json::value& guest : today.at("guests").as_array()) {
+    const bool arrives = IntAt(guest.as_object(), "/checkOut") == 0;
+    const std::string& look = design.Get<game::GuestFix>(IntAt(guest.as_object(), "/guestID")).GuestName;
+    EXPECT_TRUE(!arrives || looks.insert(look).second) << look;
+  }
+  EXPECT_GE(looks.size(), 3u);
+}
+
+TEST_F(DayTest, TheLogTellsWhatCameInInTheMorningAlsoIfTheDaysAnswerWasLost) {
   Enter();
   servers->SkipTime(Stored().day.leftTime);
   Ask("logic.nightHandler.startNight");
   Ask("logic.nightHandler.skip");
-  const int before = Stored().resource.fuel, told = IntAt(Ask("logic.nightHandler.startDay"), "/towerFuel");
-  EXPECT_GT(told, 0);
-  EXPECT_EQ(Stored().resource.fuel, before + told);
+  const auto before = Stored().resource;
+  Ask("logic.nightHandler.startDay");
+  const auto now = Stored().resource;
+  client.emplace(servers->GamePort());
+  client->Enter(ada);
+  const json::object news = PushNamed(client->TakePushes(), "OnUpdateMessage");
+  std::map<int, std::string> log;
+  for (const json::value& notice : news.at("messages").as_array())
+    log[IntAt(notice.as_object(), "/messageType")] = notice.at("data").as_string();
+  EXPECT_EQ(log[int(game::MessageCenterID::GuestsPaid)], fmt::format("[{},2]", now.pb - before.pb));
+  EXPECT_EQ(log[int(game::MessageCenterID::TowerFuel)], fmt::format("[{},2]", now.fuel - before.fuel));
 }
 
 TEST_F(DayTest, WagesThatCameInDuringAnAbsenceAreToldAsSuch) {

@@ -107,11 +107,13 @@ enum class MessageCenterID {
   NightOver,
   CropRipe,
   TurretOK,
+  GuestsPaid,
+  TowerFuel,
 };
 ENUM(MessageCenterID, BuildOK, BuildingLevelUpOK, BuildingBackout, BuildindRepairOK, PVPBack, DogBack, MakeComponmentOK,
      ResolveRubbishOK, MakeEquipOK, ReadBookOK, TrainOK, DoingDrugOK, WearingBadges, HeroDoingLevelUpDrug, CropMaturity,
      CookingOK, WaterPumpOK, TreatOK, RadiationDrug, MakeDrug, PVEBack, FeedDog, Salvation, CarUpdate, DungeonBack,
-     SessionOK, HireOK, DiscOK, NightOver, CropRipe, TurretOK)
+     SessionOK, HireOK, DiscOK, NightOver, CropRipe, TurretOK, GuestsPaid, TowerFuel)
 
 // MessageCenterFix has the patterns of one kind of notice.
 struct MessageCenterFix : StaticFix {

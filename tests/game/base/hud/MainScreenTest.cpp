@@ -484,6 +484,17 @@ TEST_F(MainScreenTest, TheGoalsTipsComeBackBelowTheirStripAndGoWithTheDay) {
   EXPECT_FALSE(Player::Find("TipsSheet_n"));
 }
 
+TEST_F(MainScreenTest, EscapeClosesTheGoalsTipsBeforeItOpensTheMenu) {
+  MsgCenter::SendMsgEasy(UIMainPanel::OpenAchievementTips, 1003);
+  for (const bool opensMenu : {false, true}) {
+    RunSeconds(0.5);
+    Player::Press(Key::Escape);
+    RunSeconds(0.5);
+    EXPECT_FALSE(Player::Find("TipsSheet_n"));
+    EXPECT_EQ(UIWindows::IsVisible(WindowID::Menu_Main), opensMenu);
+  }
+}
+
 TEST_F(MainScreenTest, WhatTheGoalLeadsToIsSeenThroughItsStrip) {
   MsgCenter::SendMsgEasy(UIMainPanel::BackOriginAchievementState, 1017, AchievementAchievedState::Unachieved);
   ShowWish({.way = GoalWay::Visit, .kind = int(BuildType::DefenseDoor)}, {});

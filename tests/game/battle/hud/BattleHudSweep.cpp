@@ -23,7 +23,8 @@ class InAMatch : public BattleWithHud {
   // Loot has a few stacks of several kinds.
   static std::vector<RoleItemListPanelSetItemData> Loot() {
     std::vector<RoleItemListPanelSetItemData> loot;
-    for (const ItemType type : {ItemType::Food, ItemType::Material_Rubbish, ItemType::Components}) {
+    for (const ItemType type :
+         {ItemType::Food, ItemType::Material_Rubbish, ItemType::Components, ItemType::EnhanceParts}) {
       const std::vector<int> ids = StaticData::Current().GetItemFixData().Find(type)->Keys();
       for (const int id : std::set{ids.front(), ids.back()}) loot.push_back({id, type, int(loot.size()) + 2});
     }
