@@ -42,13 +42,14 @@ std::vector<PlacedLetter> Measure(Font& font, const std::vector<Letter>& letters
   return measured;
 }
 
-// IsTiedName says whether the line would end within a Chinese name that a no-break space ties to its number.
+// IsTiedName says whether the line would end within a Chinese name that a no-break space ties to its number, or that
+// stands in quotation marks.
 bool IsTiedName(const std::vector<PlacedLetter>& letters, size_t next) {
   constexpr size_t kLongestName = 6;
   const auto isOfName = [](char32_t c) { return IsChinese(c) && !IsAmong(c, kNeverFirst) && !IsAmong(c, kNeverLast); };
   size_t end = next;
   while (end < std::min(letters.size(), next + kLongestName) && isOfName(letters[end].character)) ++end;
-  return end > next && end < letters.size() && letters[end].character == U'\u00A0' &&
+  return end > next && end < letters.size() && IsAmong(letters[end].character, U"\u00A0”") &&
          isOfName(letters[next - 1].character);
 }
 

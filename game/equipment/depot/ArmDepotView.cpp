@@ -70,10 +70,12 @@ void ArmDepotView::updateScrollView() {
   HOOK(&ArmDepotView::updateScrollView, this);
   const kit::Node window(this);
   window["txt_Empty"].Show(armDepotShowList.empty());
+  items::PutUpShelves(window["Shelf_c"], int(armDepotShowList.size()));
   window["ArmItem"].Repeat(
       armDepotShowList,
       [this](kit::Node slot, const EquipListData& arm) {
         arms::ShowArm(slot, arm);
+        slot["Name_n"].Text(arms::InRarity(arm.netData.armRare, arm.data->Name));
         slot.Select(arm.netData.armGUID == chosen_);
       },
       [this](const EquipListData& arm) { SendMsgEasy(ArmDepot::ShowDetailPanel, arm.netData); });
@@ -81,6 +83,7 @@ void ArmDepotView::updateScrollView() {
       std::ranges::find_if(armDepotShowList, [&](const auto& arm) { return arm.netData.armGUID == chosen_; });
   if (chosen == armDepotShowList.end()) return HideDetailPanel();
   arms::ShowDetail(window["TooltipPaperPanel"].Show(), kShelfLines, *chosen);
+  window["Picture"].Icon(chosen->data->AtlasName, chosen->data->SpriteName);
   window["txt_Hint"].Hide();
 }
 

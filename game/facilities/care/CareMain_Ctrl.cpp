@@ -125,6 +125,7 @@ void CareMain_Ctrl::btn_select(int roleID) {
 void CareMain_Ctrl::UpdateUIInfo() {
   HOOK(&CareMain_Ctrl::UpdateUIInfo, this);
   BindTo(*ViewComponent, model.Building());
+  ShowStanding(Child("Standing_n"), model.Building());
   for (const int id : model::Heroes().allHeroNet.Keys()) SetBaseRoleInfo(id);
   UpdateRoleTaskState();
   ShowGains();
@@ -168,7 +169,7 @@ void CareMain_Ctrl::SetBaseRoleInfo(int roleID) {
   const kit::Node slot = SlotPart("Head{0}", roleID).Show(model.buildingTaskInfo.Contains(roleID));
   slot.Select(roleID == model.selectRoleID).OnClick([this, roleID] { btn_select(roleID); });
   slot["Name_n"].Text(heroes::Role(roleID).defaultName);
-  heroes::ShowFace(SlotPart("HeadIcon{0}Img", roleID), roleID);
+  heroes::ShowStanding(SlotPart("HeadIcon{0}Img", roleID), roleID);
   char letter = 'A';
   for (const HeroPROP attribute : look_.columns) {
     slot[fmt::format("Key{}_n", letter)].Text(heroes::NameOf(attribute));
@@ -186,7 +187,7 @@ void CareMain_Ctrl::UpdateRoleTaskState() {
     SlotPart("Treat{0}State", id).Text(GetRoleReadState(task.state, task.Progress()));
     const bool isBusy = model.GetRoleBusyState(id);
     SlotPart("State{0}Txt", id).Text(GetRoleStateInfo(isBusy ? DeskRoleState::Busy : StatusOf(task.state)));
-    SlotPart("Head{0}", id)["Ring_n"].Fill(float(task.Progress()) / 100);
+    SlotPart("Head{0}", id)["Progress_n"].Fill(float(task.Progress()) / 100);
   }
 }
 

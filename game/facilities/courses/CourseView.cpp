@@ -165,7 +165,10 @@ void CourseView::ShowHero() const {
   const kit::Node window(this);
   const kit::Node card = window["HeadIconBg"].Show(!m_roleIdList.empty());
   window["SelectHero"].Show(m_roleIdList.empty());
-  window["txt_WhoFirst"].Show(m_roleIdList.empty());
+  window["Place"].Show(m_roleIdList.empty());
+  window["Courses_n"].Show(!m_roleIdList.empty());
+  ShowStanding(window["Standing_n"], m_buildInfo);
+  heroes::ShowStanding(window["Hero_n"], m_roleIdList.empty() ? 0 : m_roleIdList.front());
   if (m_roleIdList.empty()) return;
   const int hero = m_roleIdList.front();
   heroes::ShowSlot(card, hero);
@@ -179,7 +182,6 @@ void CourseView::ShowList() {
   const int pages = (int(courses_.size()) + itemPageNum - 1) / itemPageNum;
   pageNowNum = std::clamp(pageNowNum, 1, std::max(pages, 1));
   const kit::Node window(this);
-  window["List"].Show(!m_roleIdList.empty());
   window["Pages"].Show(pages > 1);
   window["txt_WhichPage"].Text(TxT::item_divide_f2, pageNowNum, pages);
   window["UpPageBtn"].Enable(pageNowNum > 1);

@@ -158,8 +158,7 @@ void WarehouseCtrl::FillSlots(int count, int chosen, const Action<kit::Node, int
     for (int i = 0; i < int(slots.size()); ++i) slots[i].Select(i == place);
     choose(place);
   };
-  constexpr int kSlotsOnAShelf = 5, kShelvesInView = 5;
-  view["Shelf_c"].Copies(std::max((count + kSlotsOnAShelf - 1) / kSlotsOnAShelf, kShelvesInView));
+  items::PutUpShelves(view["Shelf_c"], count);
   for (int i = 0; i < count; ++i) fill(slots[i].OnClick([select, i] { select(i); }), i);
   view["txt_Empty"].Show(count == 0);
   view["Picture"].Show(count > 0);

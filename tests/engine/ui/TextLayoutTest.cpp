@@ -28,6 +28,7 @@ TEST(TextLayoutTest, BreaksLines) {
   EXPECT_EQ(Broken("客人木料\u00A0X12", 42), "客人木|料\u00A0X12");
   EXPECT_EQ(Broken("铁料\u00A0X6、电路板\u00A0X5", 68), "铁料\u00A0X6、|电路板\u00A0X5");
   EXPECT_EQ(Broken("客人X\u00A0木", 32), "客人|X\u00A0木");
+  EXPECT_EQ(Broken("客人按“到达”", 52), "客人按|“到达”");
   EXPECT_EQ(Broken("客人", 1), "客|人");
   EXPECT_EQ(Broken("客人黄昏到。\n客人黄昏到达", 40), "客人黄|昏到。\n|客人黄昏|到达")
       << "no character alone on the last line";

@@ -8,7 +8,7 @@ namespace {
 SWEEP(TrainEnterPanel, HeroesAtHome) { Visit(BuildType::Training); }
 SWEEP(TrainMainPanel, HeroesAtHome) { Visit(BuildType::Training, {"TrainBtn"}); }
 SWEEP(TrainStrengthenPanel, HeroesAtHome) { Visit(BuildType::Training, {"StrengthenBtn"}); }
-SWEEP(TrainPanel, HeroesAtHome) { Visit(BuildType::Training, {"CoursesBtn", "AutoBtn", "Toggle"}); }
+SWEEP(TrainPanel, HeroesAtHome) { Visit(BuildType::Training, {"CoursesBtn"}); Look("nobody"); Click({"AutoBtn", "Toggle"}); }
 SWEEP(TreatMentEnterPanel, HeroesAtHome) { Visit(BuildType::TreatMent); }
 SWEEP(TreatMentMainPanel, HeroesAtHome) { Visit(BuildType::TreatMent, {"MakeBtn"}); }
 SWEEP(TreatMentStrengthenPanel, HeroesAtHome) { Visit(BuildType::TreatMent, {"StrengthenBtn"}); }

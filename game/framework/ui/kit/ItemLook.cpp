@@ -100,6 +100,11 @@ std::vector<ItemInfo> RecipeOf(const Item_Fix& item) {
   return {};
 }
 
+void PutUpShelves(kit::Node shelf, int things) {
+  constexpr int kThingsOnAShelf = 5, kShelvesInView = 5;
+  shelf.Copies(std::max((things + kThingsOnAShelf - 1) / kThingsOnAShelf, kShelvesInView));
+}
+
 void ScrollToTop(kit::Node list) {
   auto& view = list.As<ui::ScrollView>();
   view.StopMovement();

@@ -38,6 +38,8 @@ std::string NeedColorTag(int held, int needed);
 // RecipeOf returns what one piece is made from or, for rubbish, crushed into, without empty slots.
 std::vector<ItemInfo> RecipeOf(const Item_Fix& item);
 
+// PutUpShelves repeats a UIPanel/Parts/Shelf behind a grid, until so many things have one and the list is filled.
+void PutUpShelves(kit::Node shelf, int things);
 void ScrollToTop(kit::Node list);
 void ScrollTo(kit::Node row);  // the row is then at the top, if enough rows follow
 
