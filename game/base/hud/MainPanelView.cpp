@@ -19,6 +19,7 @@ namespace game {
 namespace {
 
 constexpr PanelTables::Caption kHudCaptions[] = {{"txt_Day", TxT(11501)},
+                                                 {"txt_DayEnd", TxT(11526)},
                                                  {"txt_Tower", TxT(11502)},
                                                  {"txt_Growth", TxT(11503)},
                                                  {"txt_Money", TxT(7203)},
