@@ -43,7 +43,6 @@ void Faults::Clear() {
   const std::lock_guard lock(mutex_);
   waiting_.clear();
   atEach_.reset();
-  lineDelay_ = std::chrono::milliseconds::zero();
   ++round_;
   cleared_.notify_all();
 }

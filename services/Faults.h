@@ -50,7 +50,7 @@ class Faults {
   void AnswerWith(std::string step, int code, int times = 1);
   // AnswerText answers the step with this body, which need not make sense.
   void AnswerText(std::string step, std::string text, int times = 1);
-  // DelayLines delays every later reply and push.
+  // DelayLines delays every later request, reply and push.
   void DelayLines(std::chrono::milliseconds delay) { lineDelay_ = delay; }
   // Clear also releases the HTTP answers that are being delayed.
   void Clear();

@@ -105,7 +105,11 @@ void LineServer::Receive(Peer& peer, Frame frame) {
 // All lines of an account share their turns, as one client.
 bool LineServer::ServeSoon(const Peer& peer) {
   return turns_.Add(peer.userID.empty() ? fmt::format("{} {}", type_, peer.serial) : peer.userID,
-                    [this, serial = peer.serial] { ServeNext(serial); });
+                    [this, serial = peer.serial] {
+                      const std::chrono::milliseconds delay = site_.faults.LineDelay();
+                      if (delay.count() == 0) return ServeNext(serial);
+                      loop_.After(delay, [this, serial] { ServeNext(serial); });
+                    });
 }
 
 // A peer that has hung up keeps one turn more than it has messages. So all its requests are still carried out, and the
@@ -137,7 +141,9 @@ void LineServer::Reply(Peer& peer, const Frame& frame) {
   if (is(Fault::Kind::DropRest)) frames.resize(1);
   const bool cut = CutShort(frames, is(Fault::Kind::DropAnswer)) || is(Fault::Kind::DropRest);
   Send(peer, std::move(frames), fault ? fault->delay : std::chrono::milliseconds::zero());
-  if (cut) Drop(peer);
+  if (!cut) return;
+  peer.send.Flush();  // what comes before the cut arrives
+  Drop(peer);
 }
 
 bool LineServer::CutShort(std::vector<Frame>& frames, bool atAnswer) {

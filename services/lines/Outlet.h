@@ -19,9 +19,15 @@ class Outlet {
     if (delay.count() == 0 && late_->empty()) return line_->Send(frame);
     late_->push_back(std::move(frame));
     loop_->After(delay, [line = line_, late = late_] {  // each call sends the oldest frame
+      if (late->empty()) return;
       line->Send(late->front());
       late->pop_front();
     });
+  }
+
+  // Flush sends at once what is late.
+  void Flush() const {
+    for (const engine::Frame& frame : std::exchange(*late_, {})) line_->Send(frame);
   }
 
  private:

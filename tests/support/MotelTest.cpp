@@ -17,6 +17,7 @@ namespace game {
 MotelTest::MotelTest() {
   Launch();
   SignIn();
+  EXPECT_TRUE(WaitUntil([] { return IsLineQuiet(); }));  // later answers would undo what a test changes in the model
 }
 
 std::shared_ptr<BuildingNet> MotelTest::Building(BuildType type) {

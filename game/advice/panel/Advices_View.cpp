@@ -107,7 +107,7 @@ void Advices_View::GiveWayTo(const GoalStep& step) {
   constexpr float kWorthMoving = 0.1f, kSeconds = 0.25f;  // a share of the building
   constexpr float kRestSeconds = 1, kPlay = 0.2f;         // of the faces' height: what moves by less is at rest
   const kit::Node window(this);
-  const auto &usual = window["Place_n"].As<ui::Rectangle>(), &other = window["OtherPlace_n"].As<ui::Rectangle>();
+  auto &usual = window["Place_n"].As<ui::Rectangle>(), &other = window["OtherPlace_n"].As<ui::Rectangle>();
   const ui::Area subject = Headroom::SubjectOf(step), here = usual.ScreenArea(), there = other.ScreenArea();
   const float gain = Headroom::ShareBehind(here, subject) - Headroom::ShareBehind(there, subject);
   const bool isBetterAside = gain > (isAside_ ? 0 : kWorthMoving);

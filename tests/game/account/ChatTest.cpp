@@ -156,15 +156,14 @@ TEST_F(ChatTest, AChatTokenThatANewSignInHasReplacedIsNotReported) {
 }
 
 TEST_F(ChatTest, AChatTokenThatHasExpiredOnTheWayIsReplacedByTheNewOne) {
-  const auto chat = []() -> NetClient& { return NetClient::GetInstance(NetClientType::Chat); };
-  ASSERT_TRUE(WaitUntil([&] { return chat().IsLogined(); }));
+  const auto isIn = [] { return NetClient::GetInstance(NetClientType::Chat).IsLogined(); };
+  ASSERT_TRUE(WaitUntil(isIn));
   const std::string key = std::exchange(model::Login().Token, "old");
-  chat().Disconnect();
-  for (const bool isOld : {true, false}) {
-    if (!isOld) model::Login().Token = key;
-    EXPECT_EQ(RunUntil([&] { return chat().IsLogined(); }, 8), !isOld);
-    EXPECT_FALSE(Player::Find("ShowStringCloseBtn")) << "the player need not be told";
-  }
+  NetClient::GetInstance(NetClientType::Chat).Disconnect();
+  EXPECT_FALSE(RunUntil(isIn, 8));
+  model::Login().Token = key;
+  EXPECT_TRUE(WaitUntil(isIn));
+  EXPECT_FALSE(Player::Find("ShowStringCloseBtn")) << "the player need not be told";
 }
 
 }  // namespace

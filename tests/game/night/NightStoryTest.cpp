@@ -167,6 +167,7 @@ TEST_F(NightStory, ANewMotelsFirstNightCostsAFewPercentAndNeglectLosesTheDoorWit
   SignIn("Newcomer");
   Player::Type("InputNickName", "The Last Resort");
   Player::Click("OKBtn");
+  Await("the goals", [] { return Player::Find("AchievementsPanel/CloseBtn") != nullptr; });
   RunSeconds(8, kLongFrame);  // while the day's banner is shown
   Player::Click("AchievementsPanel/CloseBtn");
   std::vector<int> percentLeft;
@@ -656,6 +657,7 @@ TEST_F(NightStory, DuskSaysWhetherThereIsEnoughForSupper) {
     player.account.resource.food = kSupperFood + 4;
   });
   Restart();
+  Await("the day's time", [] { return IsLineQuiet(); });
   model::Player().leftTime = 4;
   Await("the banner", [] { return Player::Sees("Supper is 1 food short."); });
   ReachDusk();
@@ -740,6 +742,12 @@ TEST_F(NightStory, ALineCutAtAnyStepLosesNothingAndChargesNothingTwice) {
 
 class NightOnAnyLine : public NightStory, public OnAnyLine {
  protected:
+  void HaveSupper() {
+    NightStory::HaveSupper();
+    Await("the line, and the notice of its loss", [] { return IsLineQuiet(); });
+    MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
+  }
+
   // GetARobot does what the notice of a lost line says: it looks whether a robot has come before it orders again.
   void GetARobot() {
     const auto isThere = [this] { return world.FindByType<SweepingRobotAI>() != nullptr; };
@@ -752,7 +760,7 @@ class NightOnAnyLine : public NightStory, public OnAnyLine {
       const Vec3 chest = Camera::Main()->WorldToScreen(AMonsterAtTheDoor()->Owner().Position() + Vec3::Up() * 2);
       Player::ClickAt({chest.x, chest.y});
       MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
-      Await("the answer", [&] { return isThere() || IsLineQuiet(); });
+      EXPECT_TRUE(WaitUntil([&] { return isThere() || IsLineQuiet(); }));  // in real time, or the fight would end first
       RunFrames(3);
     }
   }
@@ -763,15 +771,15 @@ TEST_P(NightOnAnyLine, AWatchedAndASleptNightAreEachPaidForOnce) {
   const int food = Owned(Food), fuel = Owned(Energy), pb = Owned(PB);
   ReachDusk();
   HaveSupper();
-  MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
   Player::Click("StartOKButton");
+  ASSERT_TRUE(WaitUntil([] { return model::Player().dayType == DayType::Night; }))
+      << "the servers send no robot before";
   GetARobot();
   EXPECT_EQ(Owned(PB), pb - kRobotPB);
   ExpectTheFirstNightHeld(food, fuel);
 
   ReachDusk();
   HaveSupper();
-  MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
   Player::Click("SkipButton");
   GreetTheMorning();
   ExpectAnOrdinaryDay(3);

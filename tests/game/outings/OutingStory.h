@@ -229,7 +229,8 @@ class OutingStory : public MotelTest, protected offline::RoadPlayer {
   void ComeHome() {
     ArriveAt(GameSceneID::Main_Motel);
     Await("the server to know that the hero is home", [this] { return AllHeroesAreHome(); });
-    Await("the motel to know it", [] { return std::ranges::all_of(heroes::Recruited(), heroes::IsFree); });
+    Await("the motel to know it",
+          [] { return IsLineQuiet() && std::ranges::all_of(heroes::Recruited(), heroes::IsFree); });
     RunSeconds(2, 0.1);
     while (IsToldOfGains() || MsgBoxTipView::IsUp()) {  // the next one opens when this one has been read
       ReadOfGains();

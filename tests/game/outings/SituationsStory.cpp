@@ -192,6 +192,7 @@ TEST_P(SituationsStory, TheWindowsCrossAsksWhatTheMenuAsks) {
     const int gone = SecondsGone();
     RunSeconds(kLong, 0.25);
     EXPECT_EQ(Health(), health) << "nobody is hurt while the question stands";
+    Await("the servers to hear of the question", [] { return IsLineQuiet(); });
     servers->SkipTime(int(kLong));
     if (AnswersFor(GetParam().doing).isDangerous) {
       EXPECT_NEAR(SecondsGone(), gone, 2) << "the day at home waits, too";

@@ -473,7 +473,7 @@ class TutorialOnAnyLine : public TutorialStory, public OnAnyLine {
     }));
     EXPECT_FALSE(MsgBoxTipView::IsUp()) << int(scene);
     Reach(scene);
-    ASSERT_TRUE(RunUntil([] { return IsLineQuiet(); }, 20));
+    ASSERT_TRUE(WaitUntil([this] { return RunFrames(1, 0.05), IsLineQuiet(); }));
   }
 };
 

@@ -116,7 +116,7 @@ void BreakLines(Hand& hand, Words& words) {
     return how == "back" ? void() : CutOwnLines();
   }
   services::Services& servers = hand.Servers();
-  if (how == "slow") return servers.Faults().DelayLines(std::chrono::milliseconds(300));
+  if (how == "slow") return servers.Faults().DelayLines(std::chrono::milliseconds(150));
   if (how == "back") {
     servers.Faults().DelayLines({});
     return servers.Faults().Clear();
