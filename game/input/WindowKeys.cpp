@@ -7,7 +7,10 @@
 #include "engine/ui/events/Surprise.h"
 #include "game/Common.h"
 #include "game/core/LevelScene.h"
+#include "game/data/Model.h"
 #include "game/data/rules/Situations.h"
+#include "game/data/social/AchievementInfo.h"
+#include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Answer.h"
 #include "game/framework/ui/kit/Focus.h"
 #include "game/framework/ui/kit/Hearing.h"
@@ -71,6 +74,14 @@ bool IsOfTheGame(Key key) {
   return kit::GameHearsKeys() && (isAtHome ? KeyInput::IsForWalking(key) : KeyInput::IsTaken(key));
 }
 
+// LeaveTips closes the goal's tips. They are no window, so the menu's button leaves them open.
+bool LeaveTips() {
+  const bool areOpen = model::Achievements().hasAchieveTips && UIWindows::IsVisible(WindowID::MainPanel);
+  if (!areOpen || !kit::GameHearsKeys()) return false;
+  MsgCenter::SendMsgEasy(UIMainPanel::CloseAchievementTips);
+  return true;
+}
+
 bool PressFocus(Key key) {
   return !IsOfTheFight(key) && kit::PressFocus(CaptionOf(key));
 }
@@ -95,7 +106,7 @@ void WindowKeys::Hear() {
   Offer({Key::Tab}, [](Key) {
     return !IsOfTheGame(Key::Tab) && kit::StepFocus(Input::IsHeld(Key::LeftShift) || Input::IsHeld(Key::RightShift));
   });
-  Offer({Key::Escape}, [](Key) { return kit::LeaveFocus() || kit::LeaveFrontWindow(); });
+  Offer({Key::Escape}, [](Key) { return kit::LeaveFocus() || kit::LeaveFrontWindow() || LeaveTips(); });
   if (PerWorld<ui::EventSystem>().IsTyping()) return;
   Offer({Key::Return, Key::KeypadEnter, Key::Space, KeyInput::AnsweringKey(KeyBtn::Touch), KeyInput::OfferKey()},
         &IsSecondHalf);

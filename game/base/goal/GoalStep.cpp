@@ -73,10 +73,12 @@ bool LacksHero(GoalWay way, const BuildingNet& building) {
   switch (way) {
     case GoalWay::Hire:
       return BuildingCheck::Instance().WhatBarsHiring(building) != 0;
-    case GoalWay::Work:
-      return std::ranges::none_of(free, [session](int hero) {
+    case GoalWay::Work: {
+      const auto hasATurn = [session](int hero) {
         return !session || heroes::Record(hero).GetActivityCout(session->activity) > 0;
-      });
+      };
+      return std::ranges::none_of(free, hasATurn) && std::ranges::any_of(heroes::Recruited(), hasATurn);
+    }
     case GoalWay::Raise:
     case GoalWay::Repair:
     case GoalWay::Crush:
@@ -133,7 +135,7 @@ GoalStep ToABuilding(const Wanted& wanted) {
     step.words = TxTExtensions::txt(kBeingBuilt);
   else if (LacksHero(wanted.way, *step.building))
     step.words = TxTExtensions::txt(kNobodyIsFree);
-  else
+  else if (idle)  // a job that runs has been paid for
     step.words = AfterWhatItLacks(StaticData::Current().StaticFix<BuildingFix>(step.building->buildingID),
                                   PriceAt(*step.building, wanted), wanted.words);
   return step;

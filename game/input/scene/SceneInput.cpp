@@ -1,7 +1,5 @@
 #include "game/input/scene/SceneInput.h"
 
-#include "game/data/Model.h"
-#include "game/data/social/AchievementInfo.h"
 #include "game/framework/ui/UIPanel.h"
 #include "game/framework/ui/kit/Answer.h"
 #include "game/framework/ui/kit/Hearing.h"
@@ -57,8 +55,6 @@ void SceneInput::SwitchMenu() {
   if (UIWindows::IsVisible(WindowID::Menu_Main)) return UIWindows::CloseWindow(WindowID::Menu_Main);
   // A button on the screen calls SwitchMenu, too, and then a window may be open beside it.
   if (kit::LeaveFrontWindow() || !kit::MenuMayCome()) return;
-  if (UIWindows::IsVisible(WindowID::MainPanel) && model::Achievements().hasAchieveTips)
-    return MsgCenter::SendMsgEasy(UIMainPanel::CloseAchievementTips);
   UIWindows::OpenWindow(WindowID::Menu_Main);
 }
 

@@ -35,8 +35,7 @@ class SceneInput : public Component, public ISceneModule {
   void ExitScene() override;
   void OnFrame() override;
 
-  // SwitchMenu closes the menu, or else leaves the window in front, or the tips of the goal. It opens the menu only if
-  // there is nothing to leave.
+  // SwitchMenu closes the menu, or else leaves the window in front. It opens the menu only if there is no such window.
   static void SwitchMenu();
 
  private:

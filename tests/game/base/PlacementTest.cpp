@@ -223,15 +223,7 @@ TEST_F(PlacementTest, HoweverManyAreBuiltWhereTheyComeUpCarsStillReachTheBays) {
       for (int built = 0; built < 20; ++built) {
         Motel().ScanAStar();
         ASSERT_FALSE(at.RoadToTheBays().empty()) << motel << " with " << built << " from " << start.x;
-        OldMan().SetPosition(start);
-        const BuildType type = built % 2 == 0 ? BuildType::WeaponFactory : BuildType::Desk;
-        SendMsgEasy(CharacterBuilding::BuildConstruction, int(type));
-        const bool fits = Fits();
-        const Int2 place = Placing()->node;
-        const int turns = Placing()->rotateRate;
-        SendMsgEasy(Messages::CancelConstrucion);
-        if (!fits) break;
-        Conjure(type, place, BuildState::Normal, turns);
+        if (!BuildWhereItComesUp(built % 2 == 0 ? BuildType::WeaponFactory : BuildType::Desk, start)) break;
       }
     }
   }

@@ -103,10 +103,25 @@ TEST_F(GoalStepTest, AGoalOfALevelSaysWhatTheNextLevelLacks) {
 
   SetLevelOfAllBut(BuildType::SignalTower, 5);
   EXPECT_THAT(WordsOf(kTowerAtLevel3), HasSubstr("Signal tower 3 still needs Iron\u00A0X2."));
+  const auto upgrade = std::make_shared<BuildingProcessNet>(BuildingProcessNet{.processID = 1, .status = 2});
+  Building(BuildType::SignalTower)->progressDict.Set(1, upgrade);
+  EXPECT_THAT(WordsOf(kTowerAtLevel3), Not(HasSubstr("still needs"))) << "it has been paid for";
+  Building(BuildType::SignalTower)->progressDict.Clear();
   Own(ItemType::Material_Chip, kIron, 48);
   EXPECT_THAT(WordsOf(kTowerAtLevel3), HasSubstr("choose Upgrade"));
   SetFree({});
   EXPECT_THAT(WordsOf(kTowerAtLevel3), HasSubstr("Nobody is free"));
+}
+
+TEST_F(GoalStepTest, WhoHasHadTheDaysTurnIsNotCalledBusy) {
+  constexpr int kTrainTwice = 1016;
+  const std::vector<int> all = model::Heroes().GetFreeHeros();
+  SetFree({});
+  EXPECT_THAT(WordsOf(kTrainTwice), HasSubstr("Nobody is free"));
+  SetFree(all);
+  for (const auto& [id, hero] : model::Heroes().allHeroNet)
+    hero->UpdateActivityCout(ActivityType::Train, hero->GetActivityCout(ActivityType::Train));
+  EXPECT_THAT(WordsOf(kTrainTwice), HasSubstr("send somebody in"));
 }
 
 TEST_F(GoalStepTest, AGoalAtTheWeaponWorksSaysWhatIsMissing) {

@@ -484,15 +484,19 @@ TEST_F(MainScreenTest, TheGoalsTipsComeBackBelowTheirStripAndGoWithTheDay) {
   EXPECT_FALSE(Player::Find("TipsSheet_n"));
 }
 
-TEST_F(MainScreenTest, EscapeClosesTheGoalsTipsBeforeItOpensTheMenu) {
+TEST_F(MainScreenTest, EscapeClosesTheGoalsTipsAndThenOpensTheMenuWhichTheButtonOpensAtOnce) {
   MsgCenter::SendMsgEasy(UIMainPanel::OpenAchievementTips, 1003);
-  for (const bool opensMenu : {false, true}) {
+  for (const bool opensMenu : {false, true, false}) {
     RunSeconds(0.5);
     Player::Press(Key::Escape);
     RunSeconds(0.5);
     EXPECT_FALSE(Player::Find("TipsSheet_n"));
     EXPECT_EQ(UIWindows::IsVisible(WindowID::Menu_Main), opensMenu);
   }
+  MsgCenter::SendMsgEasy(UIMainPanel::OpenAchievementTips, 1003);
+  RunSeconds(0.5);
+  Player::Click("SettingBtn");
+  EXPECT_TRUE(UIWindows::IsVisible(WindowID::Menu_Main));
 }
 
 TEST_F(MainScreenTest, WhatTheGoalLeadsToIsSeenThroughItsStrip) {
