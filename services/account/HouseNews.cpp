@@ -31,7 +31,7 @@ void NoteCrushing(Player& player, const Happening&) {
 }
 
 void NoteFees(Player& player, const Happening& paid) {
-  Notify(player, Notice::GuestsPaid, {paid.amount});
+  if (paid.amount > 0) Notify(player, Notice::GuestsPaid, {paid.amount});
 }
 
 }  // namespace

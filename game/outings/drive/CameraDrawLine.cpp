@@ -62,7 +62,7 @@ void CameraDrawLine::StartGame(Object* carIcon, Object* middle) {
   const std::string& drive = model::Dungeon().dungeonGUID;
   const WaySoFar way = !drive.empty() && PerWorld<WaySoFar>().drive == drive ? PerWorld<WaySoFar>() : WaySoFar();
   isBound = false;
-  BeginAt(way.car);
+  BeginAt(cacheStartPoint = way.car);
   if (!lineCanvas) return;
   lineCanvas->NewMap();
   lineCanvas->PutPaper(way.paper);
@@ -230,6 +230,7 @@ void CameraDrawLine::ChangeNextPoint() {
   HOOK(&CameraDrawLine::ChangeNextPoint, this);
   if (asked_) cachePoint = std::exchange(asked_, nullptr);
   if (!cachePoint || isMove) return;
+  if (isBound) cacheStartPoint = cachePoint->point;
   for (const Point& stop : playerPoint->nextPoints)
     if (stop != cachePoint) stop->Dim();
   playerPoint->SetIsPlayerPoint(false);
@@ -275,13 +276,14 @@ void CameraDrawLine::Arrive() {
 void CameraDrawLine::NextPoint() {
   HOOK(&CameraDrawLine::NextPoint, this);
   InitData(nullptr, {});
-  if (lineCanvas) cacheStartPoint = lineCanvas->EndOfTheWay();
+  if (lineCanvas && !lineCanvas->Driven().empty()) cacheStartPoint = lineCanvas->EndOfTheWay();
   BeginAt(cacheStartPoint);
 }
 
 void CameraDrawLine::IsBound() {
   HOOK(&CameraDrawLine::IsBound, this);
   isBound = true;
+  if (playerPoint) cacheStartPoint = playerPoint->point;
 }
 
 void CameraDrawLine::Auto() {

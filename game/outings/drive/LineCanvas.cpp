@@ -197,7 +197,7 @@ void LineCanvas::MarkDriven(const std::vector<Vec2>& route) {
 }
 
 Vec2 LineCanvas::EndOfTheWay() const {
-  return PlaceOnMap(driven_.empty() ? Vec2{} : PaperPlace() + driven_.back().back());
+  return PlaceOnMap(PaperPlace() + driven_.back().back());
 }
 
 void LineCanvas::SetDriven(const Routes& routes) {

@@ -57,7 +57,7 @@ class LineCanvas : public Component {
   // The routes that the car has driven are places on the paper. They are marked in pencil, each stop with a ring.
   using Routes = std::vector<std::vector<Vec2>>;
   void MarkDriven(const std::vector<Vec2>& route);  // in places on the map, as for SetPosition
-  Vec2 EndOfTheWay() const;                         // where the pencil stands on the map, and so the car
+  Vec2 EndOfTheWay() const;                         // after a leg: where the pencil stands on the map, and so the car
   void SetDriven(const Routes& routes);
   const Routes& Driven() const { return driven_; }
 

@@ -158,7 +158,7 @@ void PVECarTrunk_Ctrl::ShowPanel() {
   SetItemList();
   const auto load = float(model::Dungeon().GramsInTheBoot());
   const kit::Node window = Window();
-  window["txt_Load"].Text(TxT::RoleItemListGrid_KG, Format("{0:0.0} / {1:0.0}", load / 1000, maxWeight / 1000));
+  window["txt_Load"].Text(TxT::RoleItemListGrid_KG, items::Kilograms(load) + " / " + items::Kilograms(maxWeight));
   window["LoadBar"].Fill(maxWeight > 0 ? load / maxWeight : 0);
   window["SetAllItemBtn"].Enable(!currItemList.empty());
   window["DepositAllItemBtn"].Enable(!ToStow().empty());
@@ -200,8 +200,7 @@ void PVECarTrunk_Ctrl::SubTarget(const CarTrunkItemData* item) {
   if (!row) return;
   detail["txt_ItemName"].Text(items::ColouredName(*row));
   detail.Get()->GetOrAdd<ItemCell>().Describe(*row);
-  detail["txt_ItemWeight"].Text(TxT::RoleItemListGrid_KG,
-                                Format("{0:0.0}", float(row->itemWeight * item->itemNum) / 1000));
+  detail["txt_ItemWeight"].Text(TxT::RoleItemListGrid_KG, items::Kilograms(float(row->itemWeight * item->itemNum)));
   detail["txt_TakeHint"].Show(HeroAtTheCar() != nullptr).Text(TxT(21004));
 }
 

@@ -349,7 +349,7 @@ TEST_F(ClosedGameStory, TheIslandsExitSavesFuelAlsoIfTheServerHearsOfItAtTheNext
     if (how == EmptyHanded) island.player->role().currItemBag.Clear();
     const int fuel = Stock::Count(IdentityValueType::Energy);
     RunSeconds(6, 0.1);
-    Await("the server to have heard from the island", [] { return IsLineQuiet(); });
+    ASSERT_TRUE(WaitUntil([] { return IsLineQuiet(); }));  // in real time, or the island's next heartbeat is on its way
     servers->Faults().DropAt("connector.handshake", 1000);
     DropLines();
     ASSERT_TRUE(RunUntil([] { return Player::Sees("Trying again"); }, 10));

@@ -52,7 +52,7 @@ TEST_F(OutingStory, AHaulOfMoreThanTwoDozenKindsIsListedWhole) {
   OnServer([&](services::Player& player) {
     services::TellUntilShown(player, "OnBroughtHome", {{"items", WriteNested(haul)}});
   });
-  ASSERT_TRUE(RunUntil([] { return IsToldOfGains(); }, 5)) << "the list of gains does not open";
+  ASSERT_TRUE(WaitUntil([] { return IsToldOfGains(); })) << "the list of gains does not open";
   RunSeconds(5, 0.1);
   KeepShot("Story_longHaul");
   const Object& window = dynamic_cast<UIPanel&>(*UIWindows::Loaded(WindowID::GetItem)).Owner();

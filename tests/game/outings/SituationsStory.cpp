@@ -119,7 +119,7 @@ class SituationsStory : public OutingStory, public testing::WithParamInterface<S
   void LookAway(double seconds) {
     world.SetSeen(false);
     RunFrames(1);
-    Await("the server to know", [] { return IsLineQuiet(); });
+    EXPECT_TRUE(WaitUntil([] { return IsLineQuiet(); }));  // in real time, or the island's next heartbeat is on its way
     EXPECT_EQ(world.IsPaused(), Is(Unseen::Sleeps));
     if (!world.IsPaused()) RunSeconds(seconds, 0.25);
     servers->SkipTime(int(seconds));
@@ -152,7 +152,7 @@ TEST_P(SituationsStory, AMinimizedGameIsFoundAsItWasLeft) {
     EXPECT_EQ(Health(), health);
     EXPECT_NEAR(SecondsGone(), gone, 2) << "the day waits";
     EXPECT_EQ(Clock::TimeScale(), 1);
-    Await("the line", [] { return IsLineQuiet(); });
+    EXPECT_TRUE(WaitUntil([] { return IsLineQuiet(); }));
     EXPECT_NEAR(model::Player().leftTime, ServersDay().leftTime, 3);
   }
 }

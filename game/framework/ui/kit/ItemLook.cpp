@@ -61,8 +61,7 @@ std::string Amount(ItemType type, int itemID, int count) {
 }
 
 std::string Kilograms(float grams) {
-  constexpr float kLeast = 100;  // or a chip would weigh nothing
-  return Format("{0:0.0}", grams == 0 ? 0 : std::copysign(std::max(std::abs(grams), kLeast), grams) / 1000);
+  return Format("{0:0.0}", grams / 1000);
 }
 
 std::string LoadText(float grams, float limit, float usualLimit) {

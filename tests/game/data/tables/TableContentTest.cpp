@@ -121,6 +121,12 @@ TEST_F(TableContent, PromisesAYieldOnlyOfWhatTheCrusherTakes) {
   }
 }
 
+// The windows show kilograms with one decimal.
+TEST_F(TableContent, WeighsNothingLighterThanTheWindowsCanShow) {
+  for (const auto& [kind, items] : StaticData::Current().GetItemFixData())
+    for (const auto& [id, item] : items) EXPECT_TRUE(item->itemWeight == 0 || item->itemWeight >= 50) << item->itemName;
+}
+
 // Such a thing is not among what the hero has brought home, and would seem lost.
 TEST_F(TableContent, SaysOfEverythingThatTurnsIntoScoreThatItDoes) {
   constexpr int kScore = 1004;
