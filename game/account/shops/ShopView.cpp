@@ -50,7 +50,7 @@ void ShopItem::InitShopItem(int position, int shop, const ShopItemNet& slot) {
   const std::optional<Wares> wares = WaresOf(*trade);
   const kit::Node card(this);
   card["getCount"].Text(count);
-  card["consumeCount"].Text(Format("X{0}", trade->YitemCount));
+  card["consumeCount"].Text("X" + PriceText(*trade));
   items::ShowIcon(card["Price_n"], ItemType(trade->YitemType), trade->YitemID);
   card["IconImage"].Icon(wares ? wares->atlas : "", wares ? wares->icon : "");
   card["name"].Text(wares ? wares->name + " " + count : "");

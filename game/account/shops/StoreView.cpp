@@ -47,7 +47,7 @@ void StoreItem::InitRMBStore(int trade) {
   const kit::Node card(this);
   items::ShowIcon(card["IntegralIcon_n"], ItemType(row->YitemType), row->YitemID);
   card["IntegralIcon_n"].Tint(Color::White());
-  card["txt_HowMuch_n"].Text(row->YitemCount);
+  card["txt_HowMuch_n"].Text(PriceText(*row));
   card["txt_GoodsName_n"].Text(wares ? wares->colouredName : "");
   card["txt_ItemDesc"].Show().Text(wares ? wares->description : "");
   card["GoodsIcon_n"].Icon(wares ? wares->atlas : "", wares ? wares->icon : "");
@@ -87,7 +87,7 @@ void IntegralStoreItem::InitIntegralStore(int trade) {
   const std::optional<Wares> wares = WaresOf(*row);
   const kit::Node card(this);
   card["txt_GoodsNum_n"].Text(row->GetItemCount > 1 ? std::to_string(row->GetItemCount) : "");
-  card["txt_HowMuch_n"].Text(row->YitemCount);
+  card["txt_HowMuch_n"].Text(PriceText(*row));
   items::ShowIcon(card["IntegralIcon_n"], ItemType(row->YitemType), row->YitemID);
   card["txt_GoodsName_n"].Text(wares ? wares->name : "");
   card["GoodsIcon_n"].Icon(wares ? wares->atlas : "", wares ? wares->icon : "");

@@ -44,6 +44,10 @@ std::optional<Wares> ArmOnSale(const ShopItemFix& trade) {
                arm->AtlasName, arm->SpriteName};
 }
 
+ItemInfo PriceOf(const ShopItemFix& trade) {
+  return {ItemType(trade.YitemType), trade.YitemID, trade.YitemCount};
+}
+
 }  // namespace
 
 std::optional<Wares> WaresOf(const ShopItemFix& trade) {
@@ -55,6 +59,10 @@ std::optional<Wares> WaresOf(const ShopItemFix& trade) {
                item->atlasName, item->iconName};
 }
 
+std::string PriceText(const ShopItemFix& trade) {
+  return kit::Inked(std::to_string(trade.YitemCount), Stock::CanPay(PriceOf(trade)) ? kit::Ink::Plain : kit::Ink::Risk);
+}
+
 void ShopRow::Buy() {
   HOOK(&ShopRow::Buy, this);
   const auto* trade = StaticData::Current().StaticFix<ShopItemFix>(tradeID);
@@ -63,7 +71,7 @@ void ShopRow::Buy() {
   const std::string goods = trade->GetItemCount == 1
                                 ? wares->name
                                 : TxTExtensions::txt_f(TxT::item_multiply_f2, wares->name, trade->GetItemCount);
-  const ItemInfo price{ItemType(trade->YitemType), trade->YitemID, trade->YitemCount};
+  const ItemInfo price = PriceOf(*trade);
   const Action<> buy{this, [this, price, request = TradItemRequest{.shopID = shopID, .tradeID = tradeID, .count = 1}] {
                        RequestLock::Buy(&Owner(), {price}, request, [](const NetMessage& outcome) {
                          if (outcome.OK()) AudioController::Instance().SoundPlay("Sound/coin");

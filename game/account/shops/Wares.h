@@ -23,6 +23,9 @@ struct Wares {
 // Nothing if the tables do not have the goods.
 std::optional<Wares> WaresOf(const ShopItemFix& trade);
 
+// PriceText is red if the player cannot pay the price.
+std::string PriceText(const ShopItemFix& trade);
+
 // ShopRow is a row of any shop. It buys one unit at a time, after a question.
 class ShopRow : public Component {
  public:

@@ -56,6 +56,15 @@ struct Turrets {
     if (missing <= 0) return NameAndCount(price);
     return NameAndCount(price) + kit::Inked(" (" + TxTExtensions::txt_f(kShort, missing) + ")", kit::Ink::Short);
   }
+  // Sources describes what is missing, so that the player reads where it comes from.
+  std::string Sources() const {
+    std::string words;
+    for (const ItemInfo& missing : Stock::Missing(rules::PriceOf(*next))) {
+      const Item_Fix& item = *Stock::RowOf(missing);
+      words += Format("\n<b>{0}</b>  {1}", item.itemName, item.Desc);
+    }
+    return words;
+  }
   std::string Gain() const {
     return "\n" + TxTExtensions::txt_f(kTurretGain, next->Atk, now->Atk, next->totalConsume, now->totalConsume);
   }
@@ -155,7 +164,7 @@ std::string ConstructControl_Ctrl::WhyNotArm(const BuildingNet& door) {
     return TxTExtensions::txt_f(kBetterDoorFirst, next->NeedBuildingLevel);
   const std::string price =
       TxTExtensions::txt_f(kTurretTakes, next->Level, turrets.Price(0), turrets.Price(1)) + turrets.Gain();
-  if (!Stock::CanPay(rules::PriceOf(*next))) return price;
+  if (!Stock::CanPay(rules::PriceOf(*next))) return price + turrets.Sources();
   return BestWorker() ? "" : price + "\n" + TxTExtensions::txt(kNoHeroFree);
 }
 

@@ -223,7 +223,6 @@ void SignalTower_Ctrl::UpdateTimeOnSecond() {
 }
 
 void SignalTowerCore_Ctrl::Enter() {
-  constexpr TxT kFitThisCore{14008};
   TowerCoreRequest request;
   request.item = {int(ItemType::TowerCore), Chosen().dataBase->itemID, 1};
   const auto fit = [request, window = &ViewComponent->Owner()] {
@@ -232,8 +231,7 @@ void SignalTowerCore_Ctrl::Enter() {
       if (outcome.OK()) UIWindows::CloseWindow(WindowID::SignalTowerCorePanel);
     });
   };
-  if (WorkingCore()) return kit::AskForGood(TxT::build_signalTowerCore_installWarning, {ViewComponent.Get(), fit});
-  kit::AskToCommit(kFitThisCore, {ViewComponent.Get(), fit});
+  kit::AskForGood(TxT::build_signalTowerCore_installWarning, {ViewComponent.Get(), fit});
 }
 
 NET_HANDLER(UseTowerCoreCallBack, StopWithTip) {

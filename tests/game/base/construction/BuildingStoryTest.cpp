@@ -200,10 +200,11 @@ TEST_F(BuildingStory, ASiteThatIsFinishedBeforeItsPlayersEyesShowsWhatCanBeDoneT
 TEST_F(BuildingStory, TheTurretIsRaisedOneGradeAheadOfItsDoor) {
   Approach(BuildType::DefenseDoor);
   RunFrames(30);
-  KeepShot("turret-short");
   EXPECT_FALSE(Player::Sees("Arm the door")) << "a promise that two kinds of material are missing for";
   Player::Click("btn_Work");
-  EXPECT_TRUE(Player::Sees("4 short"));
+  RunFrames(30);
+  KeepShot("turret-short");
+  EXPECT_TRUE(Player::Sees("4 short") && Player::Sees("tool chests")) << "how much is missing, and where it is found";
   Player::Press(Key::Escape);
   OnServer([](services::Player& player) {
     player.Give({ItemType::Components, 1003, 9});
