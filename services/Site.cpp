@@ -1,7 +1,5 @@
 #include "services/Site.h"
 
-#include <cstdlib>
-
 #include "engine/core/Files.h"
 #include "services/Answer.h"
 #include "services/PrivateFile.h"
@@ -15,7 +13,6 @@ Site::Site(std::filesystem::path portsFile, const Options& options)
       mostLines(options.mostLines),
       newcomers(options.newcomers),
       portsFile_(std::move(portsFile)) {
-  if (const char* delay = std::getenv("SLOW_SERVERS")) faults.DelayLines(std::chrono::milliseconds(std::atoi(delay)));
   const std::optional<json::value> stored = engine::TryParseJson(engine::Files::ReadText(portsFile_).value_or(""));
   if (!stored || !stored->is_object()) return;
   for (const auto& entry : stored->get_object()) {

@@ -3,6 +3,7 @@
 
 #include <fmt/ranges.h>
 
+#include <cstdlib>
 #include <thread>
 
 #include "engine/scene/Scenes.h"
@@ -59,6 +60,8 @@ void GameTest::Start(const StartOptions& options) {
   Files::SetPackage(package);
   StartOptions chosen = options;
   if (chosen.language.empty()) chosen.language = usualLanguage;
+  if (const char* delay = std::getenv("SLOW_SERVERS"); delay && servers)
+    servers->Faults().DelayLines(std::chrono::milliseconds(std::atoi(delay)));
   game::Start(chosen);
   PerWorld<KeyWatch>();
   PriceWatch::Begin(asksItself);

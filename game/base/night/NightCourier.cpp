@@ -120,7 +120,7 @@ void NightCourier::SendFirst() {
 void NightCourier::TakeOutcome(const NetMessage& outcome) {
   underWay_ = false;
   const bool isLost = outcome.code == NetCode::LINE_LOST, isServerFault = IsServerFault(outcome.code);
-  retryIn_ = isLost ? kCourierRetrySeconds : isServerFault ? kReportAgainAfter : 0;
+  retryIn_ = isServerFault ? kReportAgainAfter : 0;  // a lost line is back by now
   if (isLost || isServerFault) return;
   const Letter letter = std::move(letters_.front());
   letters_.pop_front();

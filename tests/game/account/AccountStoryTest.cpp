@@ -107,7 +107,7 @@ TEST_F(AccountStory, ANewMotelIsNamedAndItsGoalsBringTheButtons) {
   Player::Click("RandomBtn");
   EXPECT_FALSE(Player::Read("InputNickName").empty());
   NameTheMotel("The Last Resort");
-  EXPECT_GT(model::Player().currTime, clock);
+  EXPECT_TRUE(WaitUntil([=] { return model::Player().currTime > clock; }));
   EXPECT_FALSE(model::Player().pause) << "the menu would not say that the day goes on";
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::UserNickName));
 

@@ -36,6 +36,7 @@ class NeighboursStory : public Market {
 TEST_F(NeighboursStory, TwoNeighboursChatAndOneRelievesTheOther) {
   Name("Last Resort");
   SecondGame neighbour(home, "OtherMotel");
+  ASSERT_TRUE(WaitUntil([] { return !UIWindows::IsVisible(WindowID::UserNickName); }));
   RunSeconds(8, 0.1);
   OpenRelief();
   Player::Click("salvationBtn");
@@ -80,6 +81,7 @@ TEST_F(OtherMotel, DISABLED_PlaysEvesPart) {
   Launch();
   SignIn("Eve");
   Name("Eve's Rest");
+  ASSERT_TRUE(WaitUntil([] { return !UIWindows::IsVisible(WindowID::UserNickName); }));
   RunSeconds(8, 0.1);
   Player::Click("ChatBtn");
   Say("Is anybody there?");

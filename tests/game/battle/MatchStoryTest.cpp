@@ -599,6 +599,7 @@ TEST_F(MatchStory, AfterTheGameWasClosedDuringAMatchTheHeroIsBackAtTheNextSignIn
   EXPECT_TRUE(Await([] { return heroes::IsFree(kHero) && !model::Relay().role_pvpe; }, 10));
   EXPECT_TRUE(Await([] { return ui::Player::Sees("The hero is home, but the bag is lost."); }, 10));
   ui::Player::Click("ShowStringCloseBtn");
+  RunSeconds(1);  // portraits look once a second what the hero does
   EXPECT_TRUE(InStep());
   GoThroughThePortal();
   EXPECT_TRUE(Await([] { return PerWorld<RelayClient>().IsInRoom(); }, 10)) << "no hero is out any more";

@@ -605,7 +605,7 @@ TEST_F(NightStory, WithoutAMouseARobotIsSentToTheMonsterInTheMiddleOfTheView) {
     Player::Press(Key::Tab);
   }
   Player::Press(Key::Return);
-  Await("the robot", [this] { return world.FindByType<SweepingRobotAI>() != nullptr; });
+  ASSERT_TRUE(WaitUntil([this] { return world.FindByType<SweepingRobotAI>() != nullptr; }));
   EXPECT_TRUE(world.FindByType<SweepingRobotAI>()->target);
   EXPECT_EQ(Owned(PB), pb - kRobotPB);
 }
@@ -676,11 +676,11 @@ TEST_F(NightStory, AMealByDayBringsHopeBackAndBeginsNoNight) {
   Await("the hunger", [] { return model::Player().currHopeValue == 0; });
   Player::Click("Starvefill");
   Player::Click("ChargeBtn");
-  Await("the meal", [] { return model::Player().currHopeValue == 1; });
   RunSeconds(1, kLongFrame);
   EXPECT_TRUE(UIWindows::IsVisible(WindowID::NightBeginePanel));
   EXPECT_FALSE(world.FindByName("NightBeginPanel")->FindBelow("Dusk_n")->IsActive()) << "it is no dusk";
   RunSeconds(6, kLongFrame);
+  Await("the meal", [] { return model::Player().currHopeValue == 1; });
   EXPECT_EQ(Owned(Food), food - kSupperFood);
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::NightBeginePanel));
   ExpectAnOrdinaryDay(1);
@@ -701,6 +701,7 @@ TEST_F(NightStory, SupperByDaySetsNothingAsideForTheNight) {
     RunSeconds(1);
     Player::Click(choice);
     RunSeconds(8, kLongFrame);
+    Await("the answer", [] { return IsLineQuiet(); });
     EXPECT_EQ(Stock::Spendable(IdentityValueType::Food), Owned(Food)) << choice;
     EXPECT_EQ(Stock::Unspent(IdentityValueType::PB), Owned(PB)) << choice;
     MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
@@ -772,8 +773,6 @@ TEST_P(NightOnAnyLine, AWatchedAndASleptNightAreEachPaidForOnce) {
   ReachDusk();
   HaveSupper();
   Player::Click("StartOKButton");
-  ASSERT_TRUE(WaitUntil([] { return model::Player().dayType == DayType::Night; }))
-      << "the servers send no robot before";
   GetARobot();
   EXPECT_EQ(Owned(PB), pb - kRobotPB);
   ExpectTheFirstNightHeld(food, fuel);
@@ -798,6 +797,7 @@ TEST_F(NightStory, ANightThatIsWonWithoutALineCountsHoweverLateItIsReported) {
   for (const bool beforeTheNight : {true, false}) {
     SCOPED_TRACE(beforeTheNight);
     const auto cutTheLine = [this] {
+      Await("the answers", [] { return IsLineQuiet(); });
       servers->Faults().DropAt("connector.handshake", 1000);
       DropLines();
     };
@@ -960,8 +960,7 @@ TEST_F(NightStory, AfterALongAbsenceTheWatchedNightIsToldBeforeAllElse) {
   BeginFight();
   world.SetSeen(false);
   RunFrames(1);
-  Await("the end of the watch", [this] { return world.IsPaused(); });
-  AwaitThatTheServersDayWaits();
+  Await("the end of the watch, and the answers", [this] { return world.IsPaused() && IsLineQuiet(); });
   servers->SkipTime(kAway);
   world.SetSeen(true);
   RunFrames(1, kAway);

@@ -115,13 +115,19 @@ class SituationsStory : public OutingStory, public testing::WithParamInterface<S
     return isOver ? 0 : day.totalTime - day.leftTime;
   }
 
+  // AwaitAnswers lets little time pass, because the island sends a request every few seconds.
+  void AwaitAnswers() {
+    ASSERT_TRUE(WaitUntil([] { return IsLineQuiet(); }));
+  }
+
   // LookAway does what the window does when it is minimized.
   void LookAway(double seconds) {
     world.SetSeen(false);
     RunFrames(1);
-    EXPECT_TRUE(WaitUntil([] { return IsLineQuiet(); }));  // in real time, or the island's next heartbeat is on its way
+    AwaitAnswers();
     EXPECT_EQ(world.IsPaused(), Is(Unseen::Sleeps));
     if (!world.IsPaused()) RunSeconds(seconds, 0.25);
+    AwaitAnswers();
     servers->SkipTime(int(seconds));
     const bool slept = world.IsPaused();
     world.SetSeen(true);
@@ -152,7 +158,7 @@ TEST_P(SituationsStory, AMinimizedGameIsFoundAsItWasLeft) {
     EXPECT_EQ(Health(), health);
     EXPECT_NEAR(SecondsGone(), gone, 2) << "the day waits";
     EXPECT_EQ(Clock::TimeScale(), 1);
-    EXPECT_TRUE(WaitUntil([] { return IsLineQuiet(); }));
+    AwaitAnswers();
     EXPECT_NEAR(model::Player().leftTime, ServersDay().leftTime, 3);
   }
 }
@@ -192,7 +198,7 @@ TEST_P(SituationsStory, TheWindowsCrossAsksWhatTheMenuAsks) {
     const int gone = SecondsGone();
     RunSeconds(kLong, 0.25);
     EXPECT_EQ(Health(), health) << "nobody is hurt while the question stands";
-    Await("the servers to hear of the question", [] { return IsLineQuiet(); });
+    AwaitAnswers();
     servers->SkipTime(int(kLong));
     if (AnswersFor(GetParam().doing).isDangerous) {
       EXPECT_NEAR(SecondsGone(), gone, 2) << "the day at home waits, too";
