@@ -80,9 +80,8 @@ class HudActions {
   virtual void ComeToCar() {}  // the hero stands at the car until LeaveCar
   virtual void LeaveCar() {}
   virtual void GoToOffer() {}  // sends the hero to the thing on offer
-  virtual void DriveOff() {}   // asks first if something would stay behind
-  // LeftByTheBoot returns what would stay behind if the hero drove off now.
-  virtual std::vector<ItemInfo> LeftByTheBoot() const { return {}; }
+  virtual void DriveOff() {}
+  virtual bool AsksToDriveOff() const { return false; }  // whether DriveOff would ask first
   virtual void OpenDoor() {}
   virtual bool IsAtDoor() const { return false; }      // at a door, and at no box
   virtual bool IsHouseEmpty() const { return false; }  // the house at the door has been searched, and nothing is left

@@ -226,9 +226,13 @@ void PlayerOffLineView::OnTriggerEnter(Collider* other) {
   if (!IsDead()) Leave();
 }
 
-// Leave asks at most once, and nobody strikes before the answer: about finds that the boot has no room for, or about
-// boxes if the hero is chased, because the press may have been meant for the foe. A player who steps onto the GO mat
-// means it.
+// AsksToLeave is true if the boot has no room for all finds. A hero who is chased is also asked about boxes, because
+// the press may have been meant for the foe. A player who steps onto the GO mat means it.
+bool PlayerOffLineView::AsksToLeave() {
+  const bool mayBeAStray = IsChased() && !isOnExit_ && HudActions::Current().CountBoxes().left > 0;
+  return mayBeAStray || !model::Dungeon().LeftByTheBoot(Finds()).empty();
+}
+
 void PlayerOffLineView::Leave() {
   HOOK(&PlayerOffLineView::Leave, this);
   constexpr TxT kLeaveNow{22013}, kStay{22014};
@@ -237,18 +241,14 @@ void PlayerOffLineView::Leave() {
     enter = true;
     if (OffLineScene* scene = OffLineScene::Current()) scene->CloseScene(OffLineScene::kLeftByExit);
   });
-  const std::string finds = items::ListOf(HudActions::Current().LeftByTheBoot());
-  const HudActions::Boxes boxes = HudActions::Current().CountBoxes();
-  std::string question;
-  kit::WayOn other{kStay};
-  if (!finds.empty()) {
-    question = TxTExtensions::txt_f(TxT::PVE_back_car_tip, finds);
-    other = {TxT::outTask_pve_depotOpen, {this, [] { UIWindows::OpenWindow(WindowID::PVECarTrunkPanel); }}};
-  } else if (boxes.left > 0 && IsChased() && !isOnExit_) {
-    question = TxTExtensions::txt(kLeaveNow) + "\n";
-    question += TxTExtensions::txt_f(TxT::pve_BoxSurplusNum, boxes.left, boxes.all);
-  } else {
-    return driveOff();
+  if (!AsksToLeave()) return driveOff();
+  const std::string finds = items::ListOf(model::Dungeon().LeftByTheBoot(Finds()));
+  std::string question = TxTExtensions::txt_f(TxT::PVE_back_car_tip, finds);
+  kit::WayOn other{TxT::outTask_pve_depotOpen, {this, [] { UIWindows::OpenWindow(WindowID::PVECarTrunkPanel); }}};
+  if (finds.empty()) {
+    const auto [left, all] = HudActions::Current().CountBoxes();
+    question = TxTExtensions::txt(kLeaveNow) + "\n" + TxTExtensions::txt_f(TxT::pve_BoxSurplusNum, left, all);
+    other = {kStay};
   }
   if (NeedsBandage()) question += "\n" + TxTExtensions::txt(kTheyStay);
   inputCtrl->ClearAutoMove();

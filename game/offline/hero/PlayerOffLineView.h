@@ -40,7 +40,8 @@ class PlayerOffLineView : public OffLineCharactorView, public INoise, public Tri
   bool IsAtWayOut() const;              // one step before the GO mat
   void TellBeforeLeaving(bool wasLed);  // what to know at the car, and where it is if the hero was led there
   void StepOntoExit();                  // sends the hero onto the GO mat
-  void Leave();                         // every way off the stop by car: asks first if something would stay behind
+  void Leave();                         // every way off the stop by car; asks at most once, while nobody strikes
+  bool AsksToLeave();                   // whether Leave would ask
   Vec3 GetAutoVote();
   void ChangeBehaviour();
   void BeHurt(OffLineCharactorView* sender, float dmg, HurtSendType hurtType, bool crt) override;

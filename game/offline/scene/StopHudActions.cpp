@@ -116,7 +116,7 @@ class StopHudActions : public HudActions {
   void LeaveCar() override { Hero().Wishes().inDepot = false; }
   void GoToOffer() override { Hero().inputCtrl->Ask(Behaviour::Search); }
   void DriveOff() override { Hero().Leave(); }
-  std::vector<ItemInfo> LeftByTheBoot() const override { return model::Dungeon().LeftByTheBoot(Hero().Finds()); }
+  bool AsksToDriveOff() const override { return Hero().AsksToLeave(); }
   void OpenDoor() override {
     if (!OffLineScene::Current()->IsClosed()) Hero().inputCtrl->Ask(Behaviour::OpenDoor);
   }

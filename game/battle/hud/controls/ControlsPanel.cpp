@@ -13,11 +13,11 @@ namespace {
 
 // StyleOfLeaving decides whether one press of a key may leave the stop, as with a MainButton. The key that opens the
 // choices at the car also presses the amber one among them, so a player who presses it too often could leave a stop
-// that is not searched yet. DriveOff asks a hero who is chased or has found more than the boot can take.
+// that is not searched yet.
 const char* StyleOfLeaving() {
   const HudActions& hud = HudActions::Current();
   const HudActions::Boxes boxes = hud.CountBoxes();
-  if (boxes.left == 0 || hud.IsChased() || !hud.LeftByTheBoot().empty()) return "MainButton";
+  if (boxes.left == 0 || hud.AsksToDriveOff()) return "MainButton";
   return boxes.left == boxes.all && !hud.HasFinds() ? "Button" : "CommitButton";
 }
 
