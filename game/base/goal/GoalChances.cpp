@@ -21,11 +21,13 @@
 #include "game/data/rules/Production.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/data/tables/StaticData.h"
+#include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/Account.h"
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Emblems.h"
 #include "game/data/tables/rows/Loot.h"
 #include "game/data/tables/rows/Recipes.h"
+#include "game/framework/ui/kit/ItemLook.h"
 
 namespace game {
 namespace {
@@ -240,8 +242,15 @@ bool CanGetOnWith(const Wanted& wanted, const Means& means) {
          std::ranges::all_of(prices, [&](const Price& price) { return Leaves(means.kept, price, means); });
 }
 
-std::vector<ItemInfo> PriceAt(const BuildingNet& place, const Wanted& wanted) {
-  return EasiestOf(PricesAt(place, wanted));
+std::string WhatIsLackingAt(const BuildingNet& place, const Wanted& wanted) {
+  constexpr TxT kOrTheLike_f1{23031};
+  const Prices prices = PricesAt(place, wanted);
+  const Price missing = Stock::Missing(EasiestOf(prices));
+  const std::string list = items::ListOf(missing);
+  const bool othersDo = std::ranges::any_of(prices, [&](const Price& other) {
+    return std::ranges::any_of(missing, [&](const ItemInfo& part) { return CountIn(other, part) == 0; });
+  });
+  return othersDo ? TxTExtensions::txt_f(kOrTheLike_f1, list) : list;
 }
 
 std::vector<ItemInfo> PriceOfNextStep(const Wanted& wanted) {

@@ -24,8 +24,9 @@ bool CanGetOnWith(const Wanted& wanted, const Means& means = {});
 // workshop still has to make.
 std::vector<ItemInfo> PriceOfNextStep(const Wanted& wanted);
 
-// PriceAt is what it takes there or, if the player can choose, the choice that lacks the least.
-std::vector<ItemInfo> PriceAt(const BuildingNet& place, const Wanted& wanted);
+// WhatIsLackingAt lists what the player lacks there: "Water X2" or, if other things would do as well, "Rubble X1 or the
+// like". Of several choices it takes the one that lacks the least.
+std::string WhatIsLackingAt(const BuildingNet& place, const Wanted& wanted);
 
 std::vector<ItemInfo> RewardOf(const AchievementFixData& goal);
 

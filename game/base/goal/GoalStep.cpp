@@ -105,9 +105,8 @@ GoalStep ToTheDog(const Wanted& wanted) {
   return {.spot = isSeen ? std::optional(figures->dogAI->Owner().Position()) : std::nullopt, .words = wanted.words};
 }
 
-// AfterWhatItLacks puts before the words what the player lacks for this price, which is paid for or at the building.
-std::string AfterWhatItLacks(const BuildingFix* building, std::span<const ItemInfo> price, const std::string& words) {
-  const std::string lacks = items::ListOf(Stock::Missing(price));
+// AfterWhatItLacks puts before the words what is still lacking for or at the building.
+std::string AfterWhatItLacks(const BuildingFix* building, const std::string& lacks, const std::string& words) {
   if (!building || lacks.empty()) return words;
   return TxTExtensions::txt_f(kStillNeeds_f2, building->BuildingName, lacks) + "*n" + words;
 }
@@ -119,7 +118,7 @@ GoalStep ToBuild(const Wanted& wanted) {
   const std::string words = isItsWorkplace ? TxTExtensions::txt_f(kBuildItFirst_f1, type->BuildingName) : wanted.words;
   return {.button = MainBtnType::BaseBuild,
           .toBuild = wanted.kind,
-          .words = type ? AfterWhatItLacks(type, type->BuildMaterials(), words) : words};
+          .words = type ? AfterWhatItLacks(type, items::ListOf(Stock::Missing(type->BuildMaterials())), words) : words};
 }
 
 GoalStep ToABuilding(const Wanted& wanted) {
@@ -137,7 +136,7 @@ GoalStep ToABuilding(const Wanted& wanted) {
     step.words = TxTExtensions::txt(kNobodyIsFree);
   else if (idle)  // a job that runs has been paid for
     step.words = AfterWhatItLacks(StaticData::Current().StaticFix<BuildingFix>(step.building->buildingID),
-                                  PriceAt(*step.building, wanted), wanted.words);
+                                  WhatIsLackingAt(*step.building, wanted), wanted.words);
   return step;
 }
 

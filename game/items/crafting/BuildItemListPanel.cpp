@@ -23,7 +23,7 @@ constexpr TxT kNoted{13022}, kAllIsThere{13029}, kUpgradeItThere{13030};
 // WhatIsToDo lists what has to be earned, found or bought, and then the parts that the workshop makes. It is empty once
 // everything is there. `raised` is the building whose next level is planned; null for a new building.
 std::string WhatIsToDo(std::vector<ItemInfo> needs, const BuildingNet* raised) {
-  constexpr TxT kMissing_f1{13031}, kToMake_f1{13032};
+  constexpr TxT kMissing_f1{13031}, kToMake_f1{13032}, kWhatAddsPoints{23022};
   const int points = raised ? BuildingCheck::Instance().PointsMissing(*raised) : 0;
   const int water = raised ? BuildHelper::GetWaterConsume(BuildFunc::LevelUp, *raised, {}) : 0;
   needs.push_back(Stock::Of(IdentityValueType::Water, water));
@@ -36,7 +36,7 @@ std::string WhatIsToDo(std::vector<ItemInfo> needs, const BuildingNet* raised) {
     const std::string lacks = ListOfLacks(isOfParts ? 0 : points, items);
     if (!lacks.empty()) words += (words.empty() ? "" : "\n") + TxTExtensions::txt_f(line, lacks);
   }
-  return words;
+  return points > 0 ? words + "\n" + TxTExtensions::txt(kWhatAddsPoints) : words;
 }
 
 // IsUpgradeOpen is true if the plan was opened from the window in which the planned level is built.
@@ -216,6 +216,7 @@ void BuildItemListPanel_Ctrl::ShowList() {
   window["Ready_n"].Show(isReady).Text(leadsOn ? kAllIsThere : kUpgradeItThere);
   window["Missing_n"].Show(!toDo.empty()).Text(toDo);
   window["BuildBtn"].Show(isReady && leadsOn);
+  window["YardBtn"].Show(toDo.empty() || !WhatThePlanLacks().empty());  // it sells neither build points nor water
   window["txt_Build"].Text(raised ? TxT::Construct_LevelUpBuild : TxT::BaseBuild_buildBtn_build);
   ItemsByKind spokenFor;
   for (const auto& [type, id, count] : needs) spokenFor[type][id] += count;

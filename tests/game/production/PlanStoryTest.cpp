@@ -134,6 +134,8 @@ TEST_F(PlanStory, AnUpgradeThatLacksBuildPointsOrWaterIsNotReady) {
     PlayAgain();
     Click({"BuildItemListBtn"});
     EXPECT_TRUE(Player::Sees(now.says)) << Player::Read("BuildItemListPanel/Missing_n");
+    EXPECT_EQ(Player::Sees("adds build points"), !now.hasPoints);
+    EXPECT_EQ(Player::Find("YardBtn") != nullptr, now.hasPoints && now.water > 0) << "the yard sells none";
     RunSeconds(0.5);
     KeepShot(fmt::format("Plan_with_{}_water{}", now.water, now.hasPoints ? "" : "_without_points"));
   }

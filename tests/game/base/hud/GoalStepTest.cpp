@@ -22,6 +22,7 @@
 namespace game {
 namespace {
 
+using testing::AllOf;
 using testing::AnyOf;
 using testing::HasSubstr;
 using testing::Not;
@@ -137,6 +138,18 @@ TEST_F(GoalStepTest, AGoalAtTheWeaponWorksSaysWhatIsMissing) {
       EXPECT_EQ(WordsOf(goal).find(missing) != std::string::npos, owned == 0) << WordsOf(goal);
     }
   }
+}
+
+TEST_F(GoalStepTest, WhatIsLackingIsCalledOneOfSeveralIfOthersWouldDo) {
+  constexpr int kMakeParts = 1003, kSow = 1005, kFitACore = 1033, kPlenty = 1000;
+  Conjure(BuildType::VegetationPool, kOpenGround);
+  for (const ItemType type : {ItemType::Seed, ItemType::TowerCore})
+    for (auto& [id, count] : model::Depot().depotItemDic[type]) count = 0;
+  for (int id = 1001; id <= 1006; ++id) Own(ItemType::Material_Chip, id, kPlenty);
+  model::Player().currAssestsData.Set(IdentityValueType::Water, 0);
+  EXPECT_THAT(WordsOf(kSow), HasSubstr("still needs Seed potatoes\u00A0X1 or the like."));
+  EXPECT_THAT(WordsOf(kFitACore), HasSubstr("still needs Humming core\u00A0X1 or the like."));
+  EXPECT_THAT(WordsOf(kMakeParts), AllOf(HasSubstr("still needs Water"), Not(HasSubstr("or the like"))));
 }
 
 TEST_F(GoalStepTest, WhatIsAsHighAsTheTowerLeadsToTheTower) {
