@@ -36,7 +36,7 @@ std::string WhatIsToDo(std::vector<ItemInfo> needs, const BuildingNet* raised) {
     const std::string lacks = ListOfLacks(isOfParts ? 0 : points, items);
     if (!lacks.empty()) words += (words.empty() ? "" : "\n") + TxTExtensions::txt_f(line, lacks);
   }
-  return points > 0 ? words + "\n" + TxTExtensions::txt(kWhatAddsPoints) : words;
+  return points > 0 && WhatThePlanLacks().empty() ? words + "\n" + TxTExtensions::txt(kWhatAddsPoints) : words;
 }
 
 // IsUpgradeOpen is true if the plan was opened from the window in which the planned level is built.

@@ -15,6 +15,8 @@ namespace {
 
 using offline::PlayerOffLineView;
 
+constexpr TxT kDropSomething{21005}, kNotAllOfIt{21022};
+
 PlayerOffLineView* HeroAtTheCar() {
   const auto* scene = offline::OffLineScene::Current();
   return scene ? scene->playerView.Get() : nullptr;
@@ -224,8 +226,10 @@ void PVECarTrunk_Ctrl::Take(const CarTrunkItemData& item) {
   const ItemNumData* held = stacks ? stacks->Find(item.itemId) : nullptr;
   if (!held || held->itemNum < 1) return Log::Error("item : {}:{}", int(item.itemType), item.itemId);
   const auto& bag = HeroAtTheCar()->Numbers();
-  if (ItemUtil::ItemWeightCheck(bag.currItemWeight, bag.maxItemWeight, item.itemType, item.itemId, held->itemNum))
-    return kit::Tell(TxT(21005));
+  const auto isTooHeavy = [&](int count) {
+    return ItemUtil::ItemWeightCheck(bag.currItemWeight, bag.maxItemWeight, item.itemType, item.itemId, count);
+  };
+  if (isTooHeavy(held->itemNum)) return kit::Tell(isTooHeavy(1) ? kDropSomething : kNotAllOfIt);
   HeroAtTheCar()->setItem = Send<DungeonRemoveRequest>({{int(item.itemType), item.itemId, held->itemNum}});
 }
 
@@ -259,7 +263,7 @@ void PVECarTrunk_Ctrl::OnSetAllItemBtnClick() {
       if (stack.itemNum > 0 && !IsPill(type, id)) trunk.push_back(stack);
   const auto& bag = hero.Numbers();
   const std::vector<ItemNet> items = FillBag(trunk, bag.maxItemWeight - bag.currItemWeight);
-  if (items.empty()) return kit::Tell(TxT(21005));
+  if (items.empty()) return kit::Tell(kDropSomething);
   hero.setItem = Send<DungeonRemoveRequest>(items);
 }
 

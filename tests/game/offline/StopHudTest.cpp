@@ -119,6 +119,22 @@ TEST_F(FullBoot, IsSaidBeforeTheHeroDrivesOffAndCanBeOpenedInstead) {
     EXPECT_FALSE(Player::Find(choice) && Player::CanPress(choice)) << "the server's answer is on its way";
 }
 
+TEST_F(FullBoot, SaysHowAStackComesOutThatTheBagCannotHold) {
+  using ui::Player;
+  constexpr int kRubble = 1003;
+  EnterWithTwoCans();
+  model::Dungeon().heroNet->UpdateCatTrunkItems(BagOf({{int(ItemType::Material_Rubbish), kRubble, 50}}));
+  UIWindows::OpenWindow(WindowID::PVECarTrunkPanel);
+  for (const char* says : {"takes what fits", "Drop something"}) {
+    for (int press = 0; press < 2; ++press) {
+      RunSeconds(0.5);
+      Player::Click("Trunk_Item_c");
+    }
+    EXPECT_TRUE(Player::Sees(says));
+    Hero().Numbers().currItemWeight = Hero().Numbers().maxItemWeight;
+  }
+}
+
 TEST_F(FullBoot, IsSaidAtTheExitTooEvenIfTheHeroIsChased) {
   EnterWithTwoCans();
   for (const bool isChased : {false, true}) {
