@@ -238,6 +238,7 @@ void CourseView::CheckWorkBtnState() {
   if (course && course->pbToBuy && bar == 0) kit::Node(parts.start).Text(kBuyItFirst);
   kit::Node(this)["CancelBtn"].Enable(!m_roleIdList.empty());
   const kit::Node words = kit::Node(parts.description).Tint(kit::Ink::Text).Text(course ? course->description : "");
+  if (!course && std::ranges::any_of(courses_, &Course::CanBeChosen)) words.Text(kNoCourseChosen);
   if (bar != 0) words.Tint(kit::Ink::Short).Text(WhyNoCare(bar, *m_buildInfo, ration));
   kit::Node(parts.time).Text(priced ? TxTExtensions::txt_f(TxT::panel_seconds_f1, needTime) : "--");
   if (needTime > 0)

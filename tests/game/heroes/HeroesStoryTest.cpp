@@ -212,7 +212,9 @@ TEST_F(HeroesStory, WhatCannotBeginIsGreyAndSaysWhy) {
   Visit(BuildType::Training, {"CoursesBtn", "AutoBtn", "Toggle"});
   EXPECT_TRUE(Player::Sees("Not enough fuel")) << "the chosen hero still has a session left";
   Click({"TrainPanel/CloseBtn", "TrainEnterPanel/CloseBtn"});
-  Visit(BuildType::Desk, {"CoursesBtn", "AutoBtn", "Toggle"});
+  Visit(BuildType::Desk, {"CoursesBtn", "AutoBtn"});
+  EXPECT_TRUE(Player::Sees("Choose one from the list"));
+  Player::Click("Toggle");
   EXPECT_FALSE(Player::CanPress("ReadingPanel/WorkBtn"));
   EXPECT_TRUE(Player::Sees("Buy the book first"));
   Click({"ReadingPanel/CloseBtn", "DeskEnterPanel/CloseBtn"});
