@@ -354,7 +354,9 @@ void Monkey::PressEscape() {
 
   std::string wrong;
   for (const OpenWindow& window : seen_.windows) {
-    const bool goesWithAnother = window.id == WindowID::NightMainPanel;  // closes with the night's result
+    // These close with the night's result, and with the seeds of an empty plot.
+    const bool goesWithAnother =
+        window.id == WindowID::NightMainPanel || window.id == WindowID::VegetationPoolMainPanel;
     const bool isBehind = !window.cover.empty() && !goesWithAnother;
     const bool mustStay = isBehind && !(seen_.isTyping && window.endsWithTyping);
     if (mustStay && !UIWindows::IsVisible(window.id)) wrong += " closes " + EnumName(window.id);
