@@ -9,6 +9,7 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
+#include "game/data/tables/rows/Shops.h"
 #include "game/framework/ui/UIView.h"
 #include "game/framework/ui/dialogs/HoverView.h"
 #include "game/framework/ui/kit/ItemLook.h"
@@ -37,6 +38,16 @@ std::string WhatIsToDo(std::vector<ItemInfo> needs, const BuildingNet* raised) {
     if (!lacks.empty()) words += (words.empty() ? "" : "\n") + TxTExtensions::txt_f(line, lacks);
   }
   return points > 0 && WhatThePlanLacks().empty() ? words + "\n" + TxTExtensions::txt(kWhatAddsPoints) : words;
+}
+
+// YardSellsAnyOf does not ask what is left on the shelves.
+bool YardSellsAnyOf(const std::vector<ItemInfo>& goods) {
+  constexpr int kBuildersYard = 3;
+  for (const auto& [id, trade] : StaticData::Current().AllStaticFix<ShopItemFix>())
+    for (const ItemInfo& good : goods)
+      if (trade->ShopID == kBuildersYard && trade->GetItemType == int(good.itemType) && trade->GetItemID == good.itemID)
+        return true;
+  return false;
 }
 
 // IsUpgradeOpen is true if the plan was opened from the window in which the planned level is built.
@@ -216,7 +227,7 @@ void BuildItemListPanel_Ctrl::ShowList() {
   window["Ready_n"].Show(isReady).Text(leadsOn ? kAllIsThere : kUpgradeItThere);
   window["Missing_n"].Show(!toDo.empty()).Text(toDo);
   window["BuildBtn"].Show(isReady && leadsOn);
-  window["YardBtn"].Show(toDo.empty() || !WhatThePlanLacks().empty());  // it sells neither build points nor water
+  window["YardBtn"].Show(toDo.empty() || YardSellsAnyOf(WhatThePlanLacks()));
   window["txt_Build"].Text(raised ? TxT::Construct_LevelUpBuild : TxT::BaseBuild_buildBtn_build);
   ItemsByKind spokenFor;
   for (const auto& [type, id, count] : needs) spokenFor[type][id] += count;

@@ -139,6 +139,16 @@ TEST_F(PlanStory, AnUpgradeThatLacksBuildPointsOrWaterIsNotReady) {
     RunSeconds(0.5);
     KeepShot(fmt::format("Plan_with_{}_water{}", now.water, now.hasPoints ? "" : "_without_points"));
   }
+  constexpr int kIron = 1002, kCircuitBoard = 1006;
+  for (const auto& [type, id, isSold] :
+       {std::tuple{ItemType::Components, kCircuitBoard, false}, {ItemType::Material_Chip, kIron, true}}) {
+    Click({"BuildItemListPanel/CloseBtn"});
+    RunSeconds(0.5);
+    model::Depot().UpdateItemDic({int(type), id, 0});
+    Click({"BuildItemListBtn"});
+    EXPECT_TRUE(Player::Sees("To make at the workshop: Circuit board"));
+    EXPECT_EQ(Player::Find("YardBtn") != nullptr, isSold);
+  }
 }
 
 TEST_F(PlanStory, TheBuildListLeadsToThePlanOfABuildingThatIsPlanned) {
