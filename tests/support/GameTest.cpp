@@ -76,6 +76,7 @@ void GameTest::SignIn(const std::string& name) {
   ui::Player::Type("InputUsername", name);
   ui::Player::Click("Login_Dev_c");
   WaitForScene(GameSceneID::Main_Motel);
+  AwaitQuietLine();  // later answers would undo what a test changes in the model
 }
 
 void GameTest::WaitForScene(GameSceneID id) {
@@ -138,6 +139,19 @@ bool GameTest::IsLineQuiet() {
   NetClient& line = NetClient::GetInstance(NetClientType::GameServer);
   if (line.Status() != SocketState::Connected || !line.IsLogined()) return false;
   return line.WaitingCount() == 0 && line.MessageCount() == 0;  // in this order: answers move from first to second
+}
+
+void GameTest::Await(const std::string& what, FunctionRef<bool()> condition, double frame) {
+  const auto awaitsServers = [] {
+    if (!NetClient::IsHaveConnection(NetClientType::GameServer) || IsLineQuiet()) return false;
+    const SocketState line = NetClient::GetInstance(NetClientType::GameServer).Status();
+    return line == SocketState::Connecting || line == SocketState::Connected;
+  };
+  const auto holds = [&] {
+    if (!condition() && !awaitsServers()) RunFrames(1, frame);
+    return condition();
+  };
+  if (!WaitUntil(holds, 60)) throw std::runtime_error("waited in vain for " + what);
 }
 
 script::Value GameTest::Lua(const std::string& text) {

@@ -1,7 +1,7 @@
 // GameTest is the fixture of whole stories: the game as its launcher starts it, without a screen and on a clock that
 // never waits, beside its services, in a home of its own.
 //
-//   Launch();  SignIn("Ada");  ui::Player::Click("BuildBtn");  servers->SkipTime(60);  ASSERT_TRUE(WaitUntil(…));
+//   Launch();  SignIn("Ada");  ui::Player::Click("BuildBtn");  servers->SkipTime(60);  Await("the kitchen", …);
 #pragma once
 
 #include "engine/core/Files.h"
@@ -61,6 +61,12 @@ class GameTest : public WorldTest {
 
   // IsLineQuiet is true if the game is signed in and all its requests have been answered.
   static bool IsLineQuiet();
+  // Await lets game time fly, but not while the servers have something to answer: they take real time for that. It
+  // throws if the condition does not come to hold.
+  void Await(const std::string& what, FunctionRef<bool()> condition, double frame = 0.05);
+  void AwaitQuietLine() {
+    Await("a quiet line", [] { return IsLineQuiet(); });
+  }
 
   // Lua runs a text in the game's Lua machine and returns its first result.
   script::Value Lua(const std::string& text);

@@ -17,7 +17,6 @@ namespace game {
 MotelTest::MotelTest() {
   Launch();
   SignIn();
-  EXPECT_TRUE(WaitUntil([] { return IsLineQuiet(); }));  // later answers would undo what a test changes in the model
 }
 
 std::shared_ptr<BuildingNet> MotelTest::Building(BuildType type) {
@@ -61,14 +60,6 @@ void MotelTest::ClearTheYard() {
   for (const auto& [guid, building] : model::Buildings().allBuildings) building->BuildGO()->RemoveFromBase();
   model::Buildings().allBuildings.Clear();
   Motel().npcMgr->NpcToSleep();
-}
-
-void MotelTest::Await(const std::string& what, FunctionRef<bool()> condition, double frame) {
-  const auto holds = [&] {
-    if (!condition()) RunFrames(1, frame);
-    return condition();
-  };
-  if (!WaitUntil(holds, 60)) throw std::runtime_error("waited in vain for " + what);
 }
 
 void MotelTest::SignInOnceAskedTo() {

@@ -26,9 +26,7 @@ class MotelTest : public GameTest {
   static BuildCell& Conjure(BuildType type, Int2 cell, BuildState state = BuildState::Normal, int orientation = 0);
   static void ClearTheYard();  // removes all buildings and heroes
   void AttendTheMeeting();     // in the morning; there is none if the day began during a loss of the line
-  // Await lets game time pass and the servers answer. It throws if the condition does not come to hold.
-  void Await(const std::string& what, FunctionRef<bool()> condition, double frame = 0.05);
-  void SignInOnceAskedTo();  // after a loss of the line, which holds again from then on
+  void SignInOnceAskedTo();    // after a loss of the line, which holds again from then on
 
   // Visit steps up to the building, takes the main screen's offer there, and clicks the given widgets.
   void Visit(BuildType type, std::initializer_list<const char*> clicks = {});

@@ -59,8 +59,7 @@ class NightTest : public MotelTest {
     ReachDusk();
     HaveSupper();
     ui::Player::Click("StartOKButton");
-    // In real time, or the fight would be over before the servers have heard of it.
-    ASSERT_TRUE(WaitUntil([] { return model::Player().dayType == DayType::Night; }));
+    Await("the night", [] { return model::Player().dayType == DayType::Night; });
   }
 
   void AwaitResult() { AwaitWindow(WindowID::NightDefenceResultPanel); }

@@ -60,7 +60,7 @@ TEST_F(DogStory, TheFedDogGoesOnAnErrandThroughARestartBringsFindsAndGrowsHungry
   EXPECT_TRUE(InStep());
 
   ASSERT_TRUE(finish.Request());  // as scripts do; a refusal would fail the test
-  ASSERT_TRUE(WaitUntil([] { return IsLineQuiet(); }));
+  AwaitQuietLine();
   EXPECT_FALSE(MsgBoxTipView::IsUp());
 
   ASSERT_TRUE(MarchStartRequest().Request());
@@ -83,7 +83,7 @@ TEST_F(DogStory, TheDogEatsOnceIfTheMealsAnswerIsLostAndBringsItsFindsHome) {
   servers->Faults().DropAfter(kStart);
   Feed();
   ASSERT_TRUE(WaitUntil([] { return NetBehaviour::Instance()->retry > 0; }));
-  ASSERT_TRUE(WaitUntil([] { return NetBehaviour::Instance()->retry == 0; }, 60));
+  AwaitQuietLine();
   ASSERT_TRUE(SetsOut());
   EXPECT_TRUE(InStep());
   EXPECT_EQ(Food(), food - 10);

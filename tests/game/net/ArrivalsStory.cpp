@@ -53,7 +53,7 @@ class ArrivalsStory : public MotelTest {
 
   // The game goes on, whoever signs in next.
   void LoseTheLineAndSignIn(const std::string& name) {
-    Await("the receipts", [] { return IsLineQuiet(); });
+    AwaitQuietLine();  // so that the servers have the receipts
     servers->Faults().DropAt("connector.handshake", 1000);
     DropLines();
     Await("the way out", [] { return Player::Sees("The connection to the server is lost"); });

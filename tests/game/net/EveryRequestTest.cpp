@@ -387,7 +387,7 @@ class EveryRequestTest : public MotelTest, public testing::WithParamInterface<Br
       Return();
     }
     if (GetParam() == Break::Services) KillTheServices(servers, home, content);
-    Await("the answer", [] { return IsLineQuiet(); });
+    AwaitQuietLine();
     RunFrames(3);
   }
 
@@ -431,7 +431,7 @@ class EveryRequestTest : public MotelTest, public testing::WithParamInterface<Br
       DropLines();
       servers->SkipTime(kLongerThanAnything);
     }
-    Await("the line", [] { return IsLineQuiet(); });
+    AwaitQuietLine();
     RunSeconds(1);
     ExpectNoTraces();
   }

@@ -53,8 +53,7 @@ class LostAnswerTest : public MotelTest {
     servers->Faults().DropAfter("logic.buildHandler." + action);
     ASSERT_TRUE(send());
     ASSERT_TRUE(WaitUntil([] { return !NetBehaviour::Instance()->Unanswered().empty(); }));
-    RunSeconds(NetBehaviour::RETRY_WAIT);
-    ASSERT_TRUE(WaitUntil([] { return NetBehaviour::Instance()->Unanswered().empty(); }));
+    AwaitQuietLine();
     RunFrames(2);
     EXPECT_EQ(world.FindAllByType<BuildCell>().size(), model::Buildings().allBuildings.Size());
     EXPECT_TRUE(InStep());

@@ -605,7 +605,7 @@ TEST_F(NightStory, WithoutAMouseARobotIsSentToTheMonsterInTheMiddleOfTheView) {
     Player::Press(Key::Tab);
   }
   Player::Press(Key::Return);
-  ASSERT_TRUE(WaitUntil([this] { return world.FindByType<SweepingRobotAI>() != nullptr; }));
+  Await("the robot", [this] { return world.FindByType<SweepingRobotAI>() != nullptr; });
   EXPECT_TRUE(world.FindByType<SweepingRobotAI>()->target);
   EXPECT_EQ(Owned(PB), pb - kRobotPB);
 }
@@ -657,7 +657,6 @@ TEST_F(NightStory, DuskSaysWhetherThereIsEnoughForSupper) {
     player.account.resource.food = kSupperFood + 4;
   });
   Restart();
-  Await("the day's time", [] { return IsLineQuiet(); });
   model::Player().leftTime = 4;
   Await("the banner", [] { return Player::Sees("Supper is 1 food short."); });
   ReachDusk();
@@ -701,7 +700,7 @@ TEST_F(NightStory, SupperByDaySetsNothingAsideForTheNight) {
     RunSeconds(1);
     Player::Click(choice);
     RunSeconds(8, kLongFrame);
-    Await("the answer", [] { return IsLineQuiet(); });
+    AwaitQuietLine();
     EXPECT_EQ(Stock::Spendable(IdentityValueType::Food), Owned(Food)) << choice;
     EXPECT_EQ(Stock::Unspent(IdentityValueType::PB), Owned(PB)) << choice;
     MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
@@ -745,7 +744,7 @@ class NightOnAnyLine : public NightStory, public OnAnyLine {
  protected:
   void HaveSupper() {
     NightStory::HaveSupper();
-    Await("the line, and the notice of its loss", [] { return IsLineQuiet(); });
+    AwaitQuietLine();
     MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
   }
 
@@ -761,7 +760,7 @@ class NightOnAnyLine : public NightStory, public OnAnyLine {
       const Vec3 chest = Camera::Main()->WorldToScreen(AMonsterAtTheDoor()->Owner().Position() + Vec3::Up() * 2);
       Player::ClickAt({chest.x, chest.y});
       MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
-      EXPECT_TRUE(WaitUntil([&] { return isThere() || IsLineQuiet(); }));  // in real time, or the fight would end first
+      Await("the robot, or word of the line", [&] { return isThere() || IsLineQuiet(); });
       RunFrames(3);
     }
   }
@@ -797,7 +796,7 @@ TEST_F(NightStory, ANightThatIsWonWithoutALineCountsHoweverLateItIsReported) {
   for (const bool beforeTheNight : {true, false}) {
     SCOPED_TRACE(beforeTheNight);
     const auto cutTheLine = [this] {
-      Await("the answers", [] { return IsLineQuiet(); });
+      AwaitQuietLine();
       servers->Faults().DropAt("connector.handshake", 1000);
       DropLines();
     };

@@ -71,7 +71,7 @@ TEST_P(OutingOnAnyLine, ADriveWithTwoStopsFillsTheBootOnce) {
     const auto isThere = [] { return OffLineScene::Current() && OffLineScene::Current()->playerView; };
     for (int tries = 0; !isThere() && tries < 4; ++tries) {
       ReadNotice();
-      Await("the line", [] { return IsLineQuiet(); });
+      AwaitQuietLine();
       ChooseAPin();
       Player::Click("ToNext");
       Await("the stop, or word of the line", [&] { return isThere() || MsgBoxTipView::IsUp(); });
@@ -123,9 +123,8 @@ TEST_P(OutingOnAnyLine, WhatTheGameWasClosedInIsBookedAndToldOfOnce) {
     SignIn();
     int told = 0;
     const auto readWhatComes = [&] {
-      told += IsToldOfGains();
       ReadNotice();
-      ReadOfGains();
+      told += ReadOfGains();
     };
     Await("the list of what has come home", [&] { return readWhatComes(), told > 0; });
     for (int second = 0; second < 20; ++second) {

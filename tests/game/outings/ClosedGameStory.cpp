@@ -262,7 +262,7 @@ TEST_F(ClosedGameStory, ALineThatBreaksOnTheWayToAMatchDoesNotKeepTheHeroOut) {
   DropLines();
   RunSeconds(3, 0.1);
   servers->Faults().DelayLines({});
-  ASSERT_TRUE(WaitUntil([] { return NetBehaviour::Instance()->retry == 0; }));
+  AwaitQuietLine();
   ASSERT_TRUE(InStep());
   ASSERT_FALSE(heroes::IsFree(1001));
 
@@ -349,7 +349,7 @@ TEST_F(ClosedGameStory, TheIslandsExitSavesFuelAlsoIfTheServerHearsOfItAtTheNext
     if (how == EmptyHanded) island.player->role().currItemBag.Clear();
     const int fuel = Stock::Count(IdentityValueType::Energy);
     RunSeconds(6, 0.1);
-    ASSERT_TRUE(WaitUntil([] { return IsLineQuiet(); }));  // in real time, or the island's next heartbeat is on its way
+    AwaitQuietLine();
     servers->Faults().DropAt("connector.handshake", 1000);
     DropLines();
     ASSERT_TRUE(RunUntil([] { return Player::Sees("Trying again"); }, 10));
@@ -384,7 +384,7 @@ TEST_F(ClosedGameStory, AfterALostReportTheHeroComesHomeAsSoonAsTheLineIsBack) {
     servers->Faults().DropAfter(outing.route);
     outing.leave();
     Await("the line to break", [] { return NetBehaviour::Instance()->retry > 0; });
-    Await("the line to be back", [] { return NetBehaviour::Instance()->retry == 0; });
+    AwaitQuietLine();
     EXPECT_TRUE(WaitUntil([] { return !IsOnTheRoad(); }, 2));
     ComeHome();
   }

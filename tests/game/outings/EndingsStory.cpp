@@ -147,7 +147,7 @@ TEST_F(OutingStory, ALegWhoseAnswerIsLostBurnsItsPetrolOnce) {
   ChooseAPin();
   Player::Click("ToNext");
   ASSERT_TRUE(WaitUntil([] { return NetBehaviour::Instance()->retry > 0; }));
-  ASSERT_TRUE(WaitUntil([] { return NetBehaviour::Instance()->retry == 0; }, 60));
+  AwaitQuietLine();
   ReadNotice();
   DriveOn();
   const DungeonInfo& drive = model::Dungeon();

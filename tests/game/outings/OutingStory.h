@@ -208,13 +208,15 @@ class OutingStory : public MotelTest, protected offline::RoadPlayer {
   // IsToldOfGains says whether the list of gains is open.
   static bool IsToldOfGains() { return UIWindows::IsVisible(WindowID::GetItem); }
 
-  void ReadOfGains() {
-    if (!IsToldOfGains() || MsgBoxTipView::IsUp()) return;
+  // ReadOfGains closes the list of gains; false if it was not open, or lay below a notice.
+  bool ReadOfGains() {
+    if (!IsToldOfGains() || MsgBoxTipView::IsUp()) return false;
     constexpr auto kButton = "GetItemPanel/CloseBtn";
     EXPECT_TRUE(RunUntil([] { return Player::Find(kButton); }, 2)) << "it comes a moment after the list";
     KeepShot("Story_gains");
     Player::Click(kButton);
     RunSeconds(0.5);
+    return true;
   }
 
   bool AllHeroesAreHome() {

@@ -115,19 +115,14 @@ class SituationsStory : public OutingStory, public testing::WithParamInterface<S
     return isOver ? 0 : day.totalTime - day.leftTime;
   }
 
-  // AwaitAnswers lets little time pass, because the island sends a request every few seconds.
-  void AwaitAnswers() {
-    ASSERT_TRUE(WaitUntil([] { return IsLineQuiet(); }));
-  }
-
   // LookAway does what the window does when it is minimized.
   void LookAway(double seconds) {
     world.SetSeen(false);
     RunFrames(1);
-    AwaitAnswers();
+    AwaitQuietLine();
     EXPECT_EQ(world.IsPaused(), Is(Unseen::Sleeps));
     if (!world.IsPaused()) RunSeconds(seconds, 0.25);
-    AwaitAnswers();
+    AwaitQuietLine();
     servers->SkipTime(int(seconds));
     const bool slept = world.IsPaused();
     world.SetSeen(true);
@@ -158,7 +153,7 @@ TEST_P(SituationsStory, AMinimizedGameIsFoundAsItWasLeft) {
     EXPECT_EQ(Health(), health);
     EXPECT_NEAR(SecondsGone(), gone, 2) << "the day waits";
     EXPECT_EQ(Clock::TimeScale(), 1);
-    AwaitAnswers();
+    AwaitQuietLine();
     EXPECT_NEAR(model::Player().leftTime, ServersDay().leftTime, 3);
   }
 }
@@ -180,7 +175,7 @@ TEST_P(SituationsStory, WithoutALineTheGameWaitsWhereItIsOrAsksToSignIn) {
   }
   EXPECT_FALSE(isAsked());
   servers->Faults().Clear();
-  Await("the line", [] { return IsLineQuiet(); });
+  AwaitQuietLine();
   EXPECT_EQ(LevelScene::Here(), GetParam().doing);
   TakeErrors();  // of the lost line
 }
@@ -198,7 +193,7 @@ TEST_P(SituationsStory, TheWindowsCrossAsksWhatTheMenuAsks) {
     const int gone = SecondsGone();
     RunSeconds(kLong, 0.25);
     EXPECT_EQ(Health(), health) << "nobody is hurt while the question stands";
-    AwaitAnswers();
+    AwaitQuietLine();
     servers->SkipTime(int(kLong));
     if (AnswersFor(GetParam().doing).isDangerous) {
       EXPECT_NEAR(SecondsGone(), gone, 2) << "the day at home waits, too";
@@ -247,7 +242,7 @@ TEST_F(OutingStory, TheDayGoesOnOnceAFullDiskHasRoomForThePlayersReturn) {
   engine::diskFailsToSync = true;
   world.SetSeen(true);
   RunSeconds(1);
-  Await("the refusal", [] { return IsLineQuiet(); });
+  AwaitQuietLine();
   engine::diskFailsToSync = false;
   EXPECT_FALSE(sees());
   Await("the server to hear it again", sees);

@@ -76,8 +76,7 @@ TEST_F(WorkshopStoryOutdoors, ASeedGrowsEvenIfTheLineIsCutBeforeItsStart) {
   servers->Faults().DropAt("logic.plantHandler.start");
   PutInPotatoes();
   ASSERT_TRUE(WaitUntil([] { return !NetBehaviour::Instance()->Unanswered().empty(); }));
-  RunSeconds(NetBehaviour::RETRY_WAIT);
-  ASSERT_TRUE(WaitUntil([] { return Bed().isPlant; }));
+  Await("the plant", [] { return Bed().isPlant; });
   EXPECT_EQ(Stock::Count(ItemType::Seed, 1001), 5);
   EXPECT_TRUE(InStep());
 }

@@ -136,8 +136,7 @@ class WorkshopOnABadLine : public WorkshopStory {
   void LoseTheLineAt(const char* button) {
     Player::Click(button);
     ASSERT_TRUE(WaitUntil([] { return !NetBehaviour::Instance()->Unanswered().empty(); }));
-    RunSeconds(NetBehaviour::RETRY_WAIT);
-    ASSERT_TRUE(WaitUntil([] { return NetBehaviour::Instance()->Unanswered().empty(); }));
+    AwaitQuietLine();
     MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
     RunSeconds(0.5);
   }
@@ -223,7 +222,7 @@ TEST_F(WorkshopStory, ABrokenBuildingTellsWhatWaitsInItUntilItIsMended) {
   disc.buildingGUID = guid(Gramophone);
   disc.discID = 1003;
   disc.Resquest();
-  ASSERT_TRUE(WaitUntil([] { return IsLineQuiet(); }));
+  AwaitQuietLine();
 
   const auto change = [this](bool breaks) {
     OnServer([breaks](services::Player& player) {
@@ -470,7 +469,7 @@ TEST_F(WorkshopStory, ALineCutDuringTheWalkNeitherLosesNorDoublesAnything) {
   Visit(BuildType::CraftsmanTable, {"btn_Work", "'Gears'/addBtn", "WorkBtn"});
   DropLines();
   ASSERT_TRUE(WalkEnds(BuildType::CraftsmanTable));
-  RunSeconds(NetBehaviour::RETRY_WAIT, 0.1);
+  AwaitQuietLine();
   EXPECT_TRUE(InStep());
   const int made = Stock::Count(ItemType::Components, 1003) - 2;
   EXPECT_THAT(made, testing::AnyOf(0, 1)) << "by whether the line was back in time";

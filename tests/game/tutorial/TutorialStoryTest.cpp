@@ -442,9 +442,9 @@ TEST_F(TutorialStory, NoLessonIsSkippedOrRepeatedOnABadLine) {
   DropLines();
   ASSERT_TRUE(RunUntil([] { return Shows("next"); }, 20));
   EXPECT_FALSE(IsLineQuiet());
-  ASSERT_TRUE(WaitUntil([this] { return RunFrames(1, 0.05), IsLineQuiet(); }));
+  AwaitQuietLine();
   RunSeconds(1.5, 0.05);
-  ASSERT_TRUE(WaitUntil([this] { return RunFrames(1, 0.05), IsLineQuiet(); }));
+  AwaitQuietLine();
   Quit();
   SignInAs("Dot");
   Reach(kLessons[2].scene);
@@ -473,7 +473,7 @@ class TutorialOnAnyLine : public TutorialStory, public OnAnyLine {
     }));
     EXPECT_FALSE(MsgBoxTipView::IsUp()) << int(scene);
     Reach(scene);
-    ASSERT_TRUE(WaitUntil([this] { return RunFrames(1, 0.05), IsLineQuiet(); }));
+    AwaitQuietLine();
   }
 };
 

@@ -330,8 +330,7 @@ TEST_F(BuildingStory, WantAndALostLineLeaveNothingLocked) {
   servers->Faults().DropAt("logic.buildHandler.upgrade");
   Player::Click("ExcuteBtn");
   ASSERT_TRUE(AfterTheWalk(BuildType::CrushMachine, [] { return MsgBoxTipView::IsUp(); }));
-  RunSeconds(NetBehaviour::RETRY_WAIT);
-  ASSERT_TRUE(WaitUntil([] { return NetBehaviour::Instance()->Unanswered().empty(); }));
+  AwaitQuietLine();
   MsgCenter::SendMsgEasy(UIMsgBoxTip::Hide);
   Choose(BuildType::CrushMachine, "btn_LevelUp");
   EXPECT_TRUE(Player::CanPress("ExcuteBtn"));
