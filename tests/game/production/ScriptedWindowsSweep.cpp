@@ -9,6 +9,7 @@ namespace game {
 namespace {
 
 SWEEP(SeedPane, BusyMotel) {
+  Excuse("processText says");  // the seeds grow on between two looks of the window, which are a second apart
   UIWindows::ReadyWindow(WindowID::SeedPane);
   RunFrames(2);
   MsgCenter::SendMsgEasy(UISeedPanel::Show, Building(BuildType::VegetationPool));

@@ -2,9 +2,8 @@
 #include "game/Game.h"
 #include "game/battle/lockstep/Edges.h"
 #include "game/battle/world/BattleWorld.h"
-#include "game/data/Model.h"
-#include "game/data/player/LoginInfo.h"
 #include "game/framework/ui/UIWindows.h"
+#include "game/net/requests/DayRequests.h"
 #include "game/scene/GameScene.h"
 #include "services/outings/Outings.h"
 #include "tests/support/MotelTest.h"
@@ -13,13 +12,19 @@
 namespace game {
 namespace {
 
-using BattleHudAtTheEnd = MotelTest;
-
-void LoseABagInAMatch(services::Player& player) {
-  const services::Hero& hero = player.account.heroes.front();
-  const std::string outing = SendOut(player, hero, int(GameSceneID::PVP_Plumbum_Pak), 60).guid;
-  BringHome(player, outing, {}, services::Bag::StayedThere);
-}
+class BattleHudAtTheEnd : public MotelTest {
+ protected:
+  // LoseABagInAMatch returns once the game has heard of it, because the answer to its request comes behind the news.
+  void LoseABagInAMatch() {
+    OnServer([](services::Player& player) {
+      const services::Hero& hero = player.account.heroes.front();
+      const std::string outing = SendOut(player, hero, int(GameSceneID::PVP_Plumbum_Pak), 60).guid;
+      BringHome(player, outing, {}, services::Bag::StayedThere);
+    });
+    DayAndNightRequest().Request();
+    AwaitQuietLine();
+  }
+};
 
 TEST_F(BattleHudAtTheEnd, TheButtonAndTheCountdownLeadHomeAndNoWindowComesAlong) {
   for (const bool clicks : {true, false}) {
@@ -30,7 +35,7 @@ TEST_F(BattleHudAtTheEnd, TheButtonAndTheCountdownLeadHomeAndNoWindowComesAlong)
     RunSeconds(0.5);
     clicks ? ui::Player::Click("ButtonExit") : RunSeconds(20, 0.1);
     WaitForScene(GameSceneID::Main_Motel);
-    servers->WithPlayer(model::Login().UserID, LoseABagInAMatch);
+    LoseABagInAMatch();
     RunSeconds(2, 0.1);
     EXPECT_EQ(ui::Player::Sees("The last match is over. The bag stays there."), !clicks);
     for (const WindowID window : {WindowID::SettleAccounts, WindowID::PVPCastItemShopPanel, WindowID::MainBeach,
@@ -43,7 +48,7 @@ TEST_F(BattleHudAtTheEnd, TheButtonAndTheCountdownLeadHomeAndNoWindowComesAlong)
 TEST_F(BattleHudAtTheEnd, WhoeverGivesUpKnowsOfTheBagAndTheNextOutingTellsItsOwnEnd) {
   const auto tellsAtHome = [this] {
     WaitForScene(GameSceneID::Main_Motel);
-    servers->WithPlayer(model::Login().UserID, LoseABagInAMatch);
+    LoseABagInAMatch();
     RunSeconds(2, 0.1);
     return ui::Player::Sees("The last match is over.");
   };
