@@ -1,5 +1,7 @@
 #include "game/battle/hud/markers/RoleBloodBarOtherPanelView.h"
 
+#include <algorithm>
+
 #include "engine/ui/Rectangle.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/framework/ui/kit/Aside.h"
@@ -19,7 +21,8 @@ void RoleBloodBarOtherGrid::OnCreated() {
 
 void RoleBloodBarOtherGrid::ShowHpBar_Rate(float rate) {
   HOOK(&RoleBloodBarOtherGrid::ShowHpBar_Rate, this, rate);
-  health_.Fill(rate);
+  constexpr float kLeastSeen = 0.05f;  // a foe with a rest of health must not look dead
+  health_.Fill(rate > 0 ? std::max(rate, kLeastSeen) : 0);
 }
 
 void RoleBloodBarOtherGrid::ShowDisBar_Rate(float rate) {
