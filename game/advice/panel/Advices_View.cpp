@@ -106,8 +106,8 @@ void Advices_View::GiveWayTo(const GoalStep& step) {
   HOOK(&Advices_View::GiveWayTo, this, step);
   constexpr float kWorthMoving = 0.1f, kSeconds = 0.25f;  // a share of the building
   constexpr float kRestSeconds = 1, kPlay = 0.2f;         // of the faces' height: what moves by less is at rest
-  const kit::Node window(this);
-  auto &usual = window["Place_n"].As<ui::Rectangle>(), &other = window["OtherPlace_n"].As<ui::Rectangle>();
+  const kit::Node window(this), place = window["Place_n"], otherPlace = window["OtherPlace_n"];
+  const auto &usual = place.As<ui::Rectangle>(), &other = otherPlace.As<ui::Rectangle>();
   const ui::Area subject = Headroom::SubjectOf(step), here = usual.ScreenArea(), there = other.ScreenArea();
   const float gain = Headroom::ShareBehind(here, subject) - Headroom::ShareBehind(there, subject);
   const bool isBetterAside = gain > (isAside_ ? 0 : kWorthMoving);

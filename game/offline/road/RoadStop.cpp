@@ -41,8 +41,9 @@ class StopBuilder {
     // The hero is led up to one of these ways out first, because a step onto the exit ends the stop. They belong to the
     // car, too.
     for (const auto& [name, distance] : kWaysOut) {
-      Object& wayOut = Mark(root_, name, exit.LocalPosition() + Vec3{distance, 0, 0});
-      AddTrigger(depot, wayOut.LocalPosition() - depot.LocalPosition(), {2, 2, 2});
+      const Vec3 wayOut = exit.LocalPosition() + Vec3{distance, 0, 0};
+      Mark(root_, name, wayOut);
+      AddTrigger(depot, wayOut - depot.LocalPosition(), {2, 2, 2});
     }
     wire_ = Trigger("Wire", 'w');
     goal_ = Trigger("Goal", 'G');

@@ -71,7 +71,8 @@ TEST_F(BoardTest, TheChosenMissionHeroAndArmsStayWhileTheyCan) {
   for (const auto& [id, hero] : model::Heroes().allHeroNet) hero->currNpcState = NpcAiState::Treat;
   LetTheServerSpeak();
   EXPECT_EQ(Board().sRId, 0);
-  auto& picture = kit::Node(ui::Player::Find("RedarPanel"))["Hero_n"].As<ui::Image>();
+  const kit::Node traveller = kit::Node(ui::Player::Find("RedarPanel"))["Hero_n"];
+  const auto& picture = traveller.As<ui::Image>();
   EXPECT_FALSE(picture.IsEnabled()) << "nobody goes";
   EXPECT_FALSE(ui::Player::CanPress("GoBtn"));
   model::Heroes().Find(kWren)->currNpcState = NpcAiState::Think;
