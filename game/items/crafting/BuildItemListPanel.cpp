@@ -2,6 +2,7 @@
 // component what it takes to make it, and below the list what is missing in all, water and build points included. The
 // plan also tells the crusher and the workshop which of their rows to mark. Once everything is there, it leads on to
 // the building.
+#include "game/base/heroes/NpcMgr.h"
 #include "game/base/work/PlanNeeds.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingPlan.h"
@@ -172,11 +173,14 @@ void BuildItemListPanel_Ctrl::Take(const BuildMakeItemListData& plan) {
   ShowList();
 }
 
-// Review finds the plan that was noted before this window was loaded, and drops one that has been carried out.
+// Review finds the plan that was noted before this window was loaded, and drops one that has been carried out. A hero
+// on the way to raise the building has the goods for it already.
 void BuildItemListPanel_Ctrl::Review() {
   const std::optional<BuildMakeItemListData> noted = BuildingPlan::Noted();
-  if (noted && !isNoted_) Take(*noted);
-  if (!noted && isNoted_) DropPlan();
+  const auto raised = noted ? model::Buildings().Find(noted->buildingGUID) : nullptr;
+  const bool isOpen = noted && !(raised && NpcMgr::TaskAt(*raised) == NpcAiState::WorkLevelUp);
+  if (isOpen && !isNoted_) Take(*noted);
+  if (!isOpen && isNoted_) DropPlan();
 }
 
 void BuildItemListPanel_Ctrl::SendMeterialList() {

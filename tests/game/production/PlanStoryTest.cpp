@@ -110,6 +110,9 @@ TEST_F(PlanStory, APlanMadeAtAnUpgradeLeadsBackToItOnceEverythingIsThere) {
   RunSeconds(0.5);
   KeepShot("Plan_of_an_upgrade_ready");
   Click({"BuildItemListPanel/BuildBtn", "ConstructPanel/ExcuteBtn"});
+  RunSeconds(0.5);
+  Click({"BuildItemListBtn"});
+  EXPECT_TRUE(Player::Sees("Nothing is planned.")) << "the hero is on the way, and has the goods";
 }
 
 TEST_F(PlanStory, AnUpgradeThatLacksBuildPointsOrWaterIsNotReady) {
