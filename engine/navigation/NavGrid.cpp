@@ -114,18 +114,13 @@ void NavGrid::OnFrame() {
   }
 }
 
-std::vector<Vec3> NavGrid::FindRoad(Vec3 from, Vec3 to, const Bounds& built) const {
+std::vector<Vec3> NavGrid::FindRoad(Vec3 from, Vec3 to) const {
   constexpr float kNearEnough = 1;
-  WalkMap roads = roads_;
-  for (int z = 0; z < roads.Depth(); ++z) {
-    for (int x = 0; x < roads.Width(); ++x)
-      if (built.Contains(Node({x, z}).position)) roads.SetWalkable({x, z}, false);
-  }
-  const auto start = roads.NearestWalkable(CellOf(from));
-  const auto goal = roads.NearestWalkable(CellOf(to));
+  const auto start = roads_.NearestWalkable(CellOf(from));
+  const auto goal = roads_.NearestWalkable(CellOf(to));
   std::vector<Vec3> road;
   if (!start || !goal || Distance(Node(*goal).position, NearestPoint(to)) > kNearEnough) return road;
-  for (const Int2 cell : roads.FindPath(*start, *goal)) road.push_back(Node(cell).position);
+  for (const Int2 cell : roads_.FindPath(*start, *goal)) road.push_back(Node(cell).position);
   return road;
 }
 

@@ -60,9 +60,9 @@ class NavGrid : public Component {
   // It also keeps the margin from the road's edge, and gives it up only where the road is narrow.
   void RequestPath(Vec3 from, Vec3 to, Action<const NavPath&> done, float margin = 0, bool isVehicle = false);
 
-  // FindRoad returns all nodes of a vehicle's way, as it would be if something stood at `built`. It returns nothing if
-  // the goal, or a place within a metre of it, cannot be reached.
-  std::vector<Vec3> FindRoad(Vec3 from, Vec3 to, const Bounds& built = {}) const;
+  // FindRoad returns all nodes of a vehicle's way. It returns nothing if the goal, or a place within a metre of it,
+  // cannot be reached.
+  std::vector<Vec3> FindRoad(Vec3 from, Vec3 to) const;
 
   void OnEnabled() override;
   void OnStarted() override;

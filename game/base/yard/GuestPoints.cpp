@@ -54,16 +54,10 @@ std::vector<Vec3> GuestFixedPoint::Slots() const {
   return slots;
 }
 
-std::vector<Vec3> GuestFixedPoint::RoadTo(Vec3 bay, const Bounds& built) const {
+std::vector<Vec3> GuestFixedPoint::RoadTo(Vec3 bay) const {
   constexpr Vec3 kBehindAParkedCar{0, 0, -3};
   const NavGrid* grid = NavGrid::Active();
-  return grid ? grid->FindRoad(P_CarPath_B, bay + kBehindAParkedCar, built) : std::vector<Vec3>{};
-}
-
-std::vector<Vec3> GuestFixedPoint::RoadToTheBays(const Bounds& built) const {
-  for (const Vec3 bay : Slots())
-    if (std::vector<Vec3> road = RoadTo(bay, built); !road.empty()) return road;
-  return {};
+  return grid ? grid->FindRoad(P_CarPath_B, bay + kBehindAParkedCar) : std::vector<Vec3>{};
 }
 
 bool GuestFixedPoint::IsInABay(Vec3 point) const {

@@ -55,10 +55,8 @@ struct GuestFixedPoint : MotelSceneGuestPosConfigData {
   GuestFixedPoint();
   std::vector<Vec3> Slots() const;  // the last one is handed out first
 
-  // RoadTo returns how a car would drive from the gate to the bay if something stood at `built`, or nothing if it could
-  // not. RoadToTheBays leads to any of them.
-  std::vector<Vec3> RoadTo(Vec3 bay, const Bounds& built = {}) const;
-  std::vector<Vec3> RoadToTheBays(const Bounds& built = {}) const;
+  // RoadTo returns how a car drives from the gate to the bay, or nothing if it cannot.
+  std::vector<Vec3> RoadTo(Vec3 bay) const;
   // Whether a car at this point would stand on a building's plot; or on one, on a flower bed or beside the asphalt.
   static bool IsOnAPlot(Vec3 point);
   static bool IsOffRoad(Vec3 point);

@@ -124,12 +124,12 @@ TEST_F(NavGridTest, AVehicleDrivesAroundWhereFiguresWalkOrStopsBeforeIt) {
   EXPECT_GT(farthest(true).z, 3);
   EXPECT_GT(farthest(true).x, 2);
   EXPECT_FALSE(grid.FindRoad({-3, 0, 0}, {3, 0, 0}).empty());
-  EXPECT_TRUE(grid.FindRoad({-3, 0, 0}, {3, 0, 0}, {{-1, -1, -99}, {1, 1, 99}}).empty());
 
   grid.isOffRoad = [](Vec3 place) { return std::abs(place.x) < 1; };
   grid.Scan();
   EXPECT_GT(farthest(false).x, 2);
   EXPECT_LT(farthest(true).x, -0.9f);
+  EXPECT_TRUE(grid.FindRoad({-3, 0, 0}, {3, 0, 0}).empty());
 }
 
 TEST_F(NavGridTest, AHugeGridIsRefused) {

@@ -221,8 +221,7 @@ TEST_F(PlacementTest, HoweverManyAreBuiltWhereTheyComeUpCarsStillReachTheBays) {
     for (const Vec3 start : {at.gate, at.P_CarPath_D}) {
       FoundANewMotel(motel);
       for (int built = 0; built < 20; ++built) {
-        Motel().ScanAStar();
-        ASSERT_FALSE(at.RoadToTheBays().empty()) << motel << " with " << built << " from " << start.x;
+        ASSERT_EQ(ReachedBays(), at.Slots().size()) << motel << " with " << built << " from " << start.x;
         if (!BuildWhereItComesUp(built % 2 == 0 ? BuildType::WeaponFactory : BuildType::Desk, start)) break;
       }
     }
