@@ -8,6 +8,7 @@
 #include "game/base/heroes/NpcMgr.h"
 #include "game/base/work/BuildHelper.h"
 #include "game/base/yard/BuildSceneMapGaEv.h"
+#include "game/base/yard/BuildingKind.h"
 #include "game/base/yard/GuestPoints.h"
 #include "game/base/yard/Proposal.h"
 #include "game/data/Model.h"
@@ -63,7 +64,7 @@ class PlacementTest : public MotelTest, protected MsgCenter {
     services::FoundMotel(newcomer, motel);
     ClearTheYard();
     for (const services::Building& building : account.buildings)
-      Conjure(BuildType(building.buildingID), {building.posX, building.posZ});
+      Conjure(BuildType(building.buildingID), {building.posX, building.posZ}, BuildState::Normal, building.orientation);
   }
 
   // ReachedBays counts the bays to which a car can drive.
@@ -83,6 +84,29 @@ class PlacementTest : public MotelTest, protected MsgCenter {
     SendMsgEasy(Messages::CancelConstrucion);
     if (fits) Conjure(type, place, BuildState::Normal, turns);
     return fits;
+  }
+
+  // MakeWay does what the hint at a building without room asks for: it moves what is in the way to where it comes up
+  // then, and clears heaps.
+  static void MakeWay(BuildType type, Vec3 oldMan) {
+    OldMan().SetPosition(oldMan);
+    SendMsgEasy(CharacterBuilding::BuildConstruction, int(type));
+    const auto [center, width, depth] = Placing()->TurnedFootprint();
+    const std::vector<std::string> inTheWay = Map().GetSpaceBuildingGUID(center, width, depth);
+    EXPECT_EQ(ui::Player::Read("txt_Hint"),
+              "No room for it anywhere: move or clear something first.\nIn the way: " + NamesOf(inTheWay));
+    SendMsgEasy(Messages::CancelConstrucion);
+    std::vector<BuildType> moved;
+    for (const std::string& guid : inTheWay) {
+      const auto building = model::Buildings().Find(guid);
+      if (!BuildingKind::Of(building->Kind()).IsHeap()) moved.push_back(building->Kind());
+      BuildCell::Of(*building)->RemoveFromBase();
+    }
+    const auto hasLeastChoice = [](BuildType kind) { return kind == BuildType::VegetationPool; };
+    std::partition(moved.begin(), moved.end(), hasLeastChoice);
+    Map().OccupyConstructedNode(center, width, depth, "kept free");
+    for (const BuildType type : moved) EXPECT_TRUE(BuildWhereItComesUp(type, oldMan)) << EnumName(type);
+    Map().ReleaseConstructedNode(center, width, depth);
   }
 
   static void Begin(BuildType type, Int2 cell) {
@@ -194,8 +218,12 @@ TEST_F(PlacementTest, AllThatCanBeBuiltHasRoomWhereItComesUpAndLeavesRoomForTheD
                 reach.min.z > dog.maxVector2.y)
         << EnumName(type);
   }
-  // Room for these is left by the fire only.
+  // Room for these is left by the fire only. The last plot needs more than that.
   for (const BuildType type : {BuildType::RadiationMachine, BuildType::VegetationPool})
+    EXPECT_TRUE(BuildWhereItComesUp(type, start)) << EnumName(type);
+  EXPECT_FALSE(BuildWhereItComesUp(BuildType::VegetationPool, start));
+  MakeWay(BuildType::VegetationPool, start);
+  for (const BuildType type : {BuildType::VegetationPool, BuildType::RadiationMachine})
     EXPECT_TRUE(BuildWhereItComesUp(type, start)) << EnumName(type);
   EXPECT_EQ(ReachedBays(), bays);
   SendMsgEasy(UIBuildConstruction::Hide);
@@ -204,6 +232,11 @@ TEST_F(PlacementTest, AllThatCanBeBuiltHasRoomWhereItComesUpAndLeavesRoomForTheD
     const auto isThere = [place] { return Distance(place.Flat(), OldMan().Position().Flat()) < 0.5f; };
     EXPECT_TRUE(YardPlayer::WalkTo(place, isThere)) << cell->Owner().name;
   }
+  Motel().npcMgr->NpcToBorn();
+  RunSeconds(20, 0.05);  // she strolls
+  const Ref<DogMoveAI> her = Motel().npcMgr->dogAI;
+  her->FeedingDog();
+  EXPECT_TRUE(RunUntil([her] { return !her || Distance(her->Owner().Position(), her->outMotelPos) < 1; }, 60) && her);
 }
 
 TEST_F(PlacementTest, WhatIsBuiltBesideTheRoadLeavesItFree) {
@@ -245,9 +278,10 @@ TEST_F(PlacementTest, WhateverIsBuiltBeginsWhereThereIsRoomHoweverFar) {
 
 TEST_F(PlacementTest, ABuildingThatFitsOnlyWhenTurnedComesUpTurned) {
   constexpr int kKind = int(BuildType::Training);
+  ClearTheYard();
   SendMsgEasy(CharacterBuilding::BuildConstruction, kKind);
   ASSERT_EQ(Placing()->rotateRate, 0);
-  const Int2 place = PlacesWithRoom(Map(), *Placing(), 1).front();
+  const Int2 place = PlacesWithRoom(Map(), *Placing(), 1).at(0);
   const std::vector<Int2> turned = Map().CenterRotate(Placing()->width, Placing()->depth, 1);
   SendMsgEasy(Messages::CancelConstrucion);
 
@@ -259,37 +293,29 @@ TEST_F(PlacementTest, ABuildingThatFitsOnlyWhenTurnedComesUpTurned) {
   EXPECT_TRUE(Fits());
 }
 
-TEST_F(PlacementTest, InAFullYardAPlotShowsWhatCouldBeMoved) {
-  FoundANewMotel("SeventhDay");
-  Conjure(BuildType::Training, {20, 24});
-  for (const Vec3 corner : {Vec3{80, 0, 40}, Vec3{25, 0, 30}}) {
-    OldMan().SetPosition(corner);
-    SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::VegetationPool));
-    const auto [center, width, depth] = Placing()->TurnedFootprint();
-    EXPECT_TRUE(Map().IsClean(center, width, depth));
-    const auto inTheWay = Map().GetSpaceBuildingGUID(center, width, depth);
-    ASSERT_EQ(inTheWay.size(), 1u);
-    EXPECT_EQ(ui::Player::Read("txt_Hint"),
-              "No room for it anywhere: move or clear something first.\nIn the way: " + NamesOf(inTheWay));
-    SendMsgEasy(Messages::CancelConstrucion);
+TEST_F(PlacementTest, WithoutFreeCleanLandAPlotNamesWhatIsEnoughToMove) {
+  for (const char* motel : {"NewAccount", "SeventhDay", "GrownMotel"}) {
+    for (const Vec3 place : {OldMan().Position(), Vec3{80, 0, 40}, Vec3{25, 0, 30}}) {
+      FoundANewMotel(motel);
+      while (BuildWhereItComesUp(BuildType::VegetationPool, place)) {
+      }
+      MakeWay(BuildType::VegetationPool, place);
+      EXPECT_TRUE(BuildWhereItComesUp(BuildType::VegetationPool, place)) << motel << " from " << place.x;
+    }
   }
 }
 
-TEST_F(PlacementTest, WithoutFreeCleanLandAPlotNamesTheBuildingThatIsEnoughToMove) {
-  const Vec3 start = OldMan().Position();
-  for (const char* motel : {"NewAccount", "SeventhDay"}) {
-    FoundANewMotel(motel);
-    while (BuildWhereItComesUp(BuildType::VegetationPool, start)) {
-    }
-    SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::VegetationPool));
-    const auto [center, width, depth] = Placing()->TurnedFootprint();
-    const std::vector<std::string> inTheWay = Map().GetSpaceBuildingGUID(center, width, depth);
-    ASSERT_EQ(inTheWay.size(), 1u) << motel;
-    EXPECT_THAT(ui::Player::Read("txt_Hint"), testing::EndsWith("In the way: " + NamesOf(inTheWay))) << motel;
-    SendMsgEasy(Messages::CancelConstrucion);
-    BuildCell::Of(*model::Buildings().Find(inTheWay.front()))->RemoveFromBase();
-    EXPECT_TRUE(BuildWhereItComesUp(BuildType::VegetationPool, start)) << motel;
-  }
+TEST_F(PlacementTest, APlotNamesNothingThatHasNoOtherPlace) {
+  FoundANewMotel("SeventhDay");
+  const Int2 last = Map().buildSpaceMax;
+  for (Int2 at; at.x <= last.x; ++at.x)
+    for (at.y = 0; at.y <= last.y; ++at.y)
+      if (const GridNodeBuild& cell = *Map().GetNodeGrid(at); cell.IsFree() && !cell.Purified())
+        Map().OccupyConstructedNode(at, {0, 0}, {0, 0}, "all the rest");
+  SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::VegetationPool));
+  EXPECT_EQ(ui::Player::Read("txt_Hint"),
+            "No room for it anywhere, and nothing in its way can be moved elsewhere.\n"
+            "It grows only on the dotted ground. A purifier makes more of it.");
 }
 
 TEST_F(PlacementTest, TheHintNamesOnlyWhatWouldMakeRoomIfItWereMoved) {
@@ -303,7 +329,7 @@ TEST_F(PlacementTest, TheHintNamesOnlyWhatWouldMakeRoomIfItWereMoved) {
 
 TEST_F(PlacementTest, ASecondPurifierComesUpWhereItCleansNewLand) {
   constexpr Int2 kReach{-9, 9};
-  for (const char* motel : {"NewAccount", "SeventhDay"}) {
+  for (const std::string motel : {"NewAccount", "SeventhDay"}) {
     FoundANewMotel(motel);
     OldMan().SetPosition(Map().GetNodeGrid({50, 10})->nodePosition);  // beside the first one
     SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::RadiationMachine));
@@ -311,6 +337,10 @@ TEST_F(PlacementTest, ASecondPurifierComesUpWhereItCleansNewLand) {
     const int cleaned =
         Map().CountCells(Placing()->node, kReach, kReach, [](const auto& cell) { return !cell.Purified(); });
     EXPECT_GT(cleaned, 19 * 19 / 2) << motel;
+    const bool isFull = motel == "SeventhDay";
+    EXPECT_EQ(ui::Player::Read("txt_Hint"),
+              isFull ? "There is room here, but there will be none for another farm plot.\nIn the way: Crusher"
+                     : "There is room here.");
     SendMsgEasy(Messages::CancelConstrucion);
   }
 }
