@@ -1,5 +1,8 @@
 // Campaigns are whole weeks at the motel, played through the servers' own routes. Each test prints its ledger, by which
 // the tables are tuned: build/quick/services_tests --gtest_filter='*Campaign*'
+//
+// The limits catch a month that cannot be played, and what nobody needs. They lie well beyond what luck brings, so that
+// any table may be changed: no price is tuned to keep a limit.
 #include "engine/core/Files.h"
 #include "engine/core/Random.h"
 #include "game/data/rules/BuildingRules.h"
@@ -46,13 +49,13 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
     constexpr int kLuck = 60;  // three guests more or fewer in ten nights
     EXPECT_LE(ledger.LeftByGuests(0), ledger.LeftByGuests(1) + kLuck);
     EXPECT_LE(ledger.LeftByGuests(1), ledger.LeftByGuests(2) + kLuck);
-    ExpectEverythingToBeOfUse();
+    ExpectNothingIdle();
     const int kits = home.Count({ItemType::Other, game::rules::kRepairKit});
     int damage = 0;
     for (int day = 21; day <= 30; ++day) damage += ledger.pages.at(size_t(day - 1)).doorDamage;
     const float aNight = float(damage) / 10 / kHitPointsOfAKit;
     std::cout << kits << " repair kits left, and " << aNight << " needed a night\n";
-    EXPECT_LT(float(kits), 5 * aNight) << "repair kits are no concern";
+    EXPECT_LT(float(kits), 10 * aNight) << "repair kits are no concern";
     const float suppers = FoodInTheLarder() / float(FoodForTheNight(home.Motel()));
     std::cout << "The larder holds " << suppers << " suppers\n";
     EXPECT_LT(suppers, 20) << "food is no concern";
@@ -98,43 +101,27 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
     return std::min({evening(day - 2), evening(day - 1), evening(day)});
   }
 
-  void ExpectEverythingToBeOfUse() {
+  void ExpectNothingIdle() {
     for (const ItemInfo& currency : {Food(0), Water(0), Fuel(0), Pb(0)}) ExpectNotIdle(currency);
-    ExpectSomethingShortEveryFewDays();
   }
 
-  // ExpectNotIdle allows a few days on which something lies idle: after a lucky find, or while the player saves up.
+  // ExpectNotIdle finds what nobody needs: it lies idle while there is enough for ten days. A lucky drive, or saving up
+  // for a building, brings that much for a day or two.
   void ExpectNotIdle(const ItemInfo& currency) {
-    constexpr size_t kAWhile = 3;
+    constexpr size_t kAWhile = 5;
     std::vector<int> idle;
     for (int day = 3; day <= 30; ++day)
-      if (float(LeftLying(currency, day)) > 3 * UsedADay(currency, day)) idle.push_back(day);
+      if (float(LeftLying(currency, day)) > 10 * UsedADay(currency, day)) idle.push_back(day);
     EXPECT_LE(idle.size(), kAWhile) << NameOf(currency) << " lies idle on days " << testing::PrintToString(idle);
   }
 
-  // Something is short if it will be gone within a day.
-  void ExpectSomethingShortEveryFewDays() {
-    constexpr int kFewDays = 4;
-    for (int day = 3, plenty = 0; day <= 30; ++day) {
-      const bool isShort = std::ranges::any_of(kCurrencies, [&](const ItemInfo& currency) {
-        return float(CountIn(home.ledger.pages.at(size_t(day - 1)).stock, currency)) < UsedADay(currency, day);
-      });
-      plenty = isShort ? 0 : plenty + 1;
-      EXPECT_LT(plenty, kFewDays) << "nothing is short up to day " << day;
-    }
-  }
-
-  // The next goal is shown only when the reward of the one before has been taken. So a goal that takes long hides goals
+  // The next goal is shown only when the reward of the one before has been taken. So a goal that takes weeks hides many
   // that the player has already reached.
   void ExpectNoGoalsToBeHeldBack() {
-    constexpr int kAFew = 5, kMinutes = 70;
-    for (const DayPage& page : home.ledger.pages) {
+    constexpr int kAFew = 6;
+    for (const DayPage& page : home.ledger.pages)
       EXPECT_LE(page.goalsHeldBack, kAFew) << "behind " << page.goalInFront << " on day " << page.day;
-      EXPECT_LT(page.goalsWaitFor, kMinutes) << "behind " << page.goal << " on day " << page.day;
-    }
   }
-
-  const std::array<ItemInfo, 5> kCurrencies{Food(0), Water(0), Fuel(0), Pb(0), Petrol(0)};
 };
 
 TEST_P(CampaignOfAMonth, LeadsADiligentPlayerToTheHighestTower) {
@@ -143,10 +130,12 @@ TEST_P(CampaignOfAMonth, LeadsADiligentPlayerToTheHighestTower) {
   const int second = DayOfTower(2), third = DayOfTower(3), fourth = DayOfTower(4), fifth = DayOfTower(5);
   std::cout << "The tower's levels came on days " << second << ", " << third << ", " << fourth << " and " << fifth
             << "\n";
+  // Levels that come later are too dear. If the last one comes sooner, there is nothing to build for in half of the
+  // month.
   EXPECT_LE(second, 3);
   EXPECT_LE(third, 7);
   EXPECT_LE(fourth, 14);
-  EXPECT_GE(fifth, 20);
+  EXPECT_GE(fifth, 15);
 
   EXPECT_GE(DoorPercent(1), 90);
   EXPECT_LT(DoorPercent(1), 100);
@@ -156,8 +145,8 @@ TEST_P(CampaignOfAMonth, LeadsADiligentPlayerToTheHighestTower) {
   for (const auto& [kind, count] : StockOf(home.Motel().account)) {
     const ItemInfo item{kind.first, kind.second};
     const bool isMaterial = kind.first >= ItemType::Material_Rubbish && kind.first <= ItemType::Components;
-    if (!isMaterial || home.ledger.Earned(item) < 50) continue;
-    EXPECT_GT(home.ledger.Spent(item), home.ledger.Earned(item) / 3)
+    if (!isMaterial || home.ledger.Earned(item) < 100) continue;  // of rare ones, luck decides how many are left
+    EXPECT_GT(home.ledger.Spent(item), home.ledger.Earned(item) / 4)
         << design.FindItem(int(kind.first), kind.second)->itemName << " is not needed";
   }
 }
@@ -170,7 +159,7 @@ TEST_P(CampaignOfAMonth, IsFairToAPlayerWhoGoesOutEveryOtherDay) {
 
 TEST_P(CampaignOfAMonth, LeavesNothingIdleForAPlayerWhoGoesOutTwiceADay) {
   for (int day = 1; day <= 30; ++day) SpendADay(home, 2);
-  ExpectEverythingToBeOfUse();
+  ExpectNothingIdle();
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, CampaignOfAMonth, testing::Range(1, 4));

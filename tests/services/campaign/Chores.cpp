@@ -38,8 +38,8 @@ namespace {
 using engine::Random;
 
 constexpr int kFirstDish = 1007;  // the id of the goal
-constexpr int kDaysOfFood = 2, kEnoughOfACrop = 20, kLowDoor = 40, kLowWater = 60, kNightsOfFuel = 1,
-              kFuelForThePump = 20, kPbForTheDoor = 60, kEnoughKits = 30, kPlentyOfAMaterial = 150;
+constexpr int kDaysOfFood = 2, kEnoughOfACrop = 20, kLowDoor = 40, kLowWater = 60, kFuelForThePump = 20,
+              kPbForTheDoor = 60, kEnoughKits = 30, kPlentyOfAMaterial = 150;
 
 int FuelForTheNight(Household& home) {
   return TurretOf(home).totalConsume;
@@ -348,18 +348,21 @@ void PlayMusic(Household& home) {
   home.Ask(game::GramophoneResquest{.buildingGUID = gramophone->buildingGUID, .discID = 1003});
 }
 
-// Strengthen begins when a goal asks for it, and uses fuel that the nights do not need. The desk takes PB, which the
+// Strengthen begins when a goal asks for it, and uses fuel that the night does not need. The desk takes PB, which the
 // door needs more.
 void Strengthen(Household& home) {
-  constexpr int kFirstTimes = 1025;
+  constexpr int kFirstTimes = 1025, kDearestStep = 46;
   home.For("strengthening");
   if (std::ranges::count(home.goals, kFirstTimes) > 0 && !GoalAsksFor(home, happened::kStrengthened)) return;
+  const auto canSpare = [&home](int fuel) { return home.Count(Fuel(0)) >= FuelForTheNight(home) + fuel; };
   for (const Building& building : std::vector(home.Motel().account.buildings)) {
-    if (building.Is(BuildType::Desk) && home.Count(Pb(0)) < 200) continue;
-    while (home.Count(Fuel(0)) > kNightsOfFuel * FuelForTheNight(home) + 40 &&
-           (home.Ask(game::EnhanceConstructionRequest{.buildingGUID = building.buildingGUID}) == Code::Ok ||
-            home.Ask(game::EnhanceUpgradeConstructionRequest{.buildingGUID = building.buildingGUID}) == Code::Ok)) {
+    const auto* facility = home.design.Find<game::OfflineBuildingFixedData>(building.buildingID);
+    if (!facility || (building.Is(BuildType::Desk) && home.Count(Pb(0)) < 200)) continue;
+    while (canSpare(kDearestStep) &&
+           home.Ask(game::EnhanceConstructionRequest{.buildingGUID = building.buildingGUID}) == Code::Ok) {
     }
+    if (canSpare(game::rules::PriceOfGrade(*facility, building.enhanceLevel)))
+      home.Ask(game::EnhanceUpgradeConstructionRequest{.buildingGUID = building.buildingGUID});
   }
 }
 
