@@ -49,7 +49,7 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
     constexpr int kLuck = 60;  // three guests more or fewer in ten nights
     EXPECT_LE(ledger.LeftByGuests(0), ledger.LeftByGuests(1) + kLuck);
     EXPECT_LE(ledger.LeftByGuests(1), ledger.LeftByGuests(2) + kLuck);
-    ExpectNothingIdle();
+    ExpectEverythingToBeOfUse();
     const int kits = home.Count({ItemType::Other, game::rules::kRepairKit});
     int damage = 0;
     for (int day = 21; day <= 30; ++day) damage += ledger.pages.at(size_t(day - 1)).doorDamage;
@@ -101,8 +101,9 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
     return std::min({evening(day - 2), evening(day - 1), evening(day)});
   }
 
-  void ExpectNothingIdle() {
+  void ExpectEverythingToBeOfUse() {
     for (const ItemInfo& currency : {Food(0), Water(0), Fuel(0), Pb(0)}) ExpectNotIdle(currency);
+    ExpectSomethingShortNowAndThen();
   }
 
   // ExpectNotIdle finds what nobody needs: it lies idle while there is enough for ten days. A lucky drive, or saving up
@@ -115,6 +116,18 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
     EXPECT_LE(idle.size(), kAWhile) << NameOf(currency) << " lies idle on days " << testing::PrintToString(idle);
   }
 
+  // Something is short if it will be gone within a day. Luck brings up to six days on which nothing is.
+  void ExpectSomethingShortNowAndThen() {
+    constexpr int kTooLong = 10;
+    for (int day = 3, plenty = 0; day <= 30; ++day) {
+      const bool isShort = std::ranges::any_of(kCurrencies, [&](const ItemInfo& currency) {
+        return float(CountIn(home.ledger.pages.at(size_t(day - 1)).stock, currency)) < UsedADay(currency, day);
+      });
+      plenty = isShort ? 0 : plenty + 1;
+      EXPECT_LT(plenty, kTooLong) << "nothing is short up to day " << day;
+    }
+  }
+
   // The next goal is shown only when the reward of the one before has been taken. So a goal that takes weeks hides many
   // that the player has already reached.
   void ExpectNoGoalsToBeHeldBack() {
@@ -122,6 +135,8 @@ class CampaignOfAMonth : public Campaign, public testing::WithParamInterface<int
     for (const DayPage& page : home.ledger.pages)
       EXPECT_LE(page.goalsHeldBack, kAFew) << "behind " << page.goalInFront << " on day " << page.day;
   }
+
+  const std::array<ItemInfo, 5> kCurrencies{Food(0), Water(0), Fuel(0), Pb(0), Petrol(0)};
 };
 
 TEST_P(CampaignOfAMonth, LeadsADiligentPlayerToTheHighestTower) {
@@ -159,7 +174,7 @@ TEST_P(CampaignOfAMonth, IsFairToAPlayerWhoGoesOutEveryOtherDay) {
 
 TEST_P(CampaignOfAMonth, LeavesNothingIdleForAPlayerWhoGoesOutTwiceADay) {
   for (int day = 1; day <= 30; ++day) SpendADay(home, 2);
-  ExpectNothingIdle();
+  ExpectEverythingToBeOfUse();
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, CampaignOfAMonth, testing::Range(1, 4));
