@@ -198,14 +198,19 @@ TEST_F(MotelTest, AHundredLeavingsAndEnteringsLeaveNothingBehind) {
     for (int id = 0; id <= UINT16_MAX; ++id) listeners += Face::facade().ReceiverCount(MsgId(id));
     return std::tuple(world.LivingObjects(), slots.generation.size() - slots.freed.size(), listeners);
   };
+  const auto memory = [this] {
+    // In every 600th frame, the game drops the large pictures that were not seen since the last time.
+    RunFrames(1200, 1e-6);
+    return Device::AllocatedMemory();
+  };
   for (int round = 0; round < 3; ++round) leaveAndEnter();  // fills the caches
   const auto before = census();
-  const size_t heap = Device::AllocatedMemory();
+  const size_t heap = memory();
 
   for (int round = 0; round < 100; ++round) leaveAndEnter();
   EXPECT_EQ(census(), before);
   EXPECT_TRUE(PerWorld<Lighting>().fog);
-  EXPECT_LT(Device::AllocatedMemory(), heap + 100 * 1024);
+  EXPECT_LT(memory(), heap + 100 * 1024);
   EXPECT_EQ(TakeErrors(), std::vector<std::string>());
 }
 
