@@ -9,7 +9,6 @@
 #include "game/data/tables/rows/Shops.h"
 #include "game/framework/ui/kit/Focus.h"
 #include "game/input/KeyInput.h"
-#include "game/net/NetClient.h"
 #include "game/net/requests/ShopRequests.h"
 #include "tests/game/account/Market.h"
 
@@ -62,7 +61,7 @@ TEST_F(AccountStoryShops, ALateAnswerOpensNoStoreBehindWhatHasBeenOpenedSince) {
   servers->Faults().AnswerLate(GetShopItemsRequest::kRoute.route, std::chrono::milliseconds(300));
   Player::Click("StoreBtn");
   Player::Click("BigWareHouseBtn");
-  ASSERT_TRUE(WaitUntil([] { return NetClient::GetInstance(NetClientType::GameServer).WaitingCount() == 0; }));
+  AwaitQuietLine();
   RunFrames(2);
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::Store));
 }

@@ -150,6 +150,7 @@ TEST_F(OutingStory, AfterALongAbsenceThePlayerReadsWhichHeroHasNotSetOut) {
     RunFrames(1, 100);
     Await("the new sign-in", [] { return GameScene::CurrentGSID() == GameSceneID::Virtual; });
     WaitForScene(GameSceneID::Main_Motel);
+    AwaitQuietLine();
     RunSeconds(2, 0.1);
     const bool reads = Player::Sees("has not set out");
     EXPECT_EQ(Stock::Spendable(IdentityValueType::Energy), Stock::Count(IdentityValueType::Energy)) << "no boat waits";

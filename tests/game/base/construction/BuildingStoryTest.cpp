@@ -15,7 +15,6 @@
 #include "game/data/tables/rows/BuildType.h"
 #include "game/framework/ui/dialogs/MsgBoxTipView.h"
 #include "game/framework/ui/kit/ItemLook.h"
-#include "game/net/NetBehaviour.h"
 #include "services/motel/Player.h"
 #include "tests/support/MotelTest.h"
 #include "tests/support/engine/Player.h"
