@@ -26,7 +26,7 @@ struct PlacingArrow {
 namespace {
 
 constexpr TxT kPlaceFits{11001}, kPlaceTaken{11002}, kPlaceUnclean{11015}, kInTheWay_f1{11020}, kYardIsFull{11021},
-    kNothingHelps{11022}, kNoPlotFits{11023};
+    kMakeRoom_f1{11022}, kNoPlotFits{11023}, kNothingHelps{11024};
 
 constexpr PlacingArrow kPlacingArrows[] = {{"UpArrow", {0, 1}, BuildMoveArrow::LockUp, KeyBtn::Up},
                                            {"DownArrow", {0, -1}, BuildMoveArrow::LockDown, KeyBtn::Down},
@@ -44,49 +44,50 @@ BuildCell* Placing() {
   return motel ? motel->buildMap->build->currentConstruction.Get() : nullptr;
 }
 
-// WhatToMove returns the buildings in the way, or nothing if there would be no room without them either.
-std::vector<std::string> WhatToMove(const BuildSceneMap& map, const Footprint& place) {
+// WhatToMove names the buildings in the way. It is empty if there would be no room without them either.
+std::string WhatToMove(const BuildSceneMap& map, const Footprint& place) {
   const auto [center, width, depth] = place;
   const auto canBeFree = [](const GridNodeBuild& cell) {
     return cell.IsFree() || (!cell.buildingGUID.empty() && !cell.IsUnderScenery());
   };
   const int cells = (width.y - width.x + 1) * (depth.y - depth.x + 1);
-  if (map.CountCells(center, width, depth, canBeFree) < cells) return {};
-  return map.GetSpaceBuildingGUID(center, width, depth);
+  if (map.CountCells(center, width, depth, canBeFree) < cells) return "";
+  return NamesOf(map.GetSpaceBuildingGUID(center, width, depth));
 }
 
 bool HasRoomSomewhere(const BuildSceneMap& map, const BuildCell& cell) {
   return !PlacesWithRoom(map, cell, 0).empty() || !PlacesWithRoom(map, cell, 1).empty();
 }
 
-std::string InTheWay(const std::vector<std::string>& buildings) {
-  return TxTExtensions::txt_f(kInTheWay_f1, NamesOf(buildings));
+// WhatHelps names what would make room if it were moved or cleared away.
+std::string WhatHelps(const std::optional<Clearing>& clearing) {
+  return clearing ? TxTExtensions::txt_f(kMakeRoom_f1, NamesOf(clearing->toMove)) : TxTExtensions::txt(kNothingHelps);
 }
 
-// WhyNot says first if there is no room in the whole yard, so that the player need not look for any.
+// WhyNot says first if there is no good place in the whole yard, so that the player need not look for any.
 std::string WhyNot() {
   const BuildCell* cell = Placing();
   if (!cell) return TxTExtensions::txt(kPlaceTaken);
   const BuildSceneMap& map = *Yard::Current()->buildMap;
   const std::string unclean = TxTExtensions::txt(kPlaceUnclean);
   if (!HasRoomSomewhere(map, *cell)) {
-    if (const auto clearing = FewestMoves(map, *cell, cell->node))
-      return TxTExtensions::txt(kYardIsFull) + "\n" + InTheWay(clearing->toMove);
-    return TxTExtensions::txt(kNothingHelps) + (cell->needPurifyLand ? "\n" + unclean : "");
+    const std::string why = cell->needPurifyLand ? unclean : TxTExtensions::txt(kYardIsFull);
+    return why + "\n" + WhatHelps(FewestMoves(map, *cell, cell->node));
   }
   const Footprint place = cell->TurnedFootprint();
   if (cell->needPurifyLand && !map.IsClean(place.center, place.width, place.depth)) return unclean;
-  const std::vector<std::string> toMove = WhatToMove(map, place);
-  return toMove.empty() ? TxTExtensions::txt(kPlaceTaken) : InTheWay(toMove);
+  const std::string toMove = WhatToMove(map, place);
+  return toMove.empty() ? TxTExtensions::txt(kPlaceTaken) : TxTExtensions::txt_f(kInTheWay_f1, toMove);
 }
 
 // WhatIsMissing says before a new purifier is paid for that there will still be no room for another farm plot.
 std::string WhatIsMissing() {
   const BuildCell* cell = Placing();
   if (!cell || cell->Build() || cell->buildingID != BuildType::RadiationMachine) return "";
+  if (BuildingCheck::Instance().IsNumLimit(BuildType::VegetationPool)) return "";
   const auto clearing = FewestMovesForAPlot(*Yard::Current()->buildMap, *cell);
   if (clearing && clearing->toMove.empty()) return "";
-  return TxTExtensions::txt(kNoPlotFits) + (clearing ? "\n" + InTheWay(clearing->toMove) : "");
+  return TxTExtensions::txt(kNoPlotFits) + "\n" + WhatHelps(clearing);
 }
 
 }  // namespace

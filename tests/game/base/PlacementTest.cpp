@@ -94,7 +94,8 @@ class PlacementTest : public MotelTest, protected MsgCenter {
     const auto [center, width, depth] = Placing()->TurnedFootprint();
     const std::vector<std::string> inTheWay = Map().GetSpaceBuildingGUID(center, width, depth);
     EXPECT_EQ(ui::Player::Read("txt_Hint"),
-              "No room for it anywhere: move or clear something first.\nIn the way: " + NamesOf(inTheWay));
+              "It grows only on the dotted ground. A purifier makes more of it.\nMove or clear first: " +
+                  NamesOf(inTheWay) + ".");
     SendMsgEasy(Messages::CancelConstrucion);
     std::vector<BuildType> moved;
     for (const std::string& guid : inTheWay) {
@@ -269,7 +270,7 @@ TEST_F(PlacementTest, WhateverIsBuiltBeginsWhereThereIsRoomHoweverFar) {
       SendMsgEasy(CharacterBuilding::BuildConstruction, type->BuildingID);
       const auto [center, width, depth] = Placing()->TurnedFootprint();
       // There is clean land for a second plot only if something makes way.
-      EXPECT_TRUE(Map().HasRoom(center, width, depth) || ui::Player::Sees("In the way: "))
+      EXPECT_TRUE(Map().HasRoom(center, width, depth) || ui::Player::Sees("Move or clear first: "))
           << type->BuildingName << " at " << corner.x << ',' << corner.z;
       SendMsgEasy(Messages::CancelConstrucion);
     }
@@ -314,8 +315,7 @@ TEST_F(PlacementTest, APlotNamesNothingThatHasNoOtherPlace) {
         Map().OccupyConstructedNode(at, {0, 0}, {0, 0}, "all the rest");
   SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::VegetationPool));
   EXPECT_EQ(ui::Player::Read("txt_Hint"),
-            "No room for it anywhere, and nothing in its way can be moved elsewhere.\n"
-            "It grows only on the dotted ground. A purifier makes more of it.");
+            "It grows only on the dotted ground. A purifier makes more of it.\nNothing else can make way.");
 }
 
 TEST_F(PlacementTest, TheHintNamesOnlyWhatWouldMakeRoomIfItWereMoved) {
@@ -339,8 +339,9 @@ TEST_F(PlacementTest, ASecondPurifierComesUpWhereItCleansNewLand) {
     EXPECT_GT(cleaned, 19 * 19 / 2) << motel;
     const bool isFull = motel == "SeventhDay";
     EXPECT_EQ(ui::Player::Read("txt_Hint"),
-              isFull ? "There is room here, but there will be none for another farm plot.\nIn the way: Crusher"
-                     : "There is room here.");
+              isFull
+                  ? "There is room here, but there will be none for another farm plot.\nMove or clear first: Crusher."
+                  : "There is room here.");
     SendMsgEasy(Messages::CancelConstrucion);
   }
 }
