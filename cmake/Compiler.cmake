@@ -26,12 +26,9 @@ option(SHARE_COMPILED "Take from the compiler cache what other checkouts have co
 find_program(CCACHE_PROGRAM ccache)
 if(CCACHE_PROGRAM)
   # No sloppiness about file times: the cache would keep what was compiled while a source was being edited.
+  # By dependencies is quickest. g++ does not list the precompiled header among them, but the cache itself adds it.
   set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
-      CCACHE_SLOPPINESS=pch_defines,time_macros)
-  if(NOT CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
-    # Safest and quickest, but g++ does not list the precompiled header among what a file depends on.
-    list(APPEND CMAKE_CXX_COMPILER_LAUNCHER CCACHE_DEPEND=1)
-  endif()
+      CCACHE_SLOPPINESS=pch_defines,time_macros CCACHE_DEPEND=1)
   if(SHARE_COMPILED)
     # Nothing that is compiled may name the folder of its checkout, but for the precompiled headers, which each makes for
     # itself. So tests and traces name files as they are seen from there.
