@@ -187,6 +187,7 @@ void BuildSceneMapGaEv::Remove(BuildCell& cell, float rescanDelay) {
   }
   cell.Release();
   Destroy(&cell.Owner());
+  if (currentConstruction) TestPlace();
   if (Yard* scene = Yard::Current()) scene->DelayScanAstar(rescanDelay);
 }
 

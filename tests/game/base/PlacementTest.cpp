@@ -327,6 +327,13 @@ TEST_F(PlacementTest, TheHintNamesOnlyWhatWouldMakeRoomIfItWereMoved) {
   EXPECT_EQ(ui::Player::Read("txt_Hint"), "No room here.");
 }
 
+TEST_F(PlacementTest, APlaceIsFreeAsSoonAsWhatStoodThereIsGone) {
+  Begin(BuildType::Desk, CellOf(BuildType::Cook).node);
+  EXPECT_FALSE(ui::Player::CanPress("Ensure"));
+  CellOf(BuildType::Cook).RemoveFromBase();
+  EXPECT_TRUE(ui::Player::CanPress("Ensure"));
+}
+
 TEST_F(PlacementTest, ASecondPurifierComesUpWhereItCleansNewLand) {
   constexpr Int2 kReach{-9, 9};
   for (const std::string motel : {"NewAccount", "SeventhDay"}) {
