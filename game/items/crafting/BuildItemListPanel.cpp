@@ -12,7 +12,6 @@
 #include "game/data/tables/rows/Buildings.h"
 #include "game/data/tables/rows/Shops.h"
 #include "game/framework/ui/UIView.h"
-#include "game/framework/ui/dialogs/HoverView.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/framework/ui/kit/WayBack.h"
@@ -20,7 +19,7 @@
 namespace game {
 namespace {
 
-constexpr TxT kNoted{13022}, kAllIsThere{13029}, kUpgradeItThere{13030};
+constexpr TxT kAllIsThere{13029}, kUpgradeItThere{13030};
 
 // WhatIsToDo lists what has to be earned, found or bought, and then the parts that the workshop makes. It is empty once
 // everything is there. `raised` is the building whose next level is planned; null for a new building.
@@ -103,7 +102,6 @@ struct BuildItemListPanel_View : UIView {
     return {.captions = {{"txt_Title", TxT::MakeList_Title}, {"txt_NoItem", TxT::MakeList_Nothing}},
             .clicks = {{"CloseBtn", Act<&UIPanel::CloseWindow>(this)}, {"BuildBtn", [this] { Build(); }}}};
   }
-  void TellNoted();
 
  private:
   void Build();
@@ -132,16 +130,6 @@ void BuildItemListItem::InitItem(const ItemInfo& need) {
       });
 }
 
-// TellNoted says that the plan has been noted, beside the pointer, because the window that has sent the plan covers all
-// other notices.
-void BuildItemListPanel_View::TellNoted() {
-  constexpr Vec2 kBesidePointer{20, -24};
-  constexpr float kSecondsToRead = 2;
-  HoverCtrl::Show(TxTExtensions::txt(kNoted), nullptr, kBesidePointer, nullptr, false);
-  CancelCalls();
-  CallAfter(kSecondsToRead, [] { HoverCtrl::Hide(); });
-}
-
 // Build returns to the window in which the planned level is built. For a new building it also closes the window from
 // which the plan was opened, because the building is placed in the yard.
 void BuildItemListPanel_View::Build() {
@@ -159,7 +147,6 @@ void BuildItemListPanel_View::Build() {
 void BuildItemListPanel_Ctrl::TakePlan(const BuildMakeItemListData& plan) {
   BuildingPlan::Note(plan);
   Take(plan);
-  ViewAs<BuildItemListPanel_View>().TellNoted();
 }
 
 void BuildItemListPanel_Ctrl::Take(const BuildMakeItemListData& plan) {

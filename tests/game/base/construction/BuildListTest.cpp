@@ -52,8 +52,8 @@ TEST_F(BuildListTest, ACardOffersBuildingFetchingOrNothing) {
   KeepShot("plan it");
   Player::Click("OKBtn");
   EXPECT_THAT(posted.Ids(), ElementsAre(BuildItemListPanel::MeterialList));
-  EXPECT_TRUE(Player::Sees("Noted under Plan"));
-  KeepShot("noted");
+  EXPECT_EQ(Player::Read("'Farm plot'/txt_ItemList"), "Planned");
+  KeepShot("planned");
 
   UIWindows::CloseWindow(WindowID::BuildItemListPanel);
   model::Depot().UpdateItemDic({15, 1003, 4});
