@@ -1,7 +1,7 @@
 // ShopView is the window of any shop: it lists the stock of the shop with the given number, and marks what the building
 // plan lacks. The builder's yard opens it (content/scripts/Account/BuildersYard.lua).
 #include "game/account/shops/Wares.h"
-#include "game/base/work/PlanNeeds.h"
+#include "game/base/construction/OpenPlan.h"
 #include "game/data/Model.h"
 #include "game/data/depot/ShopInfo.h"
 #include "game/data/depot/Stock.h"

@@ -1,6 +1,5 @@
 #include "game/base/work/PlanNeeds.h"
 
-#include "game/data/buildings/BuildingPlan.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/tables/TxTExtensions.h"
 #include "game/data/tables/rows/BuildType.h"
@@ -30,11 +29,6 @@ std::string ListOfLacks(int buildPoints, std::span<const ItemInfo> goods) {
   if (buildPoints == 0) return items;
   const std::string points = TxTExtensions::txt_f(TxT::item_multiply_f2, TxTExtensions::txt(kBuildPoints), buildPoints);
   return items.empty() ? points : points + TxTExtensions::txt(kComma) + items;
-}
-
-std::vector<ItemInfo> WhatThePlanLacks() {
-  const auto plan = BuildingPlan::Noted();
-  return plan ? Stock::Missing(WithMaterialsForParts(plan->itemData.Values())) : std::vector<ItemInfo>();
 }
 
 }  // namespace game

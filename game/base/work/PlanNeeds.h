@@ -15,7 +15,4 @@ std::vector<ItemInfo> WithMaterialsForParts(std::vector<ItemInfo> price);
 // ListOfLacks writes "Build points X24, Water X3"; nothing if nothing is lacking.
 std::string ListOfLacks(int buildPoints, std::span<const ItemInfo> goods);
 
-// WhatThePlanLacks returns nothing if nothing is planned.
-std::vector<ItemInfo> WhatThePlanLacks();
-
 }  // namespace game

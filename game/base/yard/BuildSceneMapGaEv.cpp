@@ -161,6 +161,7 @@ void BuildSceneMapGaEv::OnLevelUp(const Building& building) {
   AudioController::Instance().SoundPlay("Sound/level_up");
   Remove(*cell, 0);
   BuildCreateCell(building);
+  if (currentConstruction) TestPlace();  // the place was free for a moment
   SendMsgEasy(UIBuildInfo::UpdateShow, building);
 }
 

@@ -2,7 +2,7 @@
 // component what it takes to make it, and below the list what is missing in all, water and build points included. The
 // plan also tells the crusher and the workshop which of their rows to mark. Once everything is there, it leads on to
 // the building.
-#include "game/base/heroes/NpcMgr.h"
+#include "game/base/construction/OpenPlan.h"
 #include "game/base/work/PlanNeeds.h"
 #include "game/data/Model.h"
 #include "game/data/buildings/BuildingPlan.h"
@@ -160,14 +160,11 @@ void BuildItemListPanel_Ctrl::Take(const BuildMakeItemListData& plan) {
   ShowList();
 }
 
-// Review finds the plan that was noted before this window was loaded, and drops one that has been carried out. A hero
-// on the way to raise the building has the goods for it already.
+// Review finds the plan that was noted before this window was loaded, and drops one that is carried out.
 void BuildItemListPanel_Ctrl::Review() {
-  const std::optional<BuildMakeItemListData> noted = BuildingPlan::Noted();
-  const auto raised = noted ? model::Buildings().Find(noted->buildingGUID) : nullptr;
-  const bool isOpen = noted && !(raised && NpcMgr::TaskAt(*raised) == NpcAiState::WorkLevelUp);
-  if (isOpen && !isNoted_) Take(*noted);
-  if (!isOpen && isNoted_) DropPlan();
+  const std::optional<BuildMakeItemListData> noted = OpenPlan();
+  if (noted && !isNoted_) Take(*noted);
+  if (!noted && isNoted_) DropPlan();
 }
 
 void BuildItemListPanel_Ctrl::SendMeterialList() {

@@ -1,6 +1,6 @@
 // BuildResolveRubbishView is the crusher's window. Its list of materials shows what the order yields. A click on a
 // material sorts the rubbish by how much of that material it gives.
-#include "game/base/work/PlanNeeds.h"
+#include "game/base/construction/OpenPlan.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/tables/ConfigExtensions.h"
 #include "game/items/crafting/CraftingView.h"

@@ -1,7 +1,7 @@
 // Workshop, kitchen and laboratory: the windows in which the player orders a count of each product.
 #include "engine/ui/controls/Toggle.h"
 #include "game/base/construction/Construct_Model.h"
-#include "game/base/work/PlanNeeds.h"
+#include "game/base/construction/OpenPlan.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Recipes.h"
 #include "game/framework/ui/kit/Kit.h"

@@ -327,8 +327,9 @@ TEST_F(PlacementTest, TheHintNamesOnlyWhatWouldMakeRoomIfItWereMoved) {
   EXPECT_EQ(ui::Player::Read("txt_Hint"), "No room here.");
 }
 
-TEST_F(PlacementTest, APlaceIsFreeAsSoonAsWhatStoodThereIsGone) {
+TEST_F(PlacementTest, APlaceIsFreeAsSoonAsWhatStoodThereIsGoneAndNotWhileItRises) {
   Begin(BuildType::Desk, CellOf(BuildType::Cook).node);
+  SendMsgEasy(BuildSceneBuilding::BuildLevelUp, Building(BuildType::Cook));
   EXPECT_FALSE(ui::Player::CanPress("Ensure"));
   CellOf(BuildType::Cook).RemoveFromBase();
   EXPECT_TRUE(ui::Player::CanPress("Ensure"));
