@@ -11,25 +11,23 @@
 namespace game {
 namespace {
 
-// WhatGoes names the plan that would be replaced.
-std::string WhatGoes(const BuildMakeItemListData& list) {
-  constexpr TxT kReplaces_f1{11061};
-  const auto old = BuildingPlan::Noted();
-  const auto same = [&list](const BuildMakeItemListData& plan) {
-    return std::tie(plan.buildMakeItemListType, plan.buildingID) ==
-               std::tie(list.buildMakeItemListType, list.buildingID) &&
-           plan.itemData.Values() == list.itemData.Values();
-  };
-  const auto* building = old ? StaticData::Current().StaticFix<BuildingFix>(old->buildingID) : nullptr;
-  if (!building || same(*old)) return "";
-  return "\n" + TxTExtensions::txt_f(kReplaces_f1, building->BuildingName);
+bool IsSame(const BuildMakeItemListData& plan, const BuildMakeItemListData& other) {
+  return std::tie(plan.buildMakeItemListType, plan.buildingID) ==
+             std::tie(other.buildMakeItemListType, other.buildingID) &&
+         plan.itemData.Values() == other.itemData.Values();
 }
 
 }  // namespace
 
 void AskToPlan(const BuildMakeItemListData& list, const Action<>& then) {
-  const std::string missing = items::ListOf(Stock::Missing(list.itemData.Values()));
-  kit::Ask(TxTExtensions::txt_f(TxT::BaseBuild_makeListWaring, missing) + WhatGoes(list), [list, then] {
+  constexpr TxT kReplaces_f1{11061};
+  const auto old = BuildingPlan::Noted();
+  if (old && IsSame(*old, list)) return then();
+  std::string question =
+      TxTExtensions::txt_f(TxT::BaseBuild_makeListWaring, items::ListOf(Stock::Missing(list.itemData.Values())));
+  if (const auto* building = old ? StaticData::Current().StaticFix<BuildingFix>(old->buildingID) : nullptr)
+    question += "\n" + TxTExtensions::txt_f(kReplaces_f1, building->BuildingName);
+  kit::Ask(question, [list, then] {
     MsgCenter::SendMsgEasy(BuildItemListPanel::MeterialList, list);
     then();
   });

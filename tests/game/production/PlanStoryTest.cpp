@@ -99,7 +99,10 @@ TEST_F(PlanStory, APlanForWhichEverythingIsThereLeadsOnToTheYard) {
 }
 
 TEST_F(PlanStory, APlanMadeAtAnUpgradeLeadsBackToItOnceEverythingIsThere) {
-  Visit(BuildType::Cook, {"btn_LevelUp", "MakeListBtn", "OKBtn"});
+  Visit(BuildType::Cook, {"btn_LevelUp", "MakeListBtn", "OKBtn", "BuildItemListPanel/CloseBtn"});
+  RunSeconds(0.5);
+  Player::Click("MakeListBtn");
+  EXPECT_TRUE(Player::Sees("To upgrade: Kitchen")) << "it is planned already, so nothing is asked";
   EXPECT_FALSE(Player::Find("BuildItemListPanel/BuildBtn"));
   OnServer([](services::Player& player) {
     for (const ItemType type : {ItemType::Material_Chip, ItemType::RawMaterial, ItemType::Components})
