@@ -71,8 +71,9 @@ std::string WhyNot() {
   const BuildSceneMap& map = *Yard::Current()->buildMap;
   const std::string unclean = TxTExtensions::txt(kPlaceUnclean);
   if (!HasRoomSomewhere(map, *cell)) {
-    const std::string why = cell->needPurifyLand ? unclean : TxTExtensions::txt(kYardIsFull);
-    return why + "\n" + WhatHelps(FewestMoves(map, *cell, cell->node));
+    const std::string whatHelps = WhatHelps(FewestMoves(map, *cell, cell->node));
+    // To move something costs less than another purifier.
+    return cell->needPurifyLand ? whatHelps + "\n" + unclean : TxTExtensions::txt(kYardIsFull) + "\n" + whatHelps;
   }
   const Footprint place = cell->TurnedFootprint();
   if (cell->needPurifyLand && !map.IsClean(place.center, place.width, place.depth)) return unclean;

@@ -93,9 +93,8 @@ class PlacementTest : public MotelTest, protected MsgCenter {
     SendMsgEasy(CharacterBuilding::BuildConstruction, int(type));
     const auto [center, width, depth] = Placing()->TurnedFootprint();
     const std::vector<std::string> inTheWay = Map().GetSpaceBuildingGUID(center, width, depth);
-    EXPECT_EQ(ui::Player::Read("txt_Hint"),
-              "It grows only on the dotted ground. A purifier makes more of it.\nMove or clear first: " +
-                  NamesOf(inTheWay) + ".");
+    EXPECT_EQ(ui::Player::Read("txt_Hint"), "Move or clear first: " + NamesOf(inTheWay) +
+                                                ".\nIt grows only on the dotted ground. A purifier makes more of it.");
     SendMsgEasy(Messages::CancelConstrucion);
     std::vector<BuildType> moved;
     for (const std::string& guid : inTheWay) {
@@ -315,13 +314,13 @@ TEST_F(PlacementTest, APlotNamesNothingThatHasNoOtherPlace) {
         Map().OccupyConstructedNode(at, {0, 0}, {0, 0}, "all the rest");
   SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::VegetationPool));
   EXPECT_EQ(ui::Player::Read("txt_Hint"),
-            "It grows only on the dotted ground. A purifier makes more of it.\nNothing else can make way.");
+            "Nothing else can make way.\nIt grows only on the dotted ground. A purifier makes more of it.");
 }
 
 TEST_F(PlacementTest, TheHintNamesOnlyWhatWouldMakeRoomIfItWereMoved) {
   const Int2 kitchen = CellOf(BuildType::Cook).node;
   Begin(BuildType::Desk, kitchen);
-  EXPECT_EQ(ui::Player::Read("txt_Hint"), "In the way: Kitchen");
+  EXPECT_EQ(ui::Player::Read("txt_Hint"), "In the way: Kitchen.");
   Map().GetNodeGrid(kitchen)->nodeType = GridNode::kUsable + 1;  // a tree grows there as well
   MoveTo(kitchen);
   EXPECT_EQ(ui::Player::Read("txt_Hint"), "No room here.");
@@ -388,7 +387,7 @@ TEST_F(PlacementTest, APlotComesUpOnCleanLandAndSaysWhyItCannotStandElsewhere) {
   SendMsgEasy(CharacterBuilding::BuildConstruction, int(BuildType::VegetationPool));
   EXPECT_TRUE(Fits());
   MoveTo(CellOf(BuildType::RadiationMachine).node);
-  EXPECT_EQ(ui::Player::Read("txt_Hint"), "In the way: Purifier");
+  EXPECT_EQ(ui::Player::Read("txt_Hint"), "In the way: Purifier.");
   MoveTo(kOpenGround);
   EXPECT_THAT(ui::Player::Read("txt_Hint"), testing::HasSubstr("dotted ground"));
 }
