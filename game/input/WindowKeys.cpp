@@ -10,6 +10,7 @@
 #include "game/data/Model.h"
 #include "game/data/rules/Situations.h"
 #include "game/data/social/AchievementInfo.h"
+#include "game/framework/MsgCenter.h"
 #include "game/framework/ui/UIWindows.h"
 #include "game/framework/ui/kit/Answer.h"
 #include "game/framework/ui/kit/Focus.h"

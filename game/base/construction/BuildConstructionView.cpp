@@ -1,6 +1,7 @@
 #include "game/base/construction/BuildConstructionView.h"
 
 #include "game/base/work/BuildHelper.h"
+#include "game/base/work/BuildingCheck.h"
 #include "game/base/yard/BuildSceneMapGaEv.h"
 #include "game/base/yard/Proposal.h"
 #include "game/base/yard/Yard.h"

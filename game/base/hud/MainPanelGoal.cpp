@@ -10,6 +10,7 @@
 #include "game/base/yard/Yard.h"
 #include "game/core/LevelScene.h"
 #include "game/data/Model.h"
+#include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Account.h"
 #include "game/framework/ui/kit/Arrivals.h"

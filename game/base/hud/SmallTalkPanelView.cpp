@@ -1,6 +1,7 @@
 #include "game/base/hud/SmallTalkPanelView.h"
 
 #include "engine/scene/Template.h"
+#include "engine/ui/Canvases.h"
 #include "game/framework/ui/kit/Node.h"
 
 namespace game {

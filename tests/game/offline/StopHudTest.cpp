@@ -2,6 +2,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Model.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Widgets.h"
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/text/SmallPrint.h"
 #include "game/audio/AudioController.h"

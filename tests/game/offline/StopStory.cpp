@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Collider.h"
+#include "engine/ui/Widgets.h"
 #include "game/battle/hud/HudActions.h"
 #include "game/data/Model.h"
 #include "game/data/outings/DungeonInfo.h"

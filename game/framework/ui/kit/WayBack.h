@@ -2,7 +2,7 @@
 // Escape always goes back by one window.
 #pragma once
 
-#include "engine/core/Action.h"
+#include "game/Common.h"
 #include "game/framework/ui/WindowID.h"
 
 namespace game {
