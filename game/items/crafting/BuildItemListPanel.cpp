@@ -15,6 +15,7 @@
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/framework/ui/kit/WayBack.h"
+#include "game/net/requests/ShopRequests.h"
 
 namespace game {
 namespace {
@@ -42,10 +43,10 @@ std::string WhatIsToDo(std::vector<ItemInfo> needs, const BuildingNet* raised) {
 
 // YardSellsAnyOf does not ask what is left on the shelves.
 bool YardSellsAnyOf(const std::vector<ItemInfo>& goods) {
-  constexpr int kBuildersYard = 3;
   for (const auto& [id, trade] : StaticData::Current().AllStaticFix<ShopItemFix>())
     for (const ItemInfo& good : goods)
-      if (trade->ShopID == kBuildersYard && trade->GetItemType == int(good.itemType) && trade->GetItemID == good.itemID)
+      if (trade->ShopID == GetShopItemsRequest::kBuildersYard && trade->GetItemType == int(good.itemType) &&
+          trade->GetItemID == good.itemID)
         return true;
   return false;
 }

@@ -7,7 +7,7 @@ namespace game {
 
 struct GetShopItemsRequest : NetRequest {
   static constexpr Route kRoute{"logic.shopHandler.getShopItems", "GetShopItemsResponse"};
-  static constexpr int kMotelStore = 1, kScoreStore = 2;
+  static constexpr int kMotelStore = 1, kScoreStore = 2, kBuildersYard = 3;
   int shopID = kMotelStore;
 
   bool Request() const;
