@@ -11,10 +11,10 @@ namespace game {
 
 std::optional<BuildMakeItemListData> OpenPlan() {
   const auto plan = BuildingPlan::Noted();
+  if (!plan || plan->buildMakeItemListType != BuildMakeItemListType::LevelUp) return plan;
   const auto isRaised = [](const auto& building) { return NpcMgr::TaskAt(*building) == NpcAiState::WorkLevelUp; };
-  if (plan && std::ranges::any_of(model::Buildings().GetBuildingsWithType(BuildType(plan->buildingID)), isRaised))
-    return std::nullopt;
-  return plan;
+  const auto buildings = model::Buildings().GetBuildingsWithType(BuildType(plan->buildingID));
+  return std::ranges::any_of(buildings, isRaised) ? std::nullopt : plan;
 }
 
 std::vector<ItemInfo> WhatThePlanLacks() {

@@ -5,7 +5,8 @@
 
 namespace game {
 
-// OpenPlan returns nothing once a hero is on the way to raise such a building, because the goods are set aside then.
+// OpenPlan leaves out a plan to raise a building once a hero is on the way to raise such a one, because the goods are
+// set aside then.
 std::optional<BuildMakeItemListData> OpenPlan();
 
 // WhatThePlanLacks also names the materials of the parts that the workshop still has to make.

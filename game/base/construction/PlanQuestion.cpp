@@ -1,6 +1,6 @@
 #include "game/base/construction/PlanQuestion.h"
 
-#include "game/data/buildings/BuildingPlan.h"
+#include "game/base/construction/OpenPlan.h"
 #include "game/data/depot/Stock.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/Buildings.h"
@@ -21,7 +21,7 @@ bool IsSame(const BuildMakeItemListData& plan, const BuildMakeItemListData& othe
 
 void AskToPlan(const BuildMakeItemListData& list, const Action<>& then) {
   constexpr TxT kReplaces_f1{11061};
-  const auto old = BuildingPlan::Noted();
+  const auto old = OpenPlan();
   if (old && IsSame(*old, list)) return then();
   std::string question =
       TxTExtensions::txt_f(TxT::BaseBuild_makeListWaring, items::ListOf(Stock::Missing(list.itemData.Values())));

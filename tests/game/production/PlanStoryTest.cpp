@@ -1,10 +1,12 @@
 // The building plan: what it lists, what it replaces, and how long it lasts.
 #include <gmock/gmock.h>
 
+#include "game/base/construction/PlanQuestion.h"
 #include "game/base/yard/BuildSceneMapGaEv.h"
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/BuildMakeItemListData.h"
 #include "game/data/depot/DepotInfo.h"
+#include "game/data/heroes/HerosInfo.h"
 #include "tests/game/production/BusyMotel.h"
 #include "tests/support/engine/Shots.h"
 
@@ -85,6 +87,24 @@ TEST_F(PlanStory, APlanForOneOfTwoLikePlotsIsCarriedOutAtTheOther) {
   raise(like);
   Click({"BuildItemListBtn"});
   EXPECT_TRUE(Player::Sees("Nothing is planned"));
+}
+
+TEST_F(PlanStory, APlanForANewPlotStaysWhileAHeroIsOnTheWayToRaiseAnother) {
+  constexpr int kPlot = int(BuildType::VegetationPool);
+  const auto raised = Conjure(BuildType::VegetationPool, {10, 23}).Build();
+  auto plan = BuildMakeItemListData::Of(BuildMakeItemListType::LevelUp, kPlot,
+                                        Stock::Merged(raised->Level()->LevelUpMaterials()));
+  plan.buildingGUID = raised->buildingGUID;
+  MsgCenter::SendMsgEasy(BuildItemListPanel::MeterialList, plan);
+  NpcMgr::Order(NpcAiState::WorkLevelUp, model::Heroes().GetFreeHeros().front(), *raised, {});
+  Click({"BuildItemListBtn"});
+  EXPECT_TRUE(Player::Sees("Nothing is planned."));
+  Click({"BuildItemListPanel/CloseBtn"});
+  plan.buildMakeItemListType = BuildMakeItemListType::Build;
+  AskToPlan(plan, [] {});
+  Click({"OKBtn", "BuildItemListBtn"});
+  EXPECT_TRUE(Player::Sees("To build: Farm plot"));
+  EXPECT_TRUE(raised->inTaskWork);
 }
 
 TEST_F(PlanStory, APlanForWhichEverythingIsThereLeadsOnToTheYard) {
