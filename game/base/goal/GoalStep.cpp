@@ -72,7 +72,7 @@ bool LacksHero(GoalWay way, const BuildingNet& building) {
   const rules::CareSession* session = rules::SessionAt(building.Kind());
   switch (way) {
     case GoalWay::Hire:
-      return BuildingCheck::Instance().WhatBarsHiring(building) != 0;
+      return BuildingCheck::Instance().WhatBarsHiring(building) == BuildingCheck::kHandsFull;
     case GoalWay::Work: {
       const auto hasATurn = [session](int hero) {
         return !session || heroes::Record(hero).GetActivityCout(session->activity) > 0;

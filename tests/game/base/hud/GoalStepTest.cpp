@@ -185,6 +185,9 @@ TEST_F(GoalStepTest, WorkForHireIsShownWhereItsHeroIsFree) {
     EXPECT_EQ(LedTo(kHonestWork), int(heroes.place));
   }
   EXPECT_THAT(WordsOf(kHonestWork), HasSubstr("Nobody is free"));
+  SetFree({kOfTheWorkshop, kOfTheCrusher});
+  for (const BuildType place : {BuildType::CraftsmanTable, BuildType::CrushMachine}) Building(place)->inTaskWork = true;
+  EXPECT_THAT(WordsOf(kHonestWork), Not(HasSubstr("Nobody is free")));
 }
 
 class GoalInHandTest : public GoalStepTest {
