@@ -10,6 +10,7 @@ namespace game {
 struct Teach_PveModel : IModel {
   static constexpr int kEnough = 10;  // of fuel, food and water
 
+  std::string player{};                   // LoginInfo::UserID
   std::shared_ptr<BuildingNet> building;  // the building that the player has placed
 
   int selectRoleId = 0;  // the hero who goes to the battle
@@ -19,8 +20,8 @@ struct Teach_PveModel : IModel {
   int PB = 0, Score = 0, SearchPoint = 0;
   int maxFood = 0, maxWater = 0, maxEnergy = 0;
   std::string toldAtHome{};  // how the hero came back from the last battle; empty if on foot
-  FIELDS(Teach_PveModel, building, selectRoleId, currItemBag, energy, Food, Water, PB, Score, SearchPoint, maxFood,
-         maxWater, maxEnergy, toldAtHome)
+  FIELDS(Teach_PveModel, player, building, selectRoleId, currItemBag, energy, Food, Water, PB, Score, SearchPoint,
+         maxFood, maxWater, maxEnergy, toldAtHome)
 };
 
 }  // namespace game

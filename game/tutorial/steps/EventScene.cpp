@@ -3,6 +3,7 @@
 #include "game/account/LoginScene.h"
 #include "game/data/Model.h"
 #include "game/data/outings/Teach_PveModel.h"
+#include "game/data/player/LoginInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/tables/rows/IdentityValueType.h"
 #include "game/framework/ui/UIWindows.h"
@@ -30,8 +31,12 @@ std::optional<GameSceneID> SceneAfter(Event_Teach target) {
 
 Teach_PveModel& StockedModel(bool inBasement) {
   Face& face = Face::facade();
+  const std::string& player = model::Login().UserID;
+  auto* last = face.RetrieveModel<Teach_PveModel>();
+  if (last && last->player != player) face.RemoveModel(last);  // another player has signed in since
   if (!face.HasModel<Teach_PveModel>()) {
     auto& model = face.ModifyModel<Teach_PveModel>();
+    model.player = player;
     model.maxFood = model.maxWater = model.maxEnergy = 100;
     if (!inBasement) model.Food = model.Water = model.energy = 100;
   }
