@@ -43,10 +43,10 @@ SWEEP(ConstructPanel_Teach, MotelTest) {
     const char* button = "";
     TeachBuildBonusData goods{};
   };
-  const Job jobs[] = {{ConstructPanelCmd::Delete, 1051, "TakeDownBtn", {ItemType::Material_Rubbish, 1001, 2}},
+  const Job jobs[] = {{ConstructPanelCmd::Delete, 1051, "TakeDownBtn", {ItemType::Material_Rubbish, 1001, 1}},
                       {ConstructPanelCmd::Build, 1054, "BuildBtn", {ItemType::Material_Chip, 1001, 2}},
                       {ConstructPanelCmd::Fix, 1029, "RepairBtn", {ItemType::Other, 1002, 1}},
-                      {ConstructPanelCmd::Function_Decompose, 1017, "MakeBtn", {ItemType::Material_Rubbish, 1001, 2}},
+                      {ConstructPanelCmd::Function_Decompose, 1017, "MakeBtn", {ItemType::Material_Rubbish, 1001, 1}},
                       {ConstructPanelCmd::Function_Compose, 1015, "MakeBtn", {ItemType::Components, 1001, 1}},
                       {ConstructPanelCmd::Function_Treat, 1023, "MakeBtn", {}}};
   for (const Job& job : jobs) {
