@@ -17,7 +17,8 @@ struct Means {
   std::vector<ItemInfo> kept{};   // for another purpose: nothing that costs one of these may leave less of it
 };
 
-// CanGetOnWith does not ask whether a hero is free or a building is idle, because that changes every minute.
+// CanGetOnWith does not ask whether a hero is free or a building is idle, because that changes every minute. Only a
+// plot in which something grows counts as busy.
 bool CanGetOnWith(const Wanted& wanted, const Means& means = {});
 
 // PriceOfNextStep is empty if the step is free, or if it has been paid. It includes the materials of the parts that the

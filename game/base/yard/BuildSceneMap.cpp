@@ -108,11 +108,6 @@ bool BuildSceneMap::ShowNodeState(Int2 center, Int2 width, Int2 depth, bool need
   return whole && free;
 }
 
-bool BuildSceneMap::HasRoom(Int2 center, Int2 width, Int2 depth) const {
-  bool free = true;
-  return WalkFootprint(center, width, depth, 0, [&](GridNodeBuild& cell) { free &= cell.IsFree(); }) && free;
-}
-
 bool BuildSceneMap::IsClean(Int2 center, Int2 width, Int2 depth) const {
   bool clean = true;
   return WalkFootprint(center, width, depth, 0, [&](GridNodeBuild& cell) { clean &= cell.Purified(); }) && clean;

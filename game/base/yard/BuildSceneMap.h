@@ -41,7 +41,6 @@ class BuildSceneMap : public SceneMapOf<GridNodeBuild> {
   // The offsets after `angleReate` quarter turns to the right: the width, then the depth.
   std::vector<Int2> CenterRotate(Int2 width, Int2 depth, int angleReate) const;
 
-  bool HasRoom(Int2 center, Int2 width, Int2 depth) const;  // does not ask whether the land is clean
   bool IsClean(Int2 center, Int2 width, Int2 depth) const;  // does not ask whether there is room
   int CountCells(Int2 center, Int2 width, Int2 depth, Test test) const;
   // ShowNodeState lights the markers of the footprint, and returns whether a building may be placed there.

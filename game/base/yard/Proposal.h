@@ -1,5 +1,5 @@
-// ProposePlace puts a new building where it first appears: at `node` if it fits there, otherwise on the nearest place
-// where it does. The player may then move it to any other free place.
+// ProposePlace puts a new building where it first appears: near `node`, and if possible on ground that nothing else
+// needs. The player may then move it to any other free place.
 #pragma once
 
 #include <optional>

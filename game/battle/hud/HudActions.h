@@ -59,7 +59,7 @@ class HudActions {
   virtual Vitals HeroVitals() const;
   virtual int WeaponInHand() const;  // the row of a melee weapon
   virtual int Dressing() const;      // the pill that hangs on the hero's belt
-  virtual bool IsChased() const;     // by a monster, or at a stop by people
+  bool IsChased() const;             // in a match, by a monster
   bool IsSearching() const;          // in a match, from the start of a search until the list opens
   // FromHome returns the arm that the hero has brought along and still wears. Null if there is none in that slot, or if
   // the hero has found a better one.

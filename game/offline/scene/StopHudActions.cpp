@@ -143,7 +143,6 @@ class StopHudActions : public HudActions {
     return boxes;
   }
 
-  bool IsChased() const override { return Hero().IsChased(); }
   bool HasFinds() const override { return !Hero().Finds().empty(); }
 
  private:

@@ -267,9 +267,8 @@ TEST_F(PlacementTest, WhateverIsBuiltBeginsWhereThereIsRoomHoweverFar) {
     for (const auto& type : StaticData::Current().AllStaticFix<BuildingFix>().Values()) {
       if (type->IsNotNeedBuild != 0 || Count(BuildType(type->BuildingID)) >= size_t(type->NumLimit)) continue;
       SendMsgEasy(CharacterBuilding::BuildConstruction, type->BuildingID);
-      const auto [center, width, depth] = Placing()->TurnedFootprint();
       // There is clean land for a second plot only if something makes way.
-      EXPECT_TRUE(Map().HasRoom(center, width, depth) || ui::Player::Sees("Move or clear first: "))
+      EXPECT_TRUE(Fits() || ui::Player::Sees("Move or clear first: "))
           << type->BuildingName << " at " << corner.x << ',' << corner.z;
       SendMsgEasy(Messages::CancelConstrucion);
     }
