@@ -351,14 +351,14 @@ void PlayMusic(Household& home) {
 // Strengthen begins when a goal asks for it, and uses fuel that the night does not need. The desk takes PB, which the
 // door needs more.
 void Strengthen(Household& home) {
-  constexpr int kFirstTimes = 1025, kDearestStep = 46;
+  constexpr int kFirstTimes = 1025;
   home.For("strengthening");
   if (std::ranges::count(home.goals, kFirstTimes) > 0 && !GoalAsksFor(home, happened::kStrengthened)) return;
   const auto canSpare = [&home](int fuel) { return home.Count(Fuel(0)) >= FuelForTheNight(home) + fuel; };
   for (const Building& building : std::vector(home.Motel().account.buildings)) {
     const auto* facility = home.design.Find<game::OfflineBuildingFixedData>(building.buildingID);
     if (!facility || (building.Is(BuildType::Desk) && home.Count(Pb(0)) < 200)) continue;
-    while (canSpare(kDearestStep) &&
+    while (canSpare(game::rules::PriceOfStep(*facility, building.enhanceLevel)) &&
            home.Ask(game::EnhanceConstructionRequest{.buildingGUID = building.buildingGUID}) == Code::Ok) {
     }
     if (canSpare(game::rules::PriceOfGrade(*facility, building.enhanceLevel)))
