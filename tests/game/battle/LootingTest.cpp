@@ -121,7 +121,7 @@ TEST_F(Looting, APillCountsOnlyWhenItIsEatenToTheEnd) {
   EXPECT_EQ(CountInBag(*bob, ItemType::Pills, kBandage), 0);
   const Item_Fix& bandage = *StaticData::Current().FindItem(ItemType::Pills, kBandage);
   const float healed = Hp(bob) - 10;
-  EXPECT_THAT(bandage.Desc, testing::HasSubstr(fmt::format(" {} health", healed)));
+  EXPECT_THAT(bandage.Desc, testing::StartsWith(fmt::format("{} health ", healed)));
 }
 
 TEST_F(Looting, ABoughtTonicWorksWhileThePlayerWalksAndOnlyOneAtATime) {

@@ -1027,6 +1027,11 @@ TEST_F(StopHud, ItIsSaidThatBandagesStayWhenOneIsFoundAndWhenAWoundedHeroComesTo
     RunSeconds(0.5);
     EXPECT_EQ(ui::Player::Sees(kTheyStay), isTold);
   }
+  ui::Player::Click("BackOriginPosBtn");
+  ASSERT_TRUE(RunUntil([] { return ui::Player::Sees("The car is right here."); }, 20));
+  RunSeconds(0.5);
+  KeepShot("stop_note_at_car");
+  EXPECT_THAT(Inspect(*ui::Player::Find("Note"), false), testing::IsEmpty()) << "it tells both";
 }
 
 TEST_F(StopHud, OnAPhoneANoticeCoversNoButton) {

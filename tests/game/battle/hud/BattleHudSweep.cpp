@@ -177,6 +177,11 @@ SWEEP(RoleItemListPanel, InAMatch) {
   Post(PvP_RoleItemListPanel::Show);
   Excuse("Space");
   Look("empty");
+  std::vector<RoleItemListPanelSetItemData> everything;
+  for (const auto& [type, items] : StaticData::Current().GetItemFixData())
+    for (const int id : items.Keys()) everything.push_back({id, type, 1});
+  Post(PvP_RoleItemListPanel::UpdateData, everything, 7);
+  Look("everything");
   Post(PvP_RoleItemListPanel::UpdateData, Loot(), 7);
   const auto boxes = StaticData::Current().AllStaticFix<Thing_6SeLiFix>().Values();
   const auto lengthOf = [](const auto& box) { return box->name.size(); };
