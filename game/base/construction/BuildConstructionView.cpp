@@ -198,7 +198,9 @@ void BuildConstructionView::ShowState(bool placeable, BuildMoveArrow locks) {
   const std::string problem = placeable ? WhatIsMissing() : WhyNot();
   window["txt_Hint"]
       .Text(problem.empty() ? TxTExtensions::txt(kPlaceFits) : problem)
-      .Tint(problem.empty() ? kit::Ink::Good : kit::Ink::Short);
+      .Tint(problem.empty() ? kit::Ink::Good
+            : placeable     ? kit::Ink::Amber
+                            : kit::Ink::Short);
   for (const PlacingArrow& arrow : kPlacingArrows) window.Find(arrow.name).Enable((int(locks) & int(arrow.lock)) == 0);
 }
 

@@ -93,7 +93,7 @@ class PlacementTest : public MotelTest, protected MsgCenter {
     SendMsgEasy(CharacterBuilding::BuildConstruction, int(type));
     const auto [center, width, depth] = Placing()->TurnedFootprint();
     const std::vector<std::string> inTheWay = Map().GetSpaceBuildingGUID(center, width, depth);
-    EXPECT_EQ(ui::Player::Read("txt_Hint"), "Move or clear first: " + NamesOf(inTheWay) +
+    EXPECT_EQ(ui::Player::Read("txt_Hint"), "To make room, move or clear: " + NamesOf(inTheWay) +
                                                 ".\nIt grows only on the dotted ground. A purifier makes more of it.");
     SendMsgEasy(Messages::CancelConstrucion);
     std::vector<BuildType> moved;
@@ -268,7 +268,7 @@ TEST_F(PlacementTest, WhateverIsBuiltBeginsWhereThereIsRoomHoweverFar) {
       if (type->IsNotNeedBuild != 0 || Count(BuildType(type->BuildingID)) >= size_t(type->NumLimit)) continue;
       SendMsgEasy(CharacterBuilding::BuildConstruction, type->BuildingID);
       // There is clean land for a second plot only if something makes way.
-      EXPECT_TRUE(Fits() || ui::Player::Sees("Move or clear first: "))
+      EXPECT_TRUE(Fits() || ui::Player::Sees("To make room, move or clear: "))
           << type->BuildingName << " at " << corner.x << ',' << corner.z;
       SendMsgEasy(Messages::CancelConstrucion);
     }
@@ -345,9 +345,8 @@ TEST_F(PlacementTest, ASecondPurifierComesUpWhereItCleansNewLand) {
     EXPECT_GT(cleaned, 19 * 19 / 2) << motel;
     const bool isFull = motel == "SeventhDay";
     EXPECT_EQ(ui::Player::Read("txt_Hint"),
-              isFull
-                  ? "There is room here, but there will be none for another farm plot.\nMove or clear first: Crusher."
-                  : "There is room here.");
+              isFull ? "It fits here, but makes no room for another farm plot.\nTo make room, move or clear: Crusher."
+                     : "There is room here.");
     SendMsgEasy(Messages::CancelConstrucion);
   }
 }
