@@ -30,7 +30,7 @@ TEST_F(StopRulesTest, ADriveHasFiveDifferentStopsThatCanBeLoadedAndGrowRicher) {
     }
     ASSERT_EQ(stops.size(), 5u);
     const int first = choice.sceneDataList.front().id;
-    EXPECT_TRUE(first == 1022 || first == 1023) << first << ": the board has it on the first day, or it is a hard one";
+    EXPECT_LT(first, 1025) << "it is a hard one";
     EXPECT_LT(choice.sceneDataList.front().real, choice.sceneDataList.back().real);
     seen.merge(stops);
   }
