@@ -177,7 +177,7 @@ void MainPanelView::KeepTipsTrue() {
 // possible. They return to their place below the strip as soon as they hardly cover more there.
 void MainPanelView::KeepTipsAside() {
   const AchievementFixData* goal = model::Achievements().hasAchieveTips ? GoalRow(tipsGoal_) : nullptr;
-  if (!goal) return;
+  if (!goal || isBuild) return;
   const kit::Node window(this);
   const auto placeOf = [&](const char* name) { return window[name].As<ui::Rectangle>().ScreenArea(); };
   const ui::Area places[] = {placeOf("AchievementTipsPanel"), placeOf("OtherPlace_n")};

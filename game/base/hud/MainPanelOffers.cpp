@@ -99,11 +99,13 @@ void MainPanelView::OfferBuilding(bool open, const std::shared_ptr<BuildingNet>&
   ShowOffers();
 }
 
-// HideMenus hides the main screen's buttons, because the buttons for placing a building stand in their place.
+// HideMenus hides the main screen's buttons, because the buttons for placing a building stand in their place, and its
+// notices, because the building may lie behind them.
 void MainPanelView::HideMenus() {
   const kit::Node window(this);
   std::vector<Object*> menus = window["MainBtnsPanel"].Get()->Children();
   menus.push_back(window["Dock_n"].Get());
+  menus.push_back(window["Notices_n"].Get());
   menus.push_back(window["AchievementFocusImg"].Get());  // its ring is around one of them
   for (Object* menu : menus) {
     if (menu == &touch_btn->Owner() || menu == &touch_keyBtn->Owner() || !IsShownByScale(*menu)) continue;
