@@ -1,4 +1,4 @@
--- BuildersYard adds a button to the building plan, which opens the builder's yard. That shop sells what the plan lacks.
+-- BuildersYard adds a button to the building plan. It is the only way to the builder's yard, which sells materials.
 local BuildersYard = {}
 
 local SHOP = 3

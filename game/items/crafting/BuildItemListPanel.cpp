@@ -10,12 +10,10 @@
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/rows/BuildType.h"
 #include "game/data/tables/rows/Buildings.h"
-#include "game/data/tables/rows/Shops.h"
 #include "game/framework/ui/UIView.h"
 #include "game/framework/ui/kit/ItemLook.h"
 #include "game/framework/ui/kit/Kit.h"
 #include "game/framework/ui/kit/WayBack.h"
-#include "game/net/requests/ShopRequests.h"
 
 namespace game {
 namespace {
@@ -39,16 +37,6 @@ std::string WhatIsToDo(std::vector<ItemInfo> needs, const BuildingNet* raised) {
     if (!lacks.empty()) words += (words.empty() ? "" : "\n") + TxTExtensions::txt_f(line, lacks);
   }
   return points > 0 && WhatThePlanLacks().empty() ? words + "\n" + TxTExtensions::txt(kWhatAddsPoints) : words;
-}
-
-// YardSellsAnyOf does not ask what is left on the shelves.
-bool YardSellsAnyOf(const std::vector<ItemInfo>& goods) {
-  for (const auto& [id, trade] : StaticData::Current().AllStaticFix<ShopItemFix>())
-    for (const ItemInfo& good : goods)
-      if (trade->ShopID == GetShopItemsRequest::kBuildersYard && trade->GetItemType == int(good.itemType) &&
-          trade->GetItemID == good.itemID)
-        return true;
-  return false;
 }
 
 // IsUpgradeOpen is true if the plan was opened from the window in which the planned level is built.
@@ -216,7 +204,6 @@ void BuildItemListPanel_Ctrl::ShowList() {
   window["Ready_n"].Show(isReady).Text(leadsOn ? kAllIsThere : kUpgradeItThere);
   window["Missing_n"].Show(!toDo.empty()).Text(toDo);
   window["BuildBtn"].Show(isReady && leadsOn);
-  window["YardBtn"].Show(toDo.empty() || YardSellsAnyOf(WhatThePlanLacks()));
   window["txt_Build"].Text(raised ? TxT::Construct_LevelUpBuild : TxT::BaseBuild_buildBtn_build);
   ItemsByKind spokenFor;
   for (const auto& [type, id, count] : needs) spokenFor[type][id] += count;

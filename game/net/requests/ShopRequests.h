@@ -7,7 +7,7 @@ namespace game {
 
 struct GetShopItemsRequest : NetRequest {
   static constexpr Route kRoute{"logic.shopHandler.getShopItems", "GetShopItemsResponse"};
-  static constexpr int kMotelStore = 1, kScoreStore = 2, kBuildersYard = 3;
+  static constexpr int kMotelStore = 1, kScoreStore = 2;
   int shopID = kMotelStore;
 
   bool Request() const;

@@ -161,19 +161,9 @@ TEST_F(PlanStory, AnUpgradeThatLacksBuildPointsOrWaterIsNotReady) {
     Click({"BuildItemListBtn"});
     EXPECT_TRUE(Player::Sees(now.says)) << Player::Read("BuildItemListPanel/Missing_n");
     EXPECT_EQ(Player::Sees("adds build points"), !now.hasPoints);
-    EXPECT_EQ(Player::Find("YardBtn") != nullptr, now.hasPoints && now.water > 0) << "the yard sells none";
+    EXPECT_TRUE(Player::Find("YardBtn")) << "no other way leads to that shop";
     RunSeconds(0.5);
     KeepShot(fmt::format("Plan_with_{}_water{}", now.water, now.hasPoints ? "" : "_without_points"));
-  }
-  constexpr int kIron = 1002, kCircuitBoard = 1006;
-  for (const auto& [type, id, isSold] :
-       {std::tuple{ItemType::Components, kCircuitBoard, false}, {ItemType::Material_Chip, kIron, true}}) {
-    Click({"BuildItemListPanel/CloseBtn"});
-    RunSeconds(0.5);
-    model::Depot().UpdateItemDic({int(type), id, 0});
-    Click({"BuildItemListBtn"});
-    EXPECT_TRUE(Player::Sees("To make at the workshop: Circuit board"));
-    EXPECT_EQ(Player::Find("YardBtn") != nullptr, isSold);
   }
 }
 
