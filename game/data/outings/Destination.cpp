@@ -1,5 +1,6 @@
 #include "game/data/outings/Destination.h"
 
+#include "game/core/SceneNames.h"
 #include "game/data/tables/StaticData.h"
 #include "game/data/tables/TxTExtensions.h"
 
@@ -27,8 +28,9 @@ const MarchMissionFix* MissionTo(GameSceneID scene) {
 
 Destination Destination::Of(GameSceneID scene) {
   constexpr TxT kTheMotel{21040};
-  if (IDExtensions::IsMainBuild(scene) || IDExtensions::IsTeach(scene))
-    return {TxTExtensions::txt(kTheMotel), "Pictures/Large/0"};
+  const bool isAtTheMotel = scene == GameSceneID::Login || scene == kPrologue || IDExtensions::IsMainBuild(scene) ||
+                            IDExtensions::IsTeach(scene);
+  if (isAtTheMotel) return {TxTExtensions::txt(kTheMotel), "Pictures/Large/0"};
   const MarchMissionFix* named = MissionOnTheBoard(scene);
   const MarchMissionFix* mission = named ? named : MissionTo(scene);
   return mission ? Destination{mission->MarchName, fmt::format("Pictures/Large/{}", mission->MissionID)}

@@ -307,10 +307,12 @@ TEST_F(ScriptWindowsTest, TheLoadingCaptionCountsTheSecondsUntilItsEnd) {
 
 TEST_F(ScriptWindowsTest, TheLoadingWindowNamesTheNextPlace) {
   auto& model = dynamic_cast<UILoadingModel&>(*Open("UILoading").Model);
-  const std::pair<GameSceneID, const char*> kPlaces[] = {
-      {GameSceneID::Main_Motel, "The motel"},       {GameSceneID::PVP_Fuel_Hsp, "The hospital"},
-      {GameSceneID::PVP_Pharos_Sgl, "The station"}, {GameSceneID::PVE_Fuel_Beh, "The island"},
-      {GameSceneID::Teach_PVE, "The shops"},        {GameSceneID::OffLine_PVE021, "Last petrol"}};
+  const std::pair<GameSceneID, const char*> kPlaces[] = {{GameSceneID::Login, "The motel"},
+                                                         {GameSceneID::PVP_Fuel_Hsp, "The hospital"},
+                                                         {GameSceneID::PVP_Pharos_Sgl, "The station"},
+                                                         {GameSceneID::PVE_Fuel_Beh, "The island"},
+                                                         {GameSceneID::Teach_PVE, "The shops"},
+                                                         {GameSceneID::OffLine_PVE021, "Last petrol"}};
   for (const auto& [scene, name] : kPlaces) {
     model.destination = int(scene);
     RunFrames();
@@ -319,7 +321,7 @@ TEST_F(ScriptWindowsTest, TheLoadingWindowNamesTheNextPlace) {
   }
   RunSeconds(0.5);
   KeepShot("UILoading_place");
-  model.destination = int(GameSceneID::Login);
+  model.destination = int(GameSceneID::Empty);
   RunFrames();
   EXPECT_FALSE(Player::Find("Destination"));
 }
