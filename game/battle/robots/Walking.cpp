@@ -7,6 +7,7 @@
 #include "game/battle/map/WalkableCells.h"
 #include "game/battle/rules/Hud.h"
 #include "game/battle/rules/Parameters.h"
+#include "game/battle/rules/SafeZones.h"
 #include "game/data/tables/TxTExtensions.h"
 
 namespace game {
@@ -135,20 +136,19 @@ TaskStatus ApproachThing::OnUpdate() {
 void StartPath::OnAwake() {
   HOOK_OVER(&StartPath::OnAwake, RobotTask::OnAwake, this);
   RobotTask::OnAwake();
-  toldOfThorns_ = false;
+  toldOfThorns_ = isUnderWay_ = false;
 }
 
-// OnStart prefers an open exit to one behind thorns, where the player waits, and that to one behind boxes.
 void StartPath::OnStart() {
   HOOK_OVER(&StartPath::OnStart, Task::OnStart, this);
+  constexpr TxT kRadiationKills{19161};
   const Vec3 before = std::exchange(pos, OwnPosition().ToFloat());
   taken_ = CellsOfOthers();
   path.clear();
   retreat->door = nullptr;
-  std::ranges::stable_sort(retreat->aims, {}, [this](Vec3 exit) { return (exit - pos).SqrLength(); });
-  for (const WayThrough through : kWays)
-    for (size_t i = 0; i < retreat->aims.size() && path.empty(); ++i) path = SearchPath(pos, retreat->aims[i], through);
+  if (!PlanToAnExit()) return TellOfPlace(*player, [] { return TxTExtensions::txt(kRadiationKills); });
   if (path.empty()) PlanToADoor();
+  if (!std::exchange(isUnderWay_, true)) TellOfRadiation();
   TellOfThorns();
 
   // If the player is still where the last plan began, and not at its end, an edge or a body holds the figure. A step
@@ -156,13 +156,67 @@ void StartPath::OnStart() {
   if (!path.empty() && (pos - before).Length() < 0.3f && (path.back() - pos).Length() > 1) StepAside();
 }
 
+// PlanToAnExit prefers an open exit to one behind thorns, where the player waits, and that to one behind boxes. It
+// returns false if there are ways, but radiation would kill on each.
+bool StartPath::PlanToAnExit() {
+  std::ranges::stable_sort(retreat->aims, {}, [this](Vec3 exit) { return (exit - pos).SqrLength(); });
+  bool isDeadly = false;
+  for (const WayThrough through : kWays) {
+    for (const Vec3 exit : retreat->aims) {
+      path = SearchPath(pos, exit, through);
+      if (!path.empty() && !IsDeadly(exit)) return true;
+      isDeadly |= !path.empty();
+      path.clear();
+    }
+  }
+  return !isDeadly;
+}
+
+// RadiationAhead returns what the hero would take in on a way that ends in radiation, in percent. 100 kill.
+float StartPath::RadiationAhead() const {
+  constexpr float kSecondsPerMetre = 0.23f;  // with turns, and without the breath to sprint all the way
+  const SafeZone* zone = CurrentZone();
+  if (!zone || path.empty() || !zone->IsOutside(FPVec3::FromFloat(path.back()))) return 0;
+  float metres = 0;
+  Vec3 from = pos;
+  for (const Vec3 corner : path) {
+    const float length = (corner - from).Length();
+    for (float at = 0.5f; at < length; ++at)
+      metres += zone->IsOutside(FPVec3::FromFloat(from + (corner - from) * (at / length)));
+    from = corner;
+  }
+  return metres * kSecondsPerMetre * player->Value(Prop_PVP::RADIATION_DEFENCE).ToFloat();
+}
+
+// IsDeadly says whether the player would hardly live to reach the exit. One who stands in the radiation already may be
+// a step from it, so only a hopeless way is refused then, and none to a player who is under way.
+bool StartPath::IsDeadly(Vec3 exit) const {
+  constexpr float kMostFromSafety = 80, kHopeless = 100;
+  const SafeZone* zone = CurrentZone();
+  if (!zone || !zone->IsOutside(FPVec3::FromFloat(exit))) return false;
+  const float sum = player->Value(Prop_PVP::RADIATION).ToFloat() + RadiationAhead();
+  if (zone->IsOutside(OwnPosition())) return !isUnderWay_ && sum > kHopeless;
+  return sum > kMostFromSafety || !EndsAtExit();
+}
+
+// EndsAtExit is false if something still bars the way.
+bool StartPath::EndsAtExit() const {
+  const Int2 end = map->GetNodeOnMap(path.back());
+  return std::ranges::any_of(retreat->aims, [&](Vec3 exit) { return map->GetNodeOnMap(exit) == end; });
+}
+
+void StartPath::TellOfRadiation() {
+  constexpr TxT kCosts{19160};
+  const int cost = retreat->door ? 0 : int(RadiationAhead());
+  if (cost > 0) TellOfPlace(*player, [cost] { return TxTExtensions::txt_f(kCosts, cost); });
+}
+
 // TellOfThorns says why the player stands and waits where the way ends at thorns, and for how long.
 void StartPath::TellOfThorns() {
   constexpr TxT kWitherSoon{19155};
   constexpr float kStandsBefore = 2;
   if (toldOfThorns_ || path.empty() || (path.back() - pos).Length() > kStandsBefore) return;
-  const Int2 end = map->GetNodeOnMap(path.back());
-  if (std::ranges::any_of(retreat->aims, [&](Vec3 exit) { return map->GetNodeOnMap(exit) == end; })) return;
+  if (EndsAtExit()) return;
   for (const auto& [SID, bush] : SceneGoods::goods()->allThornThing) {
     if (!bush || (bush->currPos().ToFloat() - pos).Length() > 2 * kStandsBefore) continue;
     toldOfThorns_ = true;

@@ -59,6 +59,11 @@ class StartPath : public RobotAction {
  private:
   void PlanToADoor();
   void StepAside();
+  bool PlanToAnExit();
+  float RadiationAhead() const;
+  bool IsDeadly(Vec3 exit) const;
+  bool EndsAtExit() const;
+  void TellOfRadiation();
   void TellOfThorns();
   std::vector<Int2> CellsOfOthers() const;
   WalkMap WithoutTaken(WalkMap ground) const;
@@ -67,6 +72,7 @@ class StartPath : public RobotAction {
   Vec3 pos;
   std::vector<Vec3> path;
   std::vector<Int2> taken_;  // the cells of other figures nearby
+  bool isUnderWay_ = false;  // the first plan since the player's wish is made
   bool toldOfThorns_ = false;
 };
 

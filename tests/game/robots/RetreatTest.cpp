@@ -7,6 +7,7 @@
 #include "game/battle/places/BattlePlace.h"
 #include "game/battle/robots/Walking.h"
 #include "game/battle/rules/PlayerService.h"
+#include "game/battle/rules/SafeZones.h"
 #include "tests/support/Battles.h"
 #include "tests/support/PostedMessages.h"
 #include "tests/support/engine/WorldTest.h"
@@ -150,6 +151,43 @@ TEST_F(Retreat, SaysNothingOfThornsThatBarTheExitNoLonger) {
   }
   EXPECT_TRUE(player->truth().scoreData);
   EXPECT_THAT(log.Ids(), testing::IsEmpty());
+}
+
+// Without protection, radiation kills in 12.5 seconds.
+TEST_F(Retreat, LeadsThroughRadiationOnlyWhomItDoesNotKill) {
+  struct {
+    const char* name;
+    Vec3 from;
+    int radius, notes;
+    bool comesOut;
+  } const ways[] = {{"all exits are safe", {56, 0, 52}, 76, 0, true},
+                    {"a stretch of it", {56, 0, 52}, 40, 1, true},
+                    {"too far", {56, 0, 52}, 24, 1, false},
+                    {"the nearest exit is too far, another is not", {53, 0, 10}, 44, 1, true}};
+  for (const auto& [name, from, radius, notes, comesOut] : ways) {
+    Begin(GameSceneID::PVP_Pharos_Wsl, 0);
+    Play(241);  // until the thorns are gone
+    CurrentZone()->pharosRange = radius;
+    CurrentZone()->finishWork = true;
+    player->role().allRoleProps[Prop_PVP::RADIATION_DEFENCE].ReplaceValue(0, 8, true);
+    StartFrom(FPVec3::FromFloat(from));
+    PostedMessages log({UIMsgBoxTip::Show});
+    guide->SetEnabled(true);
+    Play(30);
+    const std::optional<AcccountData>& result = player->truth().scoreData;
+    EXPECT_EQ(result.has_value(), comesOut) << name;
+    EXPECT_TRUE(!result || result->accountType == SettleAccountsType::Winner) << name;
+    EXPECT_EQ(log.Ids().size(), size_t(notes)) << name;
+  }
+}
+
+TEST_F(Retreat, LeadsAwayFromTheLineThoughThornsStillBarTheExit) {
+  Begin(GameSceneID::PVP_Pharos_whf, 0);
+  CurrentZone()->pharosRange = 132;
+  StartFrom({31, 0, 133});
+  guide->SetEnabled(true);
+  Play(5);
+  EXPECT_GT(player->position().z.ToFloat(), 140);
 }
 
 // The ways lead between benches, lamps and hedges, and along the back of a house.
