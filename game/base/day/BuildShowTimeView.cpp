@@ -104,10 +104,17 @@ void BuildShowTimeView::Present(bool night) {
 }
 
 void BuildShowTimeView::OnFrame() {
+  if (flash_.IsRunning() && kit::WindowInFrontOfAllBut(*this)) EndFlash();
   if (dayTimeCache <= 0) return;
   dayTimeCache -= Clock::Delta();
   kit::Node(this)["txt_ShowDay"].Text(TxT::ShowDay_ShowNight, int(std::ceil(std::max(dayTimeCache, 0.f))));
   if (dayTimeCache <= 0 && isShowNight) CloseWindow();
+}
+
+// EndFlash is for a player who opens a window while the sign is new: its light would lie over the window like fog.
+void BuildShowTimeView::EndFlash() {
+  flash_.Stop();
+  for (const char* light : {"MorningImage", "BlockImage"}) ShowByScale(kit::Node(this)[light].Get(), false);
 }
 
 void BuildShowTimeView::PutAway() {

@@ -53,6 +53,7 @@ class BuildShowTimeView : public UIPanel {
   bool IsInSight(bool night) const;  // whether no window lies in front of the banner, or is about to
   Routine AwaitSight(bool night);
   void Present(bool night);
+  void EndFlash();
   void PutAway();
 
   RoutineHandle flash_, waiting_;

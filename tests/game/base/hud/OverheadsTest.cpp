@@ -453,6 +453,7 @@ TEST_F(OverheadsTest, TheEveningsBandWaitsBehindAWindowAndCountsOn) {
   UIWindows::OpenWindow(WindowID::WarehousePanel);
   RunSeconds(0.5);
   EXPECT_FALSE(Player::Sees("food short"));
+  EXPECT_FALSE(Player::Find("MorningImage")) << "its light must not lie over the window";
   RunSeconds(3);
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::BuildShowTime));
 }
