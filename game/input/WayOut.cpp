@@ -17,7 +17,10 @@ void WayOut::Press() {
 
 WayOut::Next WayOut::Feel(const Here& here) {
   constexpr double kAfterAWound = 3;  // seconds
-  if (here.health < std::exchange(health_, here.health)) isSafeFrom_ = engine::Clock::PreciseTime() + kAfterAWound;
+  if (here.health < std::exchange(health_, here.health)) {
+    isSafeFrom_ = engine::Clock::PreciseTime() + kAfterAWound;
+    if (state_ == State::Stands && !here.canAsk) state_ = State::Walks;
+  }
   if (!here.isAtStep) toldAt_.reset();
   if (state_ == State::TakesTheStep) return Next::GoOn;
   if (state_ != State::Walks) return Next::Nothing;

@@ -1,8 +1,9 @@
 // WayOut is the rule of "Find the way out", in matches, on the island and at stops alike. The hero is led to one step
 // before the way off, where the player is told what that step does. The next press takes the step, unless it comes
 // before the player can have read that. A hero who is hunted, or was hurt in the last seconds, would be beaten while
-// the player reads. He is only stopped there if a question can make time stand still, and each press asks it again. Any
-// other order ends the leading, and so does a portal.
+// the player reads. He is only stopped there if a question can make time stand still, and each press asks it again. If
+// it cannot, a hero who is hurt while he stands there goes on by himself. Any other order ends the leading, and so does
+// a portal.
 //
 //   if (IsPressed()) wayOut.Press();
 //   if (SaysYes()) wayOut.TakeTheStep();  // after Next::Ask

@@ -43,6 +43,8 @@ TEST_F(WayOutTest, DoesNotStopTheHuntedNorTheWounded) {
   EXPECT_EQ(Feel(true), GoOn);
   RunSeconds(2);
   EXPECT_EQ(Feel(true), Stand);
+  health = 8;
+  EXPECT_EQ(Feel(true), GoOn) << "radiation has reached the hero, who stands and waits for a press";
 }
 
 TEST_F(WayOutTest, AsksTheHuntedAtEachPressWhereTimeCanStandStill) {
