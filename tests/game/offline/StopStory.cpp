@@ -287,7 +287,7 @@ TEST_F(StopStory, AHouseIsSearchedAndLeftByOneKey) {
   Hero().Numbers().maxItemWeight = 50000;
   ASSERT_TRUE(GoIn(*world.FindByType<SearchDoorObj>()));
   RunSeconds(0.1);
-  EXPECT_TRUE(Player::Sees("to search one after the other"));
+  EXPECT_TRUE(Player::Sees("to search in turn"));
   Player::Press(Key::E);
   EXPECT_TRUE(RunUntil([] { return UIWindows::IsVisible(WindowID::RoleItemListPanel); }, 20))
       << "the key that leads to a container also looks into it";
@@ -344,7 +344,7 @@ TEST_F(StopStory, WhatIsLeftInAHouseIsStillThereWhenTheHeroComesBack) {
   EXPECT_EQ(told, "something is left");
 
   ASSERT_TRUE(GoIn(door));
-  EXPECT_TRUE(Player::Sees("to search one after the other"));
+  EXPECT_TRUE(Player::Sees("to search in turn"));
   EXPECT_GT(lookIntoAll().first, 0);
 }
 
