@@ -187,7 +187,8 @@ void RedarPanelCtrl::ShowHeroes() {
   SetSelectRoleId(0);
   InitEquipPanel();
   if (auto* group = Window()["HeadGrid_c"].Get()->Get<ui::ToggleGroup>()) group->SwitchAllOff();
-  if (!free.empty()) free[0]->Change(true);
+  const auto healthiest = std::ranges::min_element(free, {}, &MarchHeadIconItem::radiationNum);
+  if (healthiest != free.end()) (*healthiest)->Change(true);
 }
 
 void RedarPanelCtrl::SetSelectRoleId(int heroId) {
