@@ -1,4 +1,6 @@
 // The answers about the nickname that the player has chosen.
+#include "game/data/Model.h"
+#include "game/data/player/LoginInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/net/AppConfig.h"
 #include "game/net/handlers/SharedReaders.h"
@@ -13,6 +15,7 @@ namespace {
 // TakeName also begins the first day, which waits for the player's first name.
 void TakeName() {
   PlayerInfo& player = model::Player();
+  model::Login().Nickname = player.nickName;  // matches take it from there, and tell it to the others
   AndroidSDKHelper::Channel().Call("Info_CreateRole",
                                    {EnumName(AppConfig::Current().loginChannelID), player.userID, player.nickName});
   ChangeNameRequest renaming;

@@ -12,6 +12,7 @@
 #include "game/data/buildings/BuildingsInfo.h"
 #include "game/data/depot/DepotInfo.h"
 #include "game/data/outings/MarchMissionInfo.h"
+#include "game/data/player/LoginInfo.h"
 #include "game/data/player/PlayerInfo.h"
 #include "game/data/social/AchievementInfo.h"
 #include "game/data/social/AliveDaysInfo.h"
@@ -107,6 +108,7 @@ TEST_F(AccountStory, ANewMotelIsNamedAndItsGoalsBringTheButtons) {
   Player::Click("RandomBtn");
   EXPECT_FALSE(Player::Read("InputNickName").empty());
   NameTheMotel("The Last Resort");
+  EXPECT_EQ(model::Login().Nickname, "The Last Resort") << "others would see no name in a match";
   EXPECT_TRUE(WaitUntil([=] { return model::Player().currTime > clock; }));
   EXPECT_FALSE(model::Player().pause) << "the menu would not say that the day goes on";
   EXPECT_FALSE(UIWindows::IsVisible(WindowID::UserNickName));
