@@ -46,6 +46,7 @@ void PartyPanelView::InitPartyInfoList() {
   kit::Node(this)["PartyContent_c/PartyItem"].Repeat(dishes, [](kit::Node row, const auto& dish) {
     const auto ingredients = dish->Materials();
     row["Icon_n"].Icon(*dish);
+    row["Dish_n"].Text(dish->itemName);
     row["Name"].Text(dish->Desc);
     row["HopeVal"].Text(dish->HopeValueRecover);
     kit::CostRow::ShowAll(row["itemPanel/item1_panel"], Stock::Merged(ingredients));
