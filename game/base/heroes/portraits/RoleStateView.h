@@ -1,5 +1,5 @@
 // RoleStateView is the older strip of heroes: a row for each job, and for the outing that is about to start. It is not
-// a registered window; a lesson places UIPanel/RoleStateStrip for its one countdown, and scripts may fill it.
+// a registered window: scripts place UIPanel/RoleStateStrip. There it also counts down a lesson's job.
 #pragma once
 
 #include "game/data/buildings/BuildingRecords.h"
