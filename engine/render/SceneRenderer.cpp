@@ -106,6 +106,7 @@ void SceneRenderer::Draw(const SceneList& list, const Camera& camera, RenderTarg
   glDisable(GL_DEPTH_TEST);
   glBindVertexArray(0);
   samples_->ResolveInto(target);
+  HandOver();
 }
 
 // Prepare decides what each pass draws, and sends it to the graphics card in two uploads.
@@ -194,12 +195,21 @@ void SceneRenderer::DrawSilhouettes() const {
 }
 
 void SceneRenderer::DrawSolids() {
+  constexpr size_t kShares = 4;  // at the end of each, all cores wait for one another
   solids_.Begin(lamps_);
   instanceBuffer_.Bind(GL_ARRAY_BUFFER);
-  for (const SceneList::MeshBatch& batch : seen_) {
-    solids_.UseFor(batch.box);
-    DrawBatch(batch, Inputs::PlacesAndTints);
+  for (size_t i = 0; i < seen_.size(); ++i) {
+    solids_.UseFor(seen_[i].box);
+    DrawBatch(seen_[i], Inputs::PlacesAndTints);
+    const bool endsShare = (i + 1) * kShares % seen_.size() < kShares;
+    if (endsShare) HandOver();
   }
+}
+
+// HandOver lets the other cores draw what has been prepared so far. In software this one works out all vertices, and
+// the others would wait for the last of them. With several samples a pixel they have too much to do for that to matter.
+void SceneRenderer::HandOver() const {
+  if (stillMap_ && quality_.samples == 0) glFlush();
 }
 
 void SceneRenderer::DrawCasters(const Batches& casters) const {

@@ -29,6 +29,7 @@ class SceneRenderer {
   void ChooseCasters(const SceneList& list, const Mat4& worldToClip);
   void DrawShadows() const;
   void DrawSolids();
+  void HandOver() const;
   void DrawSilhouettes() const;
   void DrawCasters(const Batches& casters) const;
 
