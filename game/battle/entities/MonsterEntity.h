@@ -27,8 +27,8 @@ struct KindComponent {
   FIELDS(KindComponent, value)
 };
 
-// The monster's row of its table at the match's level, in metres and seconds. Only `HP`, `attackCD` and `lifeTime`
-// change.
+// The monster's row of its table at the match's level, in metres and seconds. Only `HP`, `attack`, `attackCD` and
+// `lifeTime` change.
 struct MonsDataComponent {
   std::shared_ptr<MonsterFix> fix{};
   int monsterId = 0;

@@ -78,11 +78,11 @@ struct MainComponent {
 
 struct PlayTameComponent {
   std::vector<Ref<MonsterEntity>> tameMonsters{};  // the monsters that are close enough to be tamed
-  Ref<MonsterEntity> currentTameMonster{};
-  FP currentTameTime{}, tameMonsterFullTime{};
+  Ref<MonsterEntity> currentTameMonster{};         // the one that is getting used to the player
+  FP currentTameTime{}, tameMonsterFullTime{};     // for how long it has, and how long it takes; in seconds
   Ref<MonsterEntity> currentAlreadyTamedMonster{};
   Ref<MonsterEntity> attakerMonster{};  // the last monster that hit the player
-  FP tameSpeed{}, tameLiveTime{};
+  FP tameSpeed{}, tameLiveTime{};       // percent a second; the seconds for which a tamed monster stays
   FIELDS(PlayTameComponent, tameMonsters, currentTameMonster, currentTameTime, tameMonsterFullTime,
          currentAlreadyTamedMonster, attakerMonster, tameSpeed, tameLiveTime)
 };

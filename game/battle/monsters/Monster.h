@@ -69,11 +69,20 @@ class Monster : public Entry {
   PlayerEntity* ThreatPlayer();
   MonsterEntity* ThreatMonster();
 
+  // Taming.
+
   // While the monster eats, UpdateTame lets the players within its reach tame it.
   void UpdateTame();
   void AddTameToPlayer(PlayerEntity& player);
   void RemoveTameFromPlayer(PlayerEntity& player);
   void ClearTame();
+  // TrustedPlayer comes once a tick after UpdateTame, and returns the player who has kept still for long enough.
+  PlayerEntity* TrustedPlayer();
+  void Follow(PlayerEntity& player);
+  void FollowFar();
+  void GoFree();
+  // FullHp is the health of an unhurt monster. A tamed one has more, because it would fall at a rival's first blow.
+  int FullHp() const;
 
   MonsterEntity& entity;
   TSTransformQuad quadTrans;
@@ -111,10 +120,15 @@ class Monster : public Entry {
   bool PlanPath(const GridNodePVP& own, GridNodePVP& goal);
   bool Begin(MonsterState state, std::vector<FP> times, std::vector<Action<>> actions);
   FPVec3 PositionOf(Target target);
+  bool GainTrustIn(PlayerEntity& player);
+  void BeginToTrust(PlayerEntity& player);
+  void LoseTrustIn(PlayerEntity& player);
+  void Invite(const PlayerEntity& player);
 
   PVPSceneMap& map_;
   WayEnd endOfWay_ = WayEnd::GoesOn;
   int movesWithoutWay_ = 0;  // in a row
+  bool hasInvited_ = false;  // for the local player's eyes; decides nothing
 };
 
 ENUM(Monster::Target, ThreatPlayer, EnemyPlayer, EnemyMonster)

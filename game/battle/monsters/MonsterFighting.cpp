@@ -92,7 +92,7 @@ std::vector<PlayerEntity*> Monster::AttackPlayers() {
   std::vector<PlayerEntity*> hit;
   for (PlayerEntity* player : AllPlayers()) {
     const FPVec3 at = Service<LagService>().GetExtraCmd(*player).position;
-    if (player->isDead() || !IsWithin(at, data.atkDis)) continue;
+    if (player->isDead() || entity.monsState().master == player || !IsWithin(at, data.atkDis)) continue;
     const FP cosine = Dot(quadTrans.forward(), (at - quadTrans.position).Normalized());
     if (ToDegrees(Acos(cosine)) <= data.atkAngle) hit.push_back(player);
   }
@@ -137,33 +137,7 @@ MonsterEntity* Monster::ThreatMonster() {
     if (other != &entity && other->monsState().attakerPlayer == master) return other;
   Ref<MonsterEntity>& attacker = master->Get<PlayTameComponent>().attakerMonster;
   if (attacker && attacker->monsState().isDead) attacker = nullptr;
-  return attacker.Get();
-}
-
-void Monster::UpdateTame() {
-  HOOK_AS("ViewMonster.UpdateTame", &Monster::UpdateTame, this);
-  for (PlayerEntity* player : AllPlayers()) {
-    if (player->isDead()) continue;
-    IsWithin(player->position(), entity.monsData().atkDis) ? AddTameToPlayer(*player) : RemoveTameFromPlayer(*player);
-  }
-}
-
-void Monster::AddTameToPlayer(PlayerEntity& player) {
-  HOOK_AS("ViewMonster.AddTameToPlayer", &Monster::AddTameToPlayer, this, player);
-  auto& candidates = player.Get<PlayTameComponent>().tameMonsters;
-  if (std::count(candidates.begin(), candidates.end(), &entity) == 0) candidates.push_back(&entity);
-}
-
-void Monster::RemoveTameFromPlayer(PlayerEntity& player) {
-  HOOK_AS("ViewMonster.RemoveTameFromPlayer", &Monster::RemoveTameFromPlayer, this, player);
-  PlayTameComponent& tame = player.Get<PlayTameComponent>();
-  if (std::erase(tame.tameMonsters, &entity) > 0 && tame.currentTameMonster == &entity)
-    tame.currentTameMonster = nullptr;
-}
-
-void Monster::ClearTame() {
-  HOOK_AS("ViewMonster.ClearTame", &Monster::ClearTame, this);
-  for (PlayerEntity* player : AllPlayers()) RemoveTameFromPlayer(*player);
+  return attacker == &entity ? nullptr : attacker.Get();  // it may have bitten the player who has tamed it since
 }
 
 }  // namespace game

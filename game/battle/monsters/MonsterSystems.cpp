@@ -2,6 +2,7 @@
 
 #include "game/battle/goods/SceneGoods.h"
 #include "game/battle/monsters/Monster.h"
+#include "game/battle/rules/MonsterService.h"
 #include "game/battle/rules/Parameters.h"
 #include "game/battle/rules/RandomService.h"
 #include "game/battle/world/BattleWorld.h"
@@ -37,7 +38,7 @@ bool WalkTo(MonsterEntity& monster, FPVec3 aim) {
 void Wither(MonsterEntity& monster) {
   MonsDataComponent& data = monster.monsData();
   data.lifeTime -= kTick;
-  if (data.lifeTime >= 0) return monster.body->View().SetHpRate(float(data.HP) / float(data.fix->HP));
+  if (data.lifeTime >= 0) return monster.body->View().SetHpRate(float(data.HP) / float(monster.body->FullHp()));
   data.HP = 0;
   monster.monsState().isDead = true;
   monster.body->animFsms.ChangeAnimState(MonsterState::Dead, 1, true);
@@ -51,8 +52,16 @@ void StayWith(MonsterEntity& monster, const PlayerEntity& prey) {
   shown.ChangeAnimState(eats && shown.HasAnimState(MonsterState::Eat) ? MonsterState::Eat : MonsterState::Idle);
 }
 
-void ForgetTamed(MonsStateComponent& mind) {
-  if (mind.master) mind.master->Get<PlayTameComponent>().currentAlreadyTamedMonster = nullptr;
+// IsNearMaster says whether a tamed monster may fight there. It would otherwise never return from a foe who runs or who
+// is too strong for it.
+bool IsNearMaster(MonsterEntity& monster, FPVec3 foe) {
+  return ToolsUtil::ContainDistance(monster.monsState().master->position(), foe, monster.monsData().maxFollow);
+}
+
+// EndChase sends a monster back to what it did before. A tamed one forgets who hit it and returns to its master.
+void EndChase(MonsStateComponent& mind) {
+  mind.nextState = mind.master ? MonsterAI::Tame : MonsterAI::Search;
+  if (mind.master) mind.attakerPlayer = mind.threatPlayerTarget = nullptr;
 }
 
 }  // namespace
@@ -82,6 +91,7 @@ void MonsLiveSystem::AttakerToThreat(MonsterEntity& monster) {
   if (!mind.attakerPlayer || mind.attakerPlayer == mind.threatPlayerTarget) return;
   if (!monster.body->IsWithin(mind.attakerPlayer->position(), monster.monsData().maxFollow)) return;
   mind.threatPlayerTarget = mind.attakerPlayer;
+  monster.body->ClearTame();
   if (mind.nowState != MonsterAI::GetTarget) mind.nextState = MonsterAI::GetTarget;
 }
 
@@ -95,7 +105,7 @@ void MonsDeadSystem::Execute(const Batch& monsters) {
   for (MonsterEntity* monster : monsters) {
     MonsStateComponent& mind = monster->monsState();
     mind.nowState = mind.nextState = MonsterAI::Empty;
-    ForgetTamed(mind);
+    monster->body->GoFree();
     monster->body->ClearTame();
     monster->body->ClearNowGrid();
     monster->SetFlag<DestroyComponent>(true);
@@ -230,10 +240,7 @@ void MonsAIGetTargetSystem::AIUpdate(MonsterEntity& monster) {
   MonsStateComponent& mind = monster.monsState();
   RunDown(monster.monsData().attackCD);
   const PlayerEntity* prey = mind.threatPlayerTarget.Get();
-  if (!prey) {
-    mind.nextState = MonsterAI::Search;
-    return;
-  }
+  if (!prey || (mind.master && (prey->isDead() || !IsNearMaster(monster, prey->position())))) return EndChase(mind);
   const bool isLost = !monster.body->IsWithin(prey->position(), monster.monsData().maxFollow);
   if (isLost) mind.threatPlayerTarget = nullptr;
   if (isLost || prey->isDead()) return StayWith(monster, *prey);  // the monster would otherwise run on the spot
@@ -262,10 +269,12 @@ void MonsAITakeFoodSystem::AIUpdate(MonsterEntity& monster) {
   }
   body.animFsms.ChangeAnimState(MonsterState::Eat);
   body.Face(at);
-  if (!RunDown(meat->meatLife))
+  if (!RunDown(meat->meatLife)) {
     BattleWorld::Current().goods->RemoveThingState(bait->goods.SID);
-  else if (monster.monsData().canTame)
+  } else if (monster.monsData().canTame) {
     body.UpdateTame();
+    if (PlayerEntity* player = body.TrustedPlayer()) body.Follow(*player);
+  }
 }
 
 void MonsAITameSystem::AIUpdate(MonsterEntity& monster) {
@@ -277,18 +286,23 @@ void MonsAITameSystem::AIUpdate(MonsterEntity& monster) {
   const bool orphaned = !mind.master || mind.master->isDead();
   const bool atPeace = !mind.enemyPlayer && !mind.enemyMonster;
   if (!orphaned) RunDown(mind.keepTameTime);
-  if (orphaned || (mind.keepTameTime <= 0 && atPeace)) {
-    if (!orphaned) ForgetTamed(mind);
-    mind.master = nullptr;
+  const bool findsNoWay = body.EndOfWay() == WayEnd::NoWay;  // a foe may stay out of reach for ever
+  if (orphaned || (mind.keepTameTime <= 0 && (atPeace || findsNoWay))) {
+    body.GoFree();
     mind.nextState = MonsterAI::Search;
     return;
   }
 
   RunDown(monster.monsData().attackCD);
-  if (atPeace) mind.enemyPlayer = body.ThreatPlayer();
-  if (mind.enemyPlayer) return body.Chase(Monster::Target::EnemyPlayer);
-  if (!mind.enemyMonster) mind.enemyMonster = body.ThreatMonster();
+  body.FollowFar();                            // first, because a foe may stand beside the master there
+  const bool staysOn = mind.keepTameTime > 0;  // else it only ends its fight
+  // Whoever fights its master comes before a rival who only passes.
+  if (staysOn && !mind.enemyMonster) mind.enemyMonster = body.ThreatMonster();
+  if (mind.enemyMonster && !IsNearMaster(monster, PositionOf(*mind.enemyMonster))) mind.enemyMonster = nullptr;
   if (mind.enemyMonster) return body.Chase(Monster::Target::EnemyMonster);
+  if (staysOn && !mind.enemyPlayer) mind.enemyPlayer = body.ThreatPlayer();
+  if (mind.enemyPlayer && !IsNearMaster(monster, mind.enemyPlayer->position())) mind.enemyPlayer = nullptr;
+  if (mind.enemyPlayer) return body.Chase(Monster::Target::EnemyPlayer);
   const FPVec3 master = mind.master->position();
   body.IsWithin(master, monster.monsData().interDis) ? body.ShowStanding() : body.RunTo(master);
 }

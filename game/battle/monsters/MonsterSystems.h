@@ -79,7 +79,7 @@ class MonsAITakeFoodSystem : public MonsAISystem {
   void AIUpdate(MonsterEntity& monster) override;
 };
 
-// In MonsterAI::Tame, a monster follows its master and fights for them. Only scripts put a monster into this state.
+// In MonsterAI::Tame, a monster follows its master and fights for them, until its time is up.
 class MonsAITameSystem : public MonsAISystem {
  public:
   explicit MonsAITameSystem(Contexts& contexts) : MonsAISystem(contexts, MonsterAI::Tame) {}

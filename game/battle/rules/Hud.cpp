@@ -14,6 +14,7 @@ void TellLine(const PlayerEntity& player, TxT text) {
 
 void TellNote(const PlayerEntity& player, std::function<std::string()> words) {
   constexpr float kAhead = 3;  // metres
+  if (!player.isMain()) return;
   const auto place = [](const PlayerEntity& of) { return of.Get<OPPositionComponent>().value.ToFloat(); };
   TellOfPlace(player, [=, from = place(player), own = Ref<const PlayerEntity>(&player)] {
     return own && (place(*own) - from).Length() < kAhead ? words() : "";
@@ -42,11 +43,15 @@ void TellProgress(PlayerEntity& player, FP seconds) {
   Tell(player, PvP_RoleCollectBarPanel::UpdateData, seconds.ToFloat());
 }
 
-void HideProgressWithoutWork(const PlayerEntity& player) {
+bool IsAtWork(const PlayerEntity& player) {
   using enum PlayerBehaviorState;
-  const PlayerBehaviorState predicted = player.Get<OperateDataComponent>().currentRequest.state();
-  if (!BelongTo(predicted, SearchItem | UseItem | MakeWeapon | RepairWeapon))
-    Tell(player, PvP_RoleCollectBarPanel::Hide);
+  return player.isMain() && BelongTo(player.Get<OperateDataComponent>().currentRequest.state(),
+                                     SearchItem | UseItem | MakeWeapon | RepairWeapon);
+}
+
+void HideProgressWithoutWork(const PlayerEntity& player) {
+  const bool isTaming = player.Get<PlayTameComponent>().currentTameMonster != nullptr;
+  if (!IsAtWork(player) && !isTaming) Tell(player, PvP_RoleCollectBarPanel::Hide);
 }
 
 void TellNoTouch(const PlayerEntity& player) {

@@ -33,8 +33,10 @@ void TellOfPlace(const PlayerEntity& player, std::function<std::string()> words)
 void TellCastItems(const PlayerEntity& player);
 // TellProgress opens the bar over the local player's head, which fills in `seconds`.
 void TellProgress(PlayerEntity& player, FP seconds);
-// HideProgressWithoutWork is for the end of a rollback, because the truth may never have begun the work that the bar
-// stands for.
+// IsAtWork says whether the local player has begun work, which the truth may not know of yet. The bar stands for it.
+bool IsAtWork(const PlayerEntity& player);
+// HideProgressWithoutWork is for the end of taming, and for that of a rollback, because the truth may never have begun
+// the work that the bar stands for.
 void HideProgressWithoutWork(const PlayerEntity& player);
 void TellNoTouch(const PlayerEntity& player);
 // RefreshPrompts has the local player's prompts worked out anew.

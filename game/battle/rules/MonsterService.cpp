@@ -113,7 +113,8 @@ void MonsterService::Hash(StateHash& hash) const {
     const MonsStateComponent& mind = monster->monsState();
     hash.Add(monster->number(), figures.HP, figures.attackCD, figures.lifeTime, mind.nowState, mind.nextState,
              mind.isDead, mind.move_Pos, mind.nowPatrolPoint, mind.idelTime, mind.searchTime,
-             NumberOrNone(mind.threatPlayerTarget), NumberOrNone(mind.threatMonsterTarget), NumberOrNone(mind.master));
+             NumberOrNone(mind.threatPlayerTarget), NumberOrNone(mind.threatMonsterTarget), NumberOrNone(mind.master),
+             NumberOrNone(mind.enemyPlayer), NumberOrNone(mind.enemyMonster), mind.keepTameTime);
     monster->body->Hash(hash);
   }
 }
@@ -180,7 +181,7 @@ void MonsterService::AfterHit(MonsterEntity& monster) {
     BattleWorld::Current().goods->AddThingStatePVP(figures.dropDeadAID, body.quadTrans.position,
                                                    body.quadTrans.forward());
   }
-  body.View().SetHpRate(float(figures.HP) / float(figures.fix->HP));
+  body.View().SetHpRate(float(figures.HP) / float(body.FullHp()));
   body.View().PlayEffect_Hurt();
 }
 
@@ -209,7 +210,10 @@ void MonsterService::CreateSpawnMonster(int group) {
 
 void MonsterService::DestroySpawnMonster(int group) {
   HOOK(&MonsterService::DestroySpawnMonster, this, group);
-  for (int number : spawnNumbers.Get(group)) DestroyMonster(number);
+  for (int number : spawnNumbers.Get(group)) {
+    MonsterEntity* monster = Contexts::sharedInstance().monster.GetEntityWithNumber(number);
+    if (monster && !monster->monsState().master) DestroyMonster(number);
+  }
   spawnNumbers.Remove(group);
 }
 

@@ -30,7 +30,7 @@ class MonsterService : public ServiceHolder {
   // A spawn group has one wave of monsters at a time.
   void AddSpawnMonster(const CharacterWrapper& entry);
   void CreateSpawnMonster(int group);
-  void DestroySpawnMonster(int group);
+  void DestroySpawnMonster(int group);  // spares a tamed monster, which goes with its master
   bool SpawnMonsterAllDead(int group);  // true if the group may get a new wave
 
   int level = 1;

@@ -138,6 +138,8 @@ void PlayerService::Hash(StateHash& hash) const {
   for (PlayerEntity* player : AllPlayers()) HashPass(player->sync(), hash);
   hash.Section("the players' truth");
   for (PlayerEntity* player : AllPlayers()) HashTruth(player->truth(), hash);
+  hash.Section("the players' taming");
+  for (PlayerEntity* player : AllPlayers()) hash.Add(player->Get<PlayTameComponent>().currentTameTime);
   hash.Section("the roles");
   for (PlayerEntity* player : AllPlayers()) HashRole(player->role(), hash);
 }

@@ -193,6 +193,12 @@ void ViewMonster::SetHpRate(float rate) {
   hpRate_ = rate;
 }
 
+bool ViewMonster::IsHarmless() const {
+  if (!entity) return false;
+  const MonsStateComponent& mind = entity->monsState();
+  return mind.master ? mind.master->isMain() : mind.nowState == MonsterAI::TakeFood;
+}
+
 void ViewMonster::HpBarConstruct() {
   HOOK(&ViewMonster::HpBarConstruct, this);
   hpRate_ = 1;

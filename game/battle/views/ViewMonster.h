@@ -50,6 +50,7 @@ class ViewMonster : public View, public IMonsterView, public IHpBar {
     HOOK_INLINE(&ViewMonster::GetBloodType, this);
     return BloodType::Other;
   }
+  bool IsHarmless() const override;  // while it eats, and if the local player has tamed it
   bool LayerHide() const override {
     HOOK_INLINE(&ViewMonster::LayerHide, this);
     return hideState == HideState::Hide;

@@ -315,7 +315,7 @@ TEST_F(LockstepStory, EveryBuildReachesTheStoredHashAlsoAfterAbandonedBattles) {
   EXPECT_FALSE(GameServices::sharedInstance());
 
   // After a change of a rule, or of a table that battles read, write the new number here. Nothing else may change it.
-  EXPECT_EQ(RecordedBattle(), 1691974292539241098u);
+  EXPECT_EQ(RecordedBattle(), 16002829263210078724u);
 }
 
 }  // namespace

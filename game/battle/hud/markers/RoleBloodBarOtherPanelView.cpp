@@ -140,11 +140,12 @@ void RoleBloodBarOtherPanelView::Refresh(Loan& loan) {
   if (!loan.bar) {
     owner.HpBar = loan.bar = &pools_[size_t(loan.kind)].Take();
     loan.bar->Get<RoleBloodBarOtherGrid>()->ShowName(HudActions::Current().NameOf(owner));
-    if (loan.kind == BloodType::Other)
-      kit::Node(loan.bar)["HPbar_Normal"].Style(owner.IsHarmless() ? "GoodBar" : "MonsterBar");
+    loan.isHarmless.reset();
     // The bars of those who stand beside the hero cover the hero's own, which is shown at the bottom, too.
     if (loan.kind == BloodType::Main) loan.bar->SetAsFirstSibling();
   }
+  if (loan.kind == BloodType::Other && std::exchange(loan.isHarmless, owner.IsHarmless()) != owner.IsHarmless())
+    kit::Node(loan.bar)["HPbar_Normal"].Style(owner.IsHarmless() ? "GoodBar" : "MonsterBar");
   owner.ScreenShow = true;
   loan.bar->Get<RoleBloodBarOtherGrid>()->ShowRatesOf(owner);
   // The bar of a bush that is being cut is moved aside instead of hidden, because the player stands right at the bush

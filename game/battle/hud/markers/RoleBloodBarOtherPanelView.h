@@ -51,6 +51,7 @@ class RoleBloodBarOtherPanelView : public HudPanel {
     Ref<IHpBar> owner{};
     BloodType kind{};
     Ref<Object> bar{};
+    std::optional<bool> isHarmless{};  // as the bar shows it
   };
 
   void SetWhichIHpBar(IHpBar* owner, bool registers);

@@ -24,6 +24,12 @@ class MonstersTest : public GroundTest {
     player->truth().atkDamage = 1;
     Service<AttackService>().Attack_PlayerToMonster(*player, It());
   }
+
+  void LetTame(PlayerEntity* player) {
+    TicksUntil([&] { return Doing() == MonsterState::Eat; }, 300);
+    Put(player, Where() - kNorth);
+    ASSERT_GT(TicksUntil([&] { return It().monsState().master == player; }, 300), 0);
+  }
 };
 
 TEST_F(MonstersTest, EachKindIsDodgedInItsOwnWay) {
@@ -178,6 +184,81 @@ TEST_F(MonstersTest, AMonsterAtABaitLeavesPlayersAloneUntilItIsHitOrTheBaitIsGon
   EXPECT_GT(TicksUntil([&] { return Hp(ada) < 100; }, 60), 0);
 }
 
+TEST_F(MonstersTest, AnEatingMonsterFollowsWhoeverKeepsStillBesideItForLongEnough) {
+  Draw("\n.m..!....\n.........\n.........\n.........\n@.......@");
+  ASSERT_GT(TicksUntil([&] { return Doing() == MonsterState::Eat; }, 300), 0);
+  Put(ada, Where() - kNorth);
+  Tick(100);
+  Walk(ada, kNorth * -1, 1);  // a step of less than its reach, but it has to begin anew
+  EXPECT_EQ(TicksUntil([&] { return It().monsState().master == ada; }, 300), 153);  // 10 s
+
+  Put(ada, Where() + FPVec3{3, 0, 0});
+  TicksUntil([&] { return It().body->IsWithin(ada->position(), 1); }, 100);
+  EXPECT_EQ(It().monsState().nowState, MonsterAI::Tame);
+  Service<AttackService>().Attack_PlayerToMonster(*ada, It());
+  Tick(10);
+  EXPECT_EQ(Hp(ada), 100);
+  EXPECT_GT(TicksUntil([&] { return !It().monsState().master; }, 1000), 800) << "it stays for a minute";
+}
+
+TEST_F(MonstersTest, ATamedMonsterTakesNeitherItselfNorItsNewMasterForAFoe) {
+  Draw("\n.m..!....\n.........\n.........\n.........\n@.......@");
+  Service<AttackService>().Attack_MonsterToPlayer(It(), *ada);
+  LetTame(ada);
+  Put(ada, Where() + FPVec3{3, 0, 0});
+  EXPECT_GT(TicksUntil([&] { return It().body->IsWithin(ada->position(), 1); }, 100), 0);
+
+  Put(bob, Where() + kNorth);
+  ada->truth().isDead = true;
+  LetTame(bob);
+  EXPECT_FALSE(It().monsState().enemyPlayer);
+}
+
+TEST_F(MonstersTest, ATamedMonsterStaysWithItsMasterInsteadOfSeekingDistantFoes) {
+  Draw(
+      "\n.m..!....................l"
+      "\n@...........@.............");
+  Service<AttackService>().Attack_MonsterToPlayer(*Monsters().at(1), *ada);
+  LetTame(ada);
+  const FPVec3 refuge = bob->position();
+  Put(bob, Where() + FPVec3{1, 0, 0});
+  Put(bob, refuge);
+  Put(ada, Where() - FPVec3{3, 0, 0});
+  EXPECT_GT(TicksUntil([&] { return It().body->IsWithin(ada->position(), 1); }, 100), 0);
+}
+
+// The loomer has bitten Ada, so the monster takes it for a foe as soon as she is back.
+TEST_F(MonstersTest, ATamedMonsterFollowsThroughAPortalToWhereAFoeWaitsAndSettlesThere) {
+  Draw(
+      "\n.m..!....#########......."
+      "\n.........#########......l"
+      "\n@.......@#########.......");
+  MonsterEntity& foe = *Monsters().at(1);
+  Service<AttackService>().Attack_MonsterToPlayer(foe, *ada);
+  LetTame(ada);
+  MonsterService& monsters = Service<MonsterService>();
+  monsters.spawnNumbers.Add(1, {It().number()});
+  monsters.DestroySpawnMonster(1);  // as on the islands
+  Put(ada, {20, 0, 1});
+  ASSERT_EQ(Monsters().size(), 2u);
+  ASSERT_TRUE(It().body->IsWithin(ada->position(), 3));
+
+  foe.monsState().isDead = true;
+  It().monsState().keepTameTime = 0;
+  ASSERT_GT(TicksUntil([&] { return !It().monsState().master; }, 100), 0);
+  const FPVec3 arrival = Where();
+  EXPECT_GT(TicksUntil([&] { return !It().body->IsWithin(arrival, 1); }, 300), 0);
+}
+
+TEST_F(MonstersTest, ATamedMonsterGoesFreeOnTimeThoughAFoeStaysOutOfItsReach) {
+  Draw("\n.m..!....#.\n.........#.\n.........#.\n@........#@");
+  LetTame(ada);
+  Put(ada, {6, 0, 1});
+  Put(bob, {10, 0, 1});
+  ASSERT_GT(TicksUntil([&] { return It().monsState().enemyPlayer == bob; }, 100), 0);
+  EXPECT_GT(TicksUntil([&] { return !It().monsState().master; }, 1000), 0);
+}
+
 TEST_F(MonstersTest, ATamedMonsterFightsWhatItsMasterHitsAndThenGoesFree) {
   Meet('l');
   MonsterEntity& pet = *Service<MonsterService>().CreateMonster(10001, MonsterType::Tame, {12, 0, 20}, kNorth, 0, 0,
@@ -187,6 +268,7 @@ TEST_F(MonstersTest, ATamedMonsterFightsWhatItsMasterHitsAndThenGoesFree) {
   pet.monsState().master = ada;
   pet.monsState().keepTameTime = 1;
   pet.monsState().nextState = MonsterAI::Tame;
+  Put(ada, {12, 0, 18});
   Provoke(ada);
   ASSERT_GT(TicksUntil([&] { return Monsters().size() == 1; }, 200), 0);
   EXPECT_EQ(Monsters()[0], &pet);
