@@ -20,8 +20,9 @@ void RoleCollectBarPanelView::Stop() {
 }
 
 void RoleCollectBarPanelView::StandOver(Vec3 world) {
+  constexpr float kHigherInMatches = 0.42f;  // metres, because the hero's health hangs higher there than at stops
   isCavans = false;
-  barPosition = world + Vec3::Up() * offsetY;
+  barPosition = world + Vec3::Up() * (offsetY + (HudActions::Current().IsStop() ? 0 : kHigherInMatches));
   OpenWindow();
 }
 
