@@ -126,7 +126,8 @@ void PVENPCTalk_OBJ::MakeWayForHero() {
 }
 
 float PVENPCTalk_OBJ::WayAside(Vec2 bubble) const {
-  constexpr Vec2 kHero{50, 80}, kBar{84, 44};  // half the size of the hero and of the progress bar, in canvas units
+  // In canvas units: half the size of the hero with his health, and of the progress bar.
+  constexpr Vec2 kHero{60, 80}, kBar{84, 44};
   constexpr float kSway = 12;
   const auto* scene = OffLineScene::Current();
   if (!scene || !scene->playerView) return 0;
