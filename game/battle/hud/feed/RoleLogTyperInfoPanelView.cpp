@@ -16,7 +16,14 @@ void RoleLogTyperInfoPanelView::OnLate() {
   HOOK_OVER(&RoleLogTyperInfoPanelView::OnLate, Component::OnLate, this);
   if (!IsShownByScale(Owner())) return;
   const auto* bars = dynamic_cast<RoleBloodBarOtherPanelView*>(UIWindows::Loaded(WindowID::RoleBloodBarOtherPanel));
-  if (!bars || !bars->HasFigureIn(Child("Bubble_n").As<ui::Rectangle>().ScreenArea())) return;
+  if (!bars) return;
+  // The bubble keeps above the hero's bars, because the hero stands higher on the screen at the north end of a place.
+  constexpr float kAboveHealth = 99;  // canvas units
+  ui::Rectangle& bubble = Child("Bubble_n").As<ui::Rectangle>();
+  for (const IHpBar* owner : bars->Owners())
+    if (owner->GetBloodType() == BloodType::Main)
+      bubble.SetAnchoredPosition({bubble.AnchoredPosition().x, Owner().ToLocal(owner->ScreenPoint()).y + kAboveHealth});
+  if (!bars->HasFigureIn(bubble.ScreenArea())) return;
   StopRoutines();
   ShowByScale(&Owner(), false);
 }

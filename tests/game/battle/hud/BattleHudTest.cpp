@@ -636,6 +636,28 @@ TEST_F(BattleHud, TheHeroFallsSilentWhereTheBubbleWouldCoverABar) {
   EXPECT_FALSE(mutter());
 }
 
+TEST_F(BattleHud, TheHealthTheProgressAndTheWordsOfASearchStandAboveEachOther) {
+  VisitArena();
+  for (const int north : {8, 14}) {
+    SCOPED_TRACE(north);
+    Put(own, {12, 0, north});
+    RunSeconds(1);
+    Post(PvP_RoleCollectBarPanel::UpdatePos, own->view().position());
+    Post(PvP_RoleCollectBarPanel::UpdateData, 5.0f);
+    Post(PvP_RoleTyperLogInfoPanel::ShowlogInfo, std::string("Deep breath first."));
+    RunSeconds(1);
+    KeepShot(fmt::format("search_{}", north));
+    float below = 0;
+    for (Object* part : {own->view().Bar()->HpBar.Get(), Player::Find("CollectBar"), Player::Find("CollectBar/ShowTex"),
+                         Player::Find("Bubble_n")}) {
+      ASSERT_TRUE(part);
+      const ui::Area area = ui::Rectangle::Of(*part).ScreenArea();
+      EXPECT_GE(area.min.y, below) << part->name;
+      below = area.max.y;
+    }
+  }
+}
+
 TEST_F(BattleHud, ALineIsTypedByCharactersAndKeepsItsColours) {
   using Letters = std::vector<std::string>;
   const std::pair<const char*, Letters> kLines[] = {
