@@ -38,7 +38,8 @@ KeyWatch::KeyWatch() {
 void KeyWatch::BeforeKeys() {
   constexpr double kAnswered = 1;
   if (Input::AnyKeyWentDown()) pressedAt_ = Clock::Time();
-  const bool isCovered = !kit::GameHearsKeys();
+  const std::string covers = CoverNames();
+  const bool isCovered = !kit::GameHearsKeys() && !covers.empty();  // the last frame may have closed the window
   if (isCovered && !isCovered_) isAsked_ = Clock::Time() - pressedAt_ < kAnswered;
   isCovered_ = isCovered;
   LevelScene* scene = LevelScene::scene();
@@ -48,7 +49,7 @@ void KeyWatch::BeforeKeys() {
   const float health =
       AnswersFor(LevelScene::Here()).isDangerous && !isLeaving ? HudActions::Current().HeroVitals().hp : 0;
   if (isCovered && !isAsked_ && scene_ == scene && health < health_ && health > 0)
-    Log::Error("a hero is hurt while the keys are held by{}", CoverNames());
+    Log::Error("a hero is hurt while the keys are held by{}", covers);
   health_ = health;
 }
 
