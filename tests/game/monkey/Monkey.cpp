@@ -361,14 +361,14 @@ void Monkey::PressEscape() {
     const bool mustStay = isBehind && !(seen_.isTyping && window.endsWithTyping);
     if (mustStay && !UIWindows::IsVisible(window.id)) wrong += " closes " + EnumName(window.id);
   }
-  const bool hasChoice = seen_.isTyping || std::ranges::any_of(seen_.windows, &OpenWindow::canBeLeft);
+  const auto isToBeLeft = [](const OpenWindow& window) { return window.canBeLeft && window.cover.empty(); };
+  const bool hasChoice = seen_.isTyping || std::ranges::any_of(seen_.windows, isToBeLeft);
   const bool isFromMenu = std::ranges::any_of(seen_.windows, [](const OpenWindow& window) {
     return window.id == WindowID::Menu_Sys || window.id == WindowID::Menu_Key;  // lead back to it
   });
   if (hasChoice && !isFromMenu && !seen_.isMenuOpen && UIWindows::IsVisible(WindowID::Menu_Main))
     wrong += " opens the menu";
 
-  const auto isToBeLeft = [](const OpenWindow& window) { return window.canBeLeft && window.cover.empty(); };
   const auto isList = [](const OpenWindow& window) {
     return window.id == WindowID::RoleItemListPanel || window.id == WindowID::PVPCastItemShopPanel;
   };
