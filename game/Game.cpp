@@ -42,11 +42,15 @@ void Start(const StartOptions& options) {
   // a console.
   Logger::Reported().Add([](const std::string& text) { fmt::print(stderr, "reported: {}\n", text); });
   if (GlobalConfig::IsOnPhone()) PerWorld<ui::SmallPrint>().size = ui::SmallPrint::kOnPhones;
-  if (!options.language.empty()) LocalManager::Choose(LanguageCode(options.language));
+  if (!options.language.empty()) ChooseLanguage(options.language);
   if (!options.script.empty()) PerWorld<ToldStory>().routine = scriptframe::RunStory(options.script);
   MountShippedBundles();
   Scenes::Loaded().Add(Act<&QuitAtDeadEnd>());
   if (!Scenes::Load("LaunchScene")) World::Current().RequestQuit(EXIT_FAILURE);
+}
+
+void ChooseLanguage(const std::string& choice) {
+  LocalManager::Choose(LanguageCode(choice));
 }
 
 void Close() {

@@ -14,6 +14,9 @@ struct StartOptions {
 // Start starts the game in the current world, whose types must be registered.
 void Start(const StartOptions& options);
 
+// ChooseLanguage takes "en", "zh", "EN_US" or "ZH_CN", and throws at anything else. Start does it by itself.
+void ChooseLanguage(const std::string& choice);
+
 // Close does what the cross of the game's window does.
 void Close();
 

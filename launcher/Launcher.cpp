@@ -111,6 +111,7 @@ void Launcher::SleepWhilePaused() {
 void Launcher::StartGame() {
   TypeTable::AddListed();
   if (options_.scene.empty()) return game::Start({.language = options_.language, .script = options_.script});
+  if (!options_.language.empty()) game::ChooseLanguage(options_.language);
   game::MountShippedBundles();
   if (!Scenes::Load(options_.scene)) throw std::invalid_argument("there is no scene " + options_.scene);
 }
