@@ -168,8 +168,12 @@ bool NpcView::StepsAside() {
   }
   const bool isStillMeant = stance_->order == AiState();
   if (isStillMeant && !IsOver(ctrl->move->EndOfWay())) return true;
+  if (isStillMeant) {
+    const Quat turned = RotateTowards(Owner().Rotation(), stance_->facing, ctrl->move->turnSpeed * Clock::Delta());
+    Owner().SetRotation(turned);
+    if (turned != stance_->facing) return true;
+  }
   ctrl->Stop();
-  if (isStillMeant) Owner().SetRotation(stance_->facing);
   if (isStillMeant) npcFsmMgr->ChangeFsmState(stance_->animation, true);
   stance_.reset();
   return false;
