@@ -55,10 +55,17 @@ bool Aside::HasRoom(Vec2 beside) const {
          });
 }
 
+void Aside::OnEnabled() {
+  hadRoom_ = false;
+  Owner().GetOrAdd<ui::Group>().alpha = 0;  // until OnLate has looked
+}
+
+// OnLate shows the aside from the second frame on in which it has room. Windows that come up by themselves open one
+// frame after the one before has closed, and the aside would flash between them.
 void Aside::OnLate() {
-  if (!ui::IsShown(Owner())) return;
+  const bool hasRoom = ui::IsShown(Owner()) && HasRoom();
   auto& group = Owner().GetOrAdd<ui::Group>();
-  group.catchesPointers = HasRoom();
+  group.catchesPointers = std::exchange(hadRoom_, hasRoom) && hasRoom;
   group.alpha = group.catchesPointers ? 1 : 0;
 }
 

@@ -23,7 +23,11 @@ class Aside : public Component {
 
   void OnCreated() override;
   void OnDestroyed() override;
+  void OnEnabled() override;
   void OnLate() override;
+
+ private:
+  bool hadRoom_ = false;  // in the frame before
 };
 
 // KeepClear is for things that no aside may cover, such as the thing that the aside explains. A thing that makes room

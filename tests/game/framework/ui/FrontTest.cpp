@@ -301,6 +301,10 @@ TEST_F(FrontTest, AnAsideKeepsOffWindowsAndItsBettersAndComesBack) {
   };
   EXPECT_TRUE(hasRoomOverTheTag(2));
   EXPECT_FALSE(hasRoomOverTheTag(-2)) << "the tag stands out above the window's frame";
+
+  UIWindows::CloseWindow(Shop);
+  RunFrames();
+  EXPECT_EQ(low.Get<ui::Group>()->alpha, 0) << "it would flash if the next window opened now";
 }
 
 struct AlbumView : UIPanel {
