@@ -409,7 +409,12 @@ TEST_F(GuestStory, ACarThatIsBuiltInStaysParkedUntilItsWayIsFreeOrNightFalls) {
   buildIn();
   for (const auto& cell : built) cell->RemoveFromBase();
   Motel().ScanAStar();
-  for (const auto& car : cars) EXPECT_TRUE(RunUntil([&] { return car->Owner().Position().z > at.gate.z; }, 60));
+  std::array<bool, bays.size()> haveLeft{};  // each is gone soon after the gate
+  const auto watchTheGate = [&] {
+    for (size_t i = 0; i < cars.size(); ++i) haveLeft[i] |= cars[i] && cars[i]->Owner().Position().z > at.gate.z;
+    return std::ranges::all_of(haveLeft, std::identity());
+  };
+  EXPECT_TRUE(RunUntil(watchTheGate, 60));
   EXPECT_TRUE(RunUntil(areGone, 30));
 
   buildIn();
